@@ -84,7 +84,8 @@ class Glb:
     def mesh(self, ob, parent=None, skinned=False, seen_from=None):
         """One node with one surface for each material; points are shared wherever the shading is smooth.
 
-        seen_from: a place, a size and names of materials. Their points tell how far they lie before and above it: shaders know a face by that."""
+        seen_from: a place, a size and names of materials. Their points tell how far they lie before and above it: shaders know a face by that.
+        Cloth tells where its seams are."""
         me = ob.data
         me.calc_normals_split()
         me.calc_loop_triangles()
@@ -110,6 +111,8 @@ class Glb:
             if seen_from and me.materials[m].name in seen_from[2]:
                 o, size, _ = seen_from
                 attributes["TEXCOORD_0"] = self.data([((o[1] - me.vertices[i].co[1]) / size, (me.vertices[i].co[2] - o[2]) / size) for i in ids], FLOAT, target=34962)
+            elif "Sewn" in me.attributes and me.materials[m].name in ("Shirt", "Trousers"):
+                attributes["TEXCOORD_0"] = self.data([tuple(me.attributes["Sewn"].data[i].vector)[:2] for i in ids], FLOAT, target=34962)
             if skinned:
                 js, ws = [], []
                 for i in ids:

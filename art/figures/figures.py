@@ -11,16 +11,20 @@ import bpy
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.join(HERE, "..")]
 import meshkit as mk
-from body import arms, boots, chain, gloves, hands, hood, number, pads, shirt, shoes, shorts, sleeves, trousers
+from clothes import chain, hood, shirt, shorts, trousers
+from gear import gloves, pads
 from glb import Glb
 from hair import SWEPT, comb, hair, helmet, team_cap, under
 from head import deepen, head, shades, worn
+from lettering import number
+from limbs import arms, hands, sleeves
+from shoes import boots, shoes
 from skeleton import Skeleton
 from skull import prepare
 
 ASSETS = os.path.join(HERE, "..", "..", "assets")
 KIT = dict(Shirt="1E6FD9", Trim="FFC629", Trousers="1B57B0", Shoes="F7F7F5", Pads="FAFAF6", PadTrim="1E6FD9", Gloves="FAFAF6", GloveTrim="1E6FD9",
-           Helmet="1B4F9E", Grille="C9D2DC", Cap="1E6FD9", Number="FFFFFF", EyeWhite="FFFFFF", Mouth="6E2420", Teeth="FFFFFF", Tongue="D9626A", Frame="23252E", HatCloth="F2EBDA", Lash="1C1210", Lens="1A1E2C", Gold="F2B632", Sleeve="FFC629")
+           Helmet="1B4F9E", Grille="C9D2DC", Cap="1E6FD9", Number="FFFFFF", White="FAFAF8", EyeWhite="FFFFFF", Mouth="6E2420", Teeth="FFFFFF", Tongue="D9626A", Frame="23252E", HatCloth="F2EBDA", Lash="1C1210", Lens="1A1E2C", Gold="F2B632", Sleeve="FFC629")
 ACCENTS = ["FF7A3D", "FF4F8B", "19C2B0", "FFD23F", "8E5BE8", "F2F4F8", "E5392E", "7BD13B", "2EC4F0", "FF9FB2", "F08A24", "B6F03C"]       # wristbands, soles, ribbons: each legend's own
 IRIS = ["3F8BC8", "5A8F5E", "7A5420", "5F9DBE", "5C2A0E", "6E3812", "45210A"]            # light skins first
 # Faces that differ from the usual one: jaw, chin, ears, eyes, nose and how long it is, brow, mouth, lips; lid: how wide open the eyes are; tilt and frown:
@@ -37,7 +41,7 @@ FACES = {
     "Pepper": dict(eyes=1.14, lid=1.3, tilt=1.4, long=0.7, mouth=1.1, smile=1.8, arms=0.92),
     "ButterFinger": dict(jaw=1.12, eyes=1.0, lid=1.2, tilt=0.6, frown=0.4, nose=1.25, mouth=1.1, smile=1.5),
     "Comet": dict(jaw=1.04, chin=1.15, lid=0.6, tilt=1.7, brow=1.1, frown=1.5, smile=0.9, chest=1.08, waist=0.9, arms=1.06),
-    "LoftyNaught": dict(jaw=1.0, ears=1.25, eyes=0.92, tilt=0.5, brow=1.3, frown=0.2, nose=1.35, long=1.5, waist=1.1, arms=0.94),
+    "LoftyNaught": dict(jaw=1.0, ears=1.25, eyes=0.96, tilt=0.5, brow=1.15, frown=0.2, nose=1.3, long=1.4, mouth=1.1, smile=2.0, waist=1.1, arms=0.94),
     "Frio": dict(lid=0.5, tilt=1.2, frown=1.3, long=1.2, mouth=0.9, smile=0.3),
     "Hailstorm": dict(jaw=1.08, chin=1.15, lid=0.6, tilt=1.5, brow=1.15, frown=1.4, lips=1.3, smile=0.3, chest=1.1, waist=0.94, arms=1.16),
     "Whirligig": dict(jaw=1.14, eyes=0.94, brow=1.15, nose=1.3, mouth=1.12, lips=1.15, smile=1.5, arms=1.08),
@@ -99,7 +103,7 @@ def build(legend, out, detail):
     look, name = legend["look"], legend["name"].lower()
     p = {**look, "key": legend["key"], "rig": legend["rig"], "female": legend["gender"] == "female", "name": legend["name"]}
     accent = ACCENTS[legend["id"] * 5 % len(ACCENTS)]
-    colours = {**KIT, "Skin": look["skin"], "Hair": shade(look["hairColour"], 0.88, "7A5A48"), "Curls": shade(look["hairColour"], 0.88, "7A5A48"), "Brow": shade(look["hairColour"], 0.8), "Stubble": shade(look["skin"], 0.68, look["hairColour"]), "Lips": shade(look["skin"], 0.55 if p["female"] else 0.80, "B8323E"), "Iris": IRIS[legend["id"] * 3 % 4] if mk.rgb(look["skin"])[0] > 0.9 else IRIS[4 + legend["id"] % 3], "Accent": accent, "Sole": accent}
+    colours = {**KIT, "Skin": look["skin"], "Hair": shade(look["hairColour"], 0.88, "7A5A48"), "Curls": shade(look["hairColour"], 0.88, "7A5A48"), "Brow": shade(look["hairColour"], 0.8), "Nail": shade(look["skin"], 0.72, "FFD9CF"), "Stubble": shade(look["skin"], 0.68, look["hairColour"]), "Lips": shade(look["skin"], 0.55 if p["female"] else 0.80, "B8323E"), "Iris": IRIS[legend["id"] * 3 % 4] if mk.rgb(look["skin"])[0] > 0.9 else IRIS[4 + legend["id"] % 3], "Accent": accent, "Sole": "6C7F9C" if accent == "F2F4F8" else accent}
     for n, h in colours.items():
         mk.material(n, h)
     body, total = Figure(p), {}

@@ -5,8 +5,7 @@ from mathutils import Vector, Matrix
 from mathutils.geometry import delaunay_2d_cdt
 
 import meshkit as mk
-from body import oval
-from meshkit import Cage, curve, lerp, smooth
+from meshkit import Cage, curve, lerp, oval, smooth
 from skull import MOUTH, SHAPE, bell, front, level, mouth_line, polar, pulled, skull, surface
 
 
@@ -429,7 +428,7 @@ def worn(body):
     if kind in ("moustache", "goatee", "full"):            # two halves that meet under the nose
         size = {"moustache": 1.30, "goatee": 0.8, "full": 0.95}[kind]
         for sx in (1, -1):
-            line = [(0.002, -0.0690), (0.018, -0.0685), (0.036, -0.0735), (0.050, -0.0860), (0.058, -0.0980)]
+            line = [(0.002, -0.0690), (0.018, -0.0685), (0.036, -0.0760), (0.051, -0.0800), (0.063, -0.0735)]
             pts = [o + (Vector(p) + Vector((0, -0.003, 0))) * s for p in front([(x * sx, z) for x, z in (line if kind == "moustache" else line[:4])])]
             parts.append(mk.tube(pts, lambda t: s * size * curve([(0, 0.0075), (0.35, 0.0110), (0.75, 0.0080), (1, 0.0020)], t), carried, "Hair", 7, up=(0, 1, 0)).build("Moustache", 0))
     if body.p["glasses"]:

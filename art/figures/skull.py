@@ -5,6 +5,7 @@ import numpy as np
 from mathutils import Vector
 
 from meshkit import curve, smooth
+from solids import cut, egg, grown, rod
 
 SHAPE = {}                       # the head that is being made: what figures.py tells of it
 STEP = 3.0                       # degrees between two directions that are reckoned beforehand
@@ -12,31 +13,6 @@ STEP = 3.0                       # degrees between two directions that are recko
 
 def bell(x, wide):
     return math.exp(-(x / wide) ** 2)
-
-
-# ---------------------------------------------------------------- solids
-def egg(p, centre, radii):
-    """How far points are from an ellipsoid, nearly: below 0 inside."""
-    q = p - np.array(centre)
-    near, far = np.linalg.norm(q / radii, axis=1), np.linalg.norm(q / np.square(radii), axis=1)
-    return near * (near - 1) / np.maximum(far, 1e-9)
-
-
-def rod(p, a, b, ra, rb):
-    """A rod with round ends of two sizes."""
-    a, b = np.array(a), np.array(b)
-    t = np.clip((p - a) @ (b - a) / ((b - a) @ (b - a)), 0, 1)
-    return np.linalg.norm(p - a - t[:, None] * (b - a), axis=1) - (ra + (rb - ra) * t)
-
-
-def grown(a, b, soft):
-    """Both in one, with a soft crook where they meet."""
-    h = np.maximum(soft - np.abs(a - b), 0) / soft
-    return np.minimum(a, b) - h * h * soft / 4
-
-
-def cut(a, b, soft):
-    return -grown(-a, b, soft)
 
 
 def bones_of(p):

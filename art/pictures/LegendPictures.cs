@@ -44,16 +44,14 @@ internal static class LegendPictures
     private static string PoseOf(LegendEntry legend) =>
         legend.Role == "bowler" ? $"InfoScreenIdle_{legend.Key}" : (int)legend.Id % 2 == 0 ? "HomeLobby_Batting" : "InfoScreenIdle_DezAD";
 
-    /// <summary>Most laugh into the lens. Every third one has other thoughts: his mouth stays shut, and his brows go up or down.</summary>
+    /// <summary>Most laugh into the lens, their arms at their sides. Every third one has other thoughts: his mouth stays shut, and his brows go up or down.
+    /// The coach is always friendly.</summary>
     private static void Look(SceneObject stage, LegendEntry legend)
     {
-        if ((int)legend.Id % 3 != 1)
-        {
-            Stand(stage, legend, "HomeLobby_HandsOnHip");
-            return;
-        }
         Stand(stage, legend, "Idle");
-        stage.GetBelow<Animator>()!.Shift("Brows", new Vector3(0, legend.Role == "bowler" ? -0.010f : 0.007f, 0));
+        var face = stage.GetBelow<Animator>()!;
+        if ((int)legend.Id % 3 == 1 && legend.Key != "LoftyNaught") face.Shift("Brows", new Vector3(0, legend.Role == "bowler" ? -0.010f : 0.007f, 0));
+        else face.Shift("Joy", new Vector3(0, 0, 0.026f));
     }
 
     public static void Stand(SceneObject stage, LegendEntry legend, string state, OutfitEntry? outfit = null, bool holds = false)

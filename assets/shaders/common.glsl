@@ -97,19 +97,21 @@ float sunlit() {
 #endif
 }
 
+float gentle = 0.0;           // how little the shadows of others show on it: a brim's edge across the eyes looks like dirt
+
 // Soft light on matter of one colour, with a warm rim and a gleam on what is hard.
 vec3 shine(vec3 colour, vec3 n, float gloss) {
 #ifdef PLAIN
     return plainLight(colour, n, openness);
 #else
-    float toSun = dot(n, sunFrom), sun = sunlit(), wrap = clamp(toSun * 0.5 + 0.5, 0.0, 1.0);
+    float toSun = dot(n, sunFrom), sun = mix(sunlit(), 1.0, gentle), wrap = clamp(toSun * 0.5 + 0.5, 0.0, 1.0);
     wrap *= sqrt(wrap);
     float key = wrap * mix(0.30, 1.0, sun * smoothstep(-0.35, 0.25, toSun));
     vec3 folds = mix(colour * vec3(0.62, 0.50, 0.66), vec3(1.0), openness);
     vec3 v = normalize(eye - worldAt);
     vec3 c = colour * (sunLight * key * mix(0.70, 1.0, openness) + (around(n) + otherLight(n, v)) * openness + fireLight(n)) * mix(folds, vec3(1.0), 0.45);
     float rim = pow(1.0 - clamp(dot(n, v), 0.0, 1.0), 3.2) * smoothstep(-0.4, 0.6, n.y);
-    c += rim * vec3(1.0, 0.92, 0.78) * (0.16 + 0.30 * colour) * mix(0.5, 1.0, sun);
+    c += rim * vec3(1.0, 0.92, 0.78) * (0.16 + 0.30 * colour) * mix(0.5, 1.0, sun) * openness * openness;
     float gleam = pow(clamp(dot(n, normalize(sunFrom + v)), 0.0, 1.0), mix(14.0, 90.0, gloss));
     return c + gleam * mix(0.05, 0.55, gloss) * sun * sunLight * 0.7;
 #endif

@@ -26,6 +26,7 @@ vec4 paint() {
     vec3 colour = tint.rgb, n = normalize(normal);
     float gloss = tint.a;
     wear(colour, n, gloss);
+    if (matter == Skin && uv.y > -0.25) gentle = 0.65;
     // Eyes have their glints painted in: any other gleam would make them grey.
     vec3 light = matter == Eyes ? plainLight(colour, n, openness) : shine(colour, n, gloss);
     if (matter == Skin) light = warmSkin(colour, light, n) + thinSkin(colour, n);

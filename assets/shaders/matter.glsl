@@ -11,17 +11,15 @@ vec3 bumped(vec3 n, float height) {
     return normalize(abs(size) * n - sign(size) * (dFdx(height) * a + dFdy(height) * b));
 }
 
-// Soft hills with sharp valleys between them.
-float creased(vec2 p) { return sqrt(abs(noise(p) * 2.0 - 1.0)); }
+// The folds are in the form itself; this is what the cloth does between them.
+float rumpled(vec3 p) { return noise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 7.0 + p.x * 5.0)); }
 
-// Cloth hangs in folds: long ones down the legs, slanting ones that run together under the arms and over the belt.
-float folds(vec3 p) {
-    if (matter == Trousers) {
-        float knee = exp(-pow((p.y - 0.43) / 0.09, 2.0)), hem = exp(-pow((p.y - 0.14) / 0.09, 2.0)), hip = exp(-pow((p.y - 0.70) / 0.08, 2.0));
-        return noise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 5.0)) * 0.5 + (knee + hem + 0.7 * hip) * creased(vec2(p.x * 5.0 + p.z * 7.0 + p.y * 4.0, p.y * 24.0)) * 0.8;
-    }
-    float belt = exp(-pow((p.y - 0.84) / 0.08, 2.0)), slant = p.y + abs(p.x) * 0.9, arm = smoothstep(0.10, 0.20, abs(p.x));
-    return creased(vec2(abs(p.x) * 5.0 + p.z * 4.0, slant * 9.0)) * (0.45 + 0.45 * arm) + belt * creased(vec2(p.x * 13.0 + p.z * 10.0, p.y * 17.0)) * 0.7;
+// Seams are pulled in a little, with a row of stitches at each side; hems have one. Cloth brings along how far both are.
+float stitched(float size) {
+    if (uv.y <= 0.0) return 0.0;
+    float seam = abs(uv.x), thread = 0.0011 + size, dashes = step(0.42, fract((rest.y + rest.z * 0.9 + abs(rest.x)) * 105.0));
+    float rows = smoothstep(thread, 0.0, abs(seam - 0.0065)) + smoothstep(thread, 0.0, abs(uv.y - 0.0120));
+    return 0.75 * smoothstep(0.0016 + size, 0.0, seam) + 0.45 * rows * dashes;
 }
 
 // Walls of lamps: each row of boards is lit from above, a gleam wanders over it, and from near one sees the lamps.
@@ -63,21 +61,22 @@ vec3 sheen(vec3 colour, vec3 n, float strand) {
     return (colour * 1.1 + 0.035) * band * sunLight * openness * smoothstep(-0.1, 0.4, dot(n, sunFrom)) * (0.4 + strand);
 }
 
+// Seen only from near.
+float threads(float dense) { return sin(rest.y * dense) * sin((rest.x + rest.z) * dense) * smoothstep(1.8, 0.72, fwidth(rest.y) * dense); }
+
 void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
     float close = smoothstep(0.030, 0.004, fwidth(rest.y));
     if (matter == Shirt || matter == Trousers) {
-        float hang = folds(rest);
-        n = bumped(n, hang * 0.013 * close);
-        colour *= 1.0 - 0.22 * close * smoothstep(0.45, 0.05, hang);
+        n = bumped(n, rumpled(rest) * 0.005 * close);
         if (matter == Shirt) {
             colour = mix(colour, weave.rgb, secondColour());
             // The side's own cloth: arrows in two shades that fade out towards the chest, and a darker hem.
             float arrows = smoothstep(0.46, 0.54, abs(fract((rest.y - abs(rest.x) * 0.55) * 13.0) - 0.5) * 2.0);
             colour *= 1.0 - 0.20 * arrows * smoothstep(1.16, 0.84, rest.y);
         }
-        // Threads, where one is near enough to see them.
-        float threads = sin(rest.y * 900.0) * sin((rest.x + rest.z) * 900.0);
-        colour *= 1.0 + 0.05 * threads * smoothstep(0.0020, 0.0008, fwidth(rest.y));
+        float size = fwidth(rest.y) + fwidth(rest.x);
+        if (size < 0.004) colour *= 1.0 - 0.55 * stitched(size * 0.5) * smoothstep(0.004, 0.0018, size);
+        colour *= 1.0 + 0.05 * threads(900.0);
         float knees = smoothstep(0.16, 0.0, abs(rest.y - 0.44)) * step(0.0, rest.z) + 0.7 * smoothstep(0.30, 0.0, abs(rest.y - 0.92)) * smoothstep(0.02, 0.12, rest.z);
         float dirt = soil * knees * smoothstep(0.25, 0.75, noise(rest.xy * 24.0) * 0.6 + noise(rest.xy * 60.0) * 0.4 + knees * 0.25);
         colour = mix(colour, vec3(0.20, 0.17, 0.05), 0.75 * dirt);
@@ -93,10 +92,7 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
         n = bumped(n, curl * 0.010 * close);
         colour *= mix(1.0, 0.50 + 0.95 * curl, close);
     } else if (matter == Pads) {
-        // Canes under the cloth, sewn down in between.
-        float cane = abs(fract((abs(rest.x) - 0.108) * 26.0 + 0.5) - 0.5) * 2.0;
-        n = bumped(n, sqrt(1.0 - cane * cane * 0.96) * 0.010 * close);
-        colour *= 1.0 - 0.26 * close * smoothstep(0.80, 0.98, cane);
+        colour *= 1.0 + 0.07 * threads(620.0);
     } else if (matter == Wood) {
         float grain = noise(vec2(rest.x * 110.0 + 0.6 * sin(rest.y * 9.0), rest.y * 3.0));
         colour *= 0.88 + 0.20 * grain;

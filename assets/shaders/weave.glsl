@@ -18,4 +18,7 @@ float woven(vec3 p, int pattern) {
     return smoothstep(soft * 9.0, -soft * 9.0, length(vec2(fract(p.x * 8.0 + 0.5 * floor(mod(p.y * 8.0, 2.0))), fract(p.y * 8.0)) - 0.5) - 0.24);   // dots
 }
 
-float secondColour() { return matter == 1 && weave.w > 0.5 ? 0.92 * woven(rest, int(weave.w + 0.5)) : 0.0; }
+// Behind name and number the cloth stays plain.
+float plainBack(vec3 p) { return step(p.z, 0.0) * smoothstep(0.020, 0.0, max(abs(p.x) - 0.125, abs(p.y - 1.085) - 0.125)); }
+
+float secondColour() { return matter == 1 && weave.w > 0.5 ? 0.92 * woven(rest, int(weave.w + 0.5)) * (1.0 - plainBack(rest)) : 0.0; }

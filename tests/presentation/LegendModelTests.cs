@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale.Tests;
 
@@ -25,6 +26,17 @@ public sealed class LegendModelTests : IDisposable
             var missing = Worn.Concat(extras.Where(extra => extra != "Shades" || !legend.Look.Glasses)).Where(part => !parts.Contains(part));
             Assert.True(!missing.Any(), $"{name} has no {string.Join(", ", missing)}.");
             Assert.Equal(near.Skeleton.Bones.Select(static bone => bone.Name), far.Skeleton.Bones.Select(static bone => bone.Name));
+        }
+    }
+
+    [Fact]
+    public void Names_and_numbers_can_be_read_on_every_shirt()
+    {
+        foreach (var outfit in Tables.Get<OutfitEntry[]>("outfits"))
+        {
+            SKColor.Parse(outfit.Shirt).ToHsl(out _, out _, out var cloth);
+            outfit.Print.ToHsl(out _, out _, out var print);
+            Assert.True(MathF.Abs(cloth - print) > 25, $"{outfit.Key}: cloth {cloth:0}, print {print:0}");
         }
     }
 

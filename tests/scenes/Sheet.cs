@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Quorvale.Engine;
 using Raylib_cs;
@@ -7,8 +8,10 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; FACES=arjun,maya shows them close up: as
-/// they are, laughing, grieving, in what they wear to bat, and in an OUTFIT=sunrise; CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at
-/// the one that counts. With SAVE=FILE.png it is kept, and the window closes.
+/// they are, laughing, grieving, in what they wear to bat, and in an OUTFIT=sunrise; BODIES=arjun,maya shows what they do and wear, from
+/// near, LOOKS=0,5 only some of it; WARDROBE=arjun,maya shows them in every outfit, doing CLIP=Run, seen from YAW=150;
+/// CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at the one that counts. LIGHT=floodlit takes the light of a
+/// place. With SAVE=FILE.png it is kept, and the window closes.
 /// </summary>
 public sealed class Sheet : TestScene
 {
@@ -19,11 +22,15 @@ public sealed class Sheet : TestScene
     public override void Build()
     {
         Renderer.Instance.Quality = Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality) ? quality : Quality.High;
-        Surroundings.Current = new Surroundings { SunFrom = new Vector3(0.6f, 1.15f, 0.8f) };
+        Surroundings.Current = Environment.GetEnvironmentVariable("LIGHT") is { Length: > 0 } light
+            ? Tables.Get<PlaceTable>("places").Lights[light].ToSurroundings() with { SunFrom = new Vector3(0.6f, 1.15f, 0.8f), DimEdge = 0 }
+            : new Surroundings { SunFrom = new Vector3(0.6f, 1.15f, 0.8f) };
         words = new Canvas("words");
         var lawn = new SceneObject("lawn").Add<ModelView>(view => (view.Model, view.CastsShadow) = (Shapes.Ground("Lawn", 400, 400, 40), false));
         lawn.Colour("Lawn", new SKColor(92, 170, 62));
         if (Names("CLIPS") is { Length: > 0 } clips) ShowClips(clips);
+        else if (Names("BODIES") is { Length: > 0 } bodies) ShowBodies(bodies);
+        else if (Names("WARDROBE") is { Length: > 0 } models) ShowWardrobe(models);
         else if (Names("FACES") is { Length: > 0 } faces) ShowFaces(faces);
         else ShowLegends(Names("LEGENDS") is { Length: > 0 } legends ? legends : ["arjun", "maya", "marcus"]);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Keeper>().File = file;
@@ -51,7 +58,7 @@ public sealed class Sheet : TestScene
                 var figure = Figure(legends[column], row == 3 ? Cricketers.Batter : Cricketers.Himself, column, row);
                 figure.Play(row == 4 ? "HomeLobby_HandsOnHip" : "Idle").Speed = 0;
                 if (row == 4 && Array.Find(Tables.Get<OutfitEntry[]>("outfits"), static outfit => outfit.Key == Environment.GetEnvironmentVariable("OUTFIT")) is { } outfit)
-                    foreach (var part in new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }) figure.Object.Get<ModelView>()!.Wear(part, outfit);
+                    Dress(figure, outfit);
                 if (row == 1) figure.Shift("Joy", new Vector3(0, 0, 0.03f));
                 if (row == 2) figure.Shift("Gloom", new Vector3(0, 0, 0.03f));
                 if (row == 2) figure.Shift("Brows", new Vector3(0, -0.012f, 0));
@@ -59,6 +66,52 @@ public sealed class Sheet : TestScene
                 Look(column, row, row > 2 ? new Vector3(0, head * 0.54f, 0) : new Vector3(0, head, 0), row switch { 0 => 0, 1 => -30, 2 => 42, 3 => 22, _ => -12 },
                     row == 0 ? legends[column] : "", isMoment: false, row > 2 ? 18.5f : 6.2f);
             }
+    }
+
+    private void ShowBodies(string[] legends)
+    {
+        var (himself, fielder, batter) = (Cricketers.Himself, Cricketers.Fielder, Cricketers.Batter);
+        (string Clip, string[] Parts, string Bone, float Yaw, float View)[] looks =
+        [
+            ("HomeLobby_HandsOnHip", himself, "Chest", 20, 11), ("Idle", fielder, "Hips", 150, 18), ("ReadyForShot", batter, "Hips", 60, 17),
+            ("BowlDeliver", himself, "Hips", 25, 21), ("FielderReadyToField", fielder, "Hips", -30, 17), ("Idle", himself, "Hand.L", 110, 4.5f),
+            ("ReadyForShot", batter, "Hand.R", 75, 5), ("Idle", batter, "LowerLeg.L", 25, 10), ("IdleFielderStand", fielder, "Hand.R", -40, 5),
+            ("ReadyForShot", batter, "Hand.R", 130, 5), ("Idle", fielder, "Foot.L", 50, 5), ("Idle", fielder, "Head", 15, 7),
+            ("ReadyForShot", batter, "Head", 60, 7),
+        ];
+        var shown = Names("LOOKS") is { Length: > 0 } chosen ? Array.ConvertAll(chosen, int.Parse) : [.. Enumerable.Range(0, looks.Length)];
+        (columns, rows) = (legends.Length, shown.Length);
+        for (var column = 0; column < columns; column++)
+            for (var row = 0; row < rows; row++)
+            {
+                var (clip, parts, bone, yaw, view) = looks[shown[row]];
+                var figure = Figure(legends[column], parts, column, row);
+                figure.Play(clip, clip == "BowlDeliver" ? figure.ContactOf(clip) : 0).Speed = 0;
+                if (clip == "ReadyForShot") Cricketers.Give(figure, "bat", Vector3.Zero);
+                if (clip == "BowlDeliver") Cricketers.Give(figure, "ball", new Vector3(-0.035f, 0, 0.014f));
+                Look(column, row, figure.Bone(bone).Position - Spot(column, row), yaw, row == 0 ? legends[column] : "", isMoment: false, view);
+            }
+    }
+
+    private void ShowWardrobe(string[] legends)
+    {
+        var outfits = Tables.Get<OutfitEntry[]>("outfits");
+        var clip = Environment.GetEnvironmentVariable("CLIP") ?? "Idle";
+        var yaw = float.Parse(Environment.GetEnvironmentVariable("YAW") ?? "20", CultureInfo.InvariantCulture);
+        (columns, rows) = (outfits.Length, legends.Length);
+        for (var column = 0; column < columns; column++)
+            for (var row = 0; row < rows; row++)
+            {
+                var figure = Figure(legends[row], Cricketers.Himself, column, row);
+                Dress(figure, outfits[column]);
+                figure.Play(clip, 0.3f).Speed = 0;
+                Look(column, row, new Vector3(0, 0.85f, 0), yaw, row == 0 ? outfits[column].Key : "", isMoment: false, 20);
+            }
+    }
+
+    private static void Dress(Animator figure, OutfitEntry outfit)
+    {
+        foreach (var part in new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }) figure.Object.Get<ModelView>()!.Wear(part, outfit);
     }
 
     private void ShowClips(string[] clips)

@@ -9,7 +9,19 @@ namespace Quorvale;
 /// <param name="Legs">The part of the figure that is worn there: "Trousers" or "Shorts".</param>
 /// <param name="Feet">"Shoes" or "Boots".</param>
 public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0,
-    string[]? With = null, string Legs = "Trousers", string Feet = "Shoes");
+    string[]? With = null, string Legs = "Trousers", string Feet = "Shoes")
+{
+    /// <summary>Name and number: white, or a dark shade of the second colour where white would be lost.</summary>
+    public SKColor Print
+    {
+        get
+        {
+            var shirt = SKColor.Parse(Shirt);
+            var isLight = shirt.Red * 0.30f + shirt.Green * 0.59f + shirt.Blue * 0.11f > 185;
+            return isLight ? Pen.Mix(SKColor.Parse(Trim), SKColors.Black, 0.5f) : SKColors.White;
+        }
+    }
+}
 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
@@ -40,6 +52,7 @@ public static class Wardrobe
         {
             figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
             figure.ShowBesides(outfit.With ?? []);
+            figure.Colour("Number", outfit.Print);
         }
         else if (part == ModelMeshType.eLowerbody) figure.Exchange("Trousers", outfit.Legs);
         else if (part == ModelMeshType.eFeet) figure.Exchange("Shoes", outfit.Feet);
