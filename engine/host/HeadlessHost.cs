@@ -37,17 +37,6 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
         Touches.Add(new Touch(id, position, phase));
         Hover = position;
     }
-
-    internal void AfterUpdate()
-    {
-        Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
-        for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
-        KeysPressed.Clear();
-        KeysPressedAgain.Clear();
-        Typed.Clear();
-        Wheel = 0;
-        HasLostHand = false;
-    }
 }
 
 public static class HeadlessExtensions
@@ -63,7 +52,7 @@ public static class HeadlessExtensions
     {
         game.Frame(seconds);
         game.EndFrame();
-        (game.Host as HeadlessHost)?.AfterUpdate();
+        (game.Host as HeadlessHost)?.ForgetEvents();
     }
 
     /// <summary>Lets time pass until something holds; false when it did not within the limit.</summary>

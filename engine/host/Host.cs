@@ -89,6 +89,18 @@ public abstract class Host
 
     /// <summary>Asked when somebody closes the window. If it says no, the game goes on, and has told him why.</summary>
     public Func<bool>? MayClose { get; set; }
+
+    /// <summary>An update has seen them: what begins or happens once is over, and what lasts goes on.</summary>
+    internal void ForgetEvents()
+    {
+        Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
+        for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
+        KeysPressed.Clear();
+        KeysPressedAgain.Clear();
+        Typed.Clear();
+        Wheel = 0;
+        HasLostHand = false;
+    }
 }
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }

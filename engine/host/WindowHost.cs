@@ -230,15 +230,4 @@ public sealed unsafe class WindowHost : Host, IDisposable
     }
 
     private bool IsReleased(Key key) => !KeysPressed.Contains(key) && !Keys.IsDown(key) && !Gamepad.Holds(key);
-
-    private void ForgetEvents()
-    {
-        Touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
-        for (var i = 0; i < Touches.Count; i++) Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
-        KeysPressed.Clear();
-        KeysPressedAgain.Clear();
-        Typed.Clear();
-        Wheel = 0;
-        HasLostHand = false;
-    }
 }

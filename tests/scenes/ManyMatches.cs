@@ -8,7 +8,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// An evening in a few minutes: a good player plays match after match, looks into all menus between them, and tells after each what memory the game takes.
-/// MATCHES=10 of them; HURRY=30 updates for each picture; MENUS=0 leaves the menus out, LENGTH=20 wins each match after so many seconds.
+/// MATCHES=10 of them; HURRY=30 updates for each picture, CALM=6 in the menus; MENUS=0 leaves the menus out, LENGTH=20 wins each match after so many seconds.
 /// </summary>
 public sealed class ManyMatches : RichLobby
 {
@@ -75,7 +75,7 @@ public sealed class ManyMatches : RichLobby
                     if (tries > 20 && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) UIFrame.Instance!.OpenWindow(UIWindowName.LobbyWindow);
                 }
                 played = null;
-                Hurry(6);
+                Hurry(Setting("CALM", 6));
                 yield return Wait.RealSeconds(2);
                 Tell("lobby");
                 if (Setting("MENUS", 1) == 0) continue;

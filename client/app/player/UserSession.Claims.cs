@@ -146,8 +146,13 @@ public sealed partial class UserSession
             if (myUser.VirtualGoods.Consumables.FirstOrDefault(item => item.Id == id) is { } owned) owned.Units = units;
     }
 
-    /// <summary>Takes the newest record. Without an answer the old one stays.</summary>
-    public async Task Refresh() => UpdateCurrentUser((await Api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }))?.User);
+    /// <summary>Takes the newest record. Without an answer the old one stays, and it says so.</summary>
+    public async Task<bool> Refresh()
+    {
+        var record = (await Api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }))?.User;
+        UpdateCurrentUser(record);
+        return record != null;
+    }
 
     /// <summary>After a match: takes the newest record, and the gear away whose time ran out meanwhile.</summary>
     public async Task RemoveGearFromInventoryAutoMatchEnd(Action? action)

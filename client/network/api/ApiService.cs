@@ -11,11 +11,16 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class ApiService
 {
+    private const float SecondsUntilSure = 5;
+
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
     private readonly Dictionary<string, string> unanswered = [];
+
+    /// <summary>Something was asked for and never answered: the backend may have done it all the same.</summary>
+    private bool isUnsure;
     private int lastNumber;
     private Task? refresh;
 
@@ -151,7 +156,16 @@ public sealed partial class ApiService
         catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))
         {
             unanswered[what] = number;
+            if (route.Login == Login.Player) _ = MakeSure();
             throw;
         }
+    }
+
+    /// <summary>Once the line is back, the player's record tells what has come of it.</summary>
+    private async Task MakeSure()
+    {
+        if (isUnsure) return;
+        for (isUnsure = true; isUnsure && Session != null; isUnsure = !await UserSession.Instance.Refresh()) await Delay.RealSeconds(SecondsUntilSure);
+        isUnsure = false;
     }
 }

@@ -186,13 +186,13 @@ internal sealed unsafe class Pictures : IDisposable
 
     private bool IsSeen(Picture picture) => picture.LastDrawn >= Frame - 2;
 
-    /// <summary>A clear page with a white corner: plain shapes take their colour from there and need no other texture.</summary>
+    /// <summary>A page with a white corner: plain shapes take their colour from there and need no other texture. The rest comes with the pictures.</summary>
     private static uint LoadEmpty()
     {
-        var clear = (byte*)NativeMemory.AllocZeroed(PageBytes);
-        for (var y = 0; y < WhiteCorner; y++) new Span<byte>(clear + y * PageWidth * 4, WhiteCorner * 4).Fill(255);
-        var texture = Rlgl.LoadTexture(clear, PageWidth, PageHeight, PixelFormat.UncompressedR8G8B8A8, 1);
-        NativeMemory.Free(clear);
+        var texture = Rlgl.LoadTexture(null, PageWidth, PageHeight, PixelFormat.UncompressedR8G8B8A8, 1);
+        var white = stackalloc uint[WhiteCorner * WhiteCorner];
+        new Span<uint>(white, WhiteCorner * WhiteCorner).Fill(uint.MaxValue);
+        Rlgl.UpdateTexture(texture, 0, 0, WhiteCorner, WhiteCorner, PixelFormat.UncompressedR8G8B8A8, white);
         CardMemory.Take(CardUse.WidgetPages, PageBytes);
         Smooth(texture);
         return texture;
