@@ -80,22 +80,34 @@ public sealed partial class UniCamController
         var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
         // Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture. Whoever has caught it claps before his face.
         var (front, beside, height, view) = sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f, 34) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f, 40);
-        if (StandsBehind(who, at + ahead * front + aside * beside)) aside = -aside;
+        // Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him.
+        ReadOnlySpan<float> steps = [1, -1, 2.4f, -2.4f];
+        foreach (var step in steps)
+        {
+            var eye = at + ahead * front + aside * (beside * step);
+            if (!HasPictureForHimself(who, eye) || !sceneManager.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) continue;
+            aside *= step;
+            break;
+        }
         uniCam.PlaceAt(at + ahead * front + aside * beside + Vector3.UnitY * height, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, drift, rounds) = (FollowWhat.Face, -ahead * Nearer - aside * Past, 0);
+        (follow, drift, rounds) = (FollowWhat.Face, -ahead * Nearer - Vector3.Normalize(aside) * Past, 0);
     }
 
-    /// <summary>From there a batter would look over his shoulder.</summary>
-    private bool StandsBehind(Character who, Vector3 eye)
+    private bool HasPictureForHimself(Character who, Vector3 eye)
     {
-        const float near = 4, degrees = 9;
-        return Hides(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Hides(partner.myCharacter);
+        const float near = 4, beside = 15, atLens = 3.4f, inView = 45;
+        return !Hides(sceneManager.Striker) && !(sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Hides(partner.myCharacter))
+            && !sceneManager.mFielderManager.mTotalFielders.Exists(fielder => Hides(fielder.myCharacter));
 
-        bool Hides(Character other) => other != who && Vector3.Distance(other.RootPosition, who.RootPosition) < near
-            && MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye))) < degrees;
+        bool Hides(Character other)
+        {
+            if (other == who) return false;
+            var apart = MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye)));
+            return apart < beside && Vector3.Distance(other.RootPosition, who.RootPosition) < near || apart < inView && Vector3.Distance(other.RootPosition, eye with { Y = 0 }) < atLens;
+        }
     }
 
     /// <summary>Degrees a second at which one walks round him.</summary>
