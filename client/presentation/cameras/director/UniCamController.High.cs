@@ -1,0 +1,141 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// A ball high in the air takes its time: one looks at those to whom it matters.
+public sealed partial class UniCamController
+{
+    /// <summary>Somebody tries to catch it, whether he holds it or not.</summary>
+    private bool IsCatchTried => sceneManager.Chase.mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround
+        or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
+
+    /// <summary>The ball is high in the air, and somebody waits for it, or will be there when it has come down.</summary>
+    private bool IsSomebodyBelow => StaysInField && sceneManager.ShotForce.IsloftedShot
+        && sceneManager.mFielderManager.GetActiveFielder != null && (IsCatchTried || FallsBeforeHisFeet);
+
+    /// <summary>Metres a second: a slower ball is down again before anybody has looked up.</summary>
+    private const float LeastRise = 8;
+
+    private bool StaysInField => !sceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
+
+    private bool FallsBeforeHisFeet
+    {
+        get
+        {
+            const float near = 9, latest = 1.3f;
+            return SecondsToPickUp - SecondsToGround < latest && sceneManager.ShotForce.mFinalVelocity.Y > LeastRise && sceneManager.Foresight.isBallGrounded
+                && Vector3.Distance(sceneManager.Foresight.Landing with { Y = 0 }, MeetingPoint with { Y = 0 }) < near;
+        }
+    }
+
+    /// <summary>The ball above, the man below: the camera stands, and looks between them, as wide as it must.</summary>
+    /// <param name="share">Of the way to there, in a frame.</param>
+    private void FrameBallAndCatcher(float share)
+    {
+        const float widest = 60, border = 17, aspect = 16f / 9, most = 0.2f, farAside = 75, farAbove = 42;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        var (toBall, toCatcher) = (BallAt - uniCam.Position, catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - uniCam.Position);
+        var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
+        // What is behind the camera, or right above it, is not there yet.
+        if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart) = (down, 0);
+        // A ball at the right would fly behind the map of the field.
+        var map = most * Math.Clamp(apart / 10, 0, 1);
+        var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
+        var yaw = YawOf(toCatcher) + apart / 2 + map / 2 * view * aspect;
+        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(-(up + down) / 2, yaw, 0)) * 10;
+        pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
+        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>A six or four between walls: one sees the board that the ball flies to, and not the lamps that it passes. Then the ball alone.</summary>
+    private void FrameBallAndBoard(float share)
+    {
+        const float widest = 60, border = 17, aspect = 16f / 9;
+        var score = sceneManager.mScoreManager;
+        var (toBall, toBoard) = (BallAt - uniCam.Position, (score.mIsCollisionAllowForActualBall ? score.mHitPoint : BallAt) - uniCam.Position);
+        var (up, aside) = (PitchOf(toBoard) - PitchOf(toBall), Angles.Between(YawOf(toBall), YawOf(toBoard)));
+        var view = Math.Clamp(MathF.Max(MathF.Abs(up), MathF.Abs(aside) / aspect) + border, StillView, widest);
+        // Where both have no room, the ball stays in the picture.
+        var most = (view - border) / 2;
+        var way = Angles.FromEuler(-PitchOf(toBall) - Math.Clamp(up / 2, -most, most), YawOf(toBall) + Math.Clamp(aside / 2, -most * aspect, most * aspect), 0);
+        pivot.Position = Vector3.Lerp(pivot.Position, uniCam.Position + Vector3.Transform(Vector3.UnitZ, way) * 10, share);
+        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>So long before the ball is there one looks into the face of whoever waits for it.</summary>
+    private const float SecondsToCatch = 1.4f;
+
+    /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
+    private IEnumerable<Wait> WaitForCatch()
+    {
+        while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > SecondsToCatch) yield return Wait.NextFrame;
+        if (follow is not (FollowWhat.Ball or FollowWhat.Catch) || !IsFlying || SecondsToGround < ShortestView) yield break;
+        const float away = 7, aside = 20, height = 1.1f;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) yield break;
+        // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way.
+        var (place, way) = (MeetingPoint with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, catcher.myCharacter.Facing, 0)));
+        // A little aside, for the ball comes there, too.
+        var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
+        sight.End();
+        uniCam.PlaceAt(eye with { Y = height }, Vector3.Zero);
+        pivot.SetParent(Object);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+        follow = FollowWhat.Catch;
+        FrameBallAndCatcher(1);
+    }
+
+    /// <summary>Nobody can look at a ball before the sky for longer: meanwhile one sees those who run, or him who has hit it.</summary>
+    private const float SecondsInSky = 0.7f;
+
+    /// <summary>Up there it is alone, and nobody will be below it. When it comes down, one is there.</summary>
+    private IEnumerable<Wait> LookAwayFromSky()
+    {
+        yield return Wait.Seconds(SecondsInSky);
+        if (follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || SecondsToGround < ShortestView + 0.2f) yield break;
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+        else LookAtStriker();
+        while (IsFlying) yield return Wait.NextFrame;
+        if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && follow is FollowWhat.Runners or FollowWhat.Face && !ComeNearBall()) ShowFromBehindBall();
+    }
+
+    private bool IsFlying
+    {
+        get
+        {
+            const float low = 2.5f;
+            return sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && (BallAt.Y > low || sceneManager.ActualBody.Velocity.Y > low);
+        }
+    }
+
+    private float SecondsToGround
+    {
+        get
+        {
+            const float gravity = 9.81f;
+            var up = sceneManager.ActualBody.Velocity.Y;
+            return (up + MathF.Sqrt(up * up + 2 * gravity * MathF.Max(BallAt.Y, 0))) / gravity;
+        }
+    }
+
+    /// <summary>It has fallen to the grass after all: now one looks after both.</summary>
+    private void LookAfterDrop()
+    {
+        if (BallAt.Y > 0.4f || Result != BallResult.eNone) return;
+        (follow, lean, leastView) = (FollowWhat.BallAndChaser, pivot.Position - BallAt, StillView);
+    }
+
+    /// <summary>The camera that flies after a high ball looks down as far as it must to see the man below it, too.</summary>
+    private void MakeRoomForCatcher()
+    {
+        const float most = 46, border = 16;
+        if (!IsSomebodyBelow || BallAt.Y < 2.5f || sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        var eye = uniCam.Position;
+        var (up, down) = (PitchOf(BallAt - eye), PitchOf(catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - eye));
+        if (MathF.Abs(up - down) > most) return;
+        var away = Vector2.Distance(new Vector2(eye.X, eye.Z), new Vector2(BallAt.X, BallAt.Z));
+        var middle = eye.Y + away * MathF.Tan(float.DegreesToRadians((up + down) / 2)) - BallAt.Y;
+        uniCam.targetOffset.Y += 0.12f * (middle - uniCam.targetOffset.Y);
+        uniCam.cam.FieldOfView += 0.12f * (MathF.Max(MathF.Abs(up - down) + border, StillView) - uniCam.cam.FieldOfView);
+    }
+}
