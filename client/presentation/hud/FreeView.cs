@@ -7,13 +7,15 @@ namespace Quorvale;
 public sealed class FreeView(PhysicsSceneManager match)
 {
     /// <summary>From the middle of the screen: the sky, above it all, and the lower half. Taunts lie below the last but two.</summary>
-    private static readonly float[] Heights = [190, 270, -200, -270, -350];
+    private const float AboveTaunts = -140;
+
+    private static readonly float[] Heights = [190, 270, AboveTaunts, -270, -350];
 
     /// <summary>Where somebody aims or bowls, only what lies above his hands is free.</summary>
     private const float AboveHands = 270;
 
     private float Lowest => match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall ? AboveHands
-        : match.mTauntSytem.IsOffering ? -200 : float.MinValue;
+        : match.mTauntSytem.IsOffering ? AboveTaunts : float.MinValue;
 
     /// <summary>Metres from the neck to the middle of the head, and its radius.</summary>
     private const float Head = 0.2f, HeadRadius = 0.3f;

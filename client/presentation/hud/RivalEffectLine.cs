@@ -30,8 +30,9 @@ public sealed class RivalEffectLine : Panel
         }
         if (answer.Length > 0)
         {
-            _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.TopLeft(Side, top - 6, Inner, 34), Align = Align.Left };
-            top += 34;
+            var tall = TextBlock.Lay(answer, Style.Strong, 0, Inner, 0, wrap: true).Height;
+            _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.TopLeft(Side, top - 6, Inner, tall), Wrap = true, Align = Align.Left };
+            top += tall;
         }
         Place = Place.Left(Side + 8, Wide, top, UpperEdge - top / 2);
         this.Punch(1.06f, 0.2f);

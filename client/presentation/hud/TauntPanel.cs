@@ -9,16 +9,17 @@ namespace Quorvale;
 public sealed class TauntPanel : Widget
 {
     private const float Away = -560, SlideTime = 0.3f;
-    private const int Across = 3, Places = 6;
+    private const int Places = 6;
 
-    private readonly Grid row;
+    private readonly Row row;
     private readonly Label hint;
 
     public TauntPanel(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, "taunts")
     {
-        Place = Place.BottomLeft(48, 84, 480, Places / Across * 128 + 50);
-        row = new Grid(this, Across) { Place = Place.TopLeft(0), Cell = new(112, 116), Gap = new(12, 12) };
+        // One row: what is called out stands above it.
+        Place = Place.BottomLeft(48, 84, 560, 178);
+        row = new Row(this) { Place = Place.TopLeft(0), Gap = 12 };
         foreach (var taunt in taunts)
         {
             InGameEmojiItem key = null!;
@@ -28,7 +29,7 @@ public sealed class TauntPanel : Widget
                 Keep(key);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
-        for (var i = taunts.Count; i < Places; i++) _ = new LockedPlace(row) { Opacity = 0.6f };
+        for (var i = taunts.Count; i < Places; i++) _ = new LockedPlace(row) { Opacity = 0.5f };
         hint = new Label(this, $"TAP TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch} USED", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
         this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)
@@ -61,11 +62,12 @@ public sealed class TauntPanel : Widget
     private sealed class LockedPlace(SceneObject parent) : PaintedWidget(parent, "locked taunt")
     {
         protected override object? Appearance => Places;
+        protected override Vector2 Measure(float width) => new(64, 68);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Plate(Pen.Grow(box, -14), 20, pen.Ink);
-            pen.Pin("lock", box.MidX, box.MidY, 44, tone: pen.Theme[Role.Slate]);
+            pen.Plate(box, 18, pen.Ink);
+            pen.Pin("lock", box.MidX, box.MidY, 36, tone: pen.Theme[Role.Slate]);
         }
     }
 }

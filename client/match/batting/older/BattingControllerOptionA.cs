@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Drag anywhere: aside turns the shot, up and down makes it longer or shorter. The finger that lifts hits.</summary>
 public sealed class BattingControllerOptionA : OlderBatting
 {
-    private const float DefaultForce = 40, DefaultAngle = 30, HorizontalRange = 400, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 20;
+    private const float DefaultForce = 70, DefaultAngle = 30, HorizontalRange = 400, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 20;
 
     private Widget drag = null!;
 
@@ -15,7 +15,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     private Widget middle = null!;
 
     protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0), IsBelow: true)
-        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: it goes farther, to the ring", new(0, 200), IsBelow: true)
+        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: more power, and it goes farther", new(0, 200), IsBelow: true)
         : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and lift when the ball is there", IsLast: true, IsBelow: true);
 
     protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!", IsBelow: true);

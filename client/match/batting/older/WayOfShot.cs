@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>The way that a shot would take, dot by dot from the bat, over the real field.</summary>
 internal sealed class WayOfShot : Widget
 {
+    /// <summary>From the upper edge and from the right one: there lie the map of the field and its key.</summary>
+    private const float BelowMap = 660, BesideMap = 540;
+
     private readonly PhysicsSceneManager match;
     private readonly StrokeSense sense;
     private readonly List<Vector3> foreseen = [];
@@ -49,7 +52,8 @@ internal sealed class WayOfShot : Widget
         }
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
         var metres = new Vector2(foreseen[^1].X - bat.X, foreseen[^1].Z - bat.Z).Length();
-        length.Text = match.IsOutdoor && new Vector2(foreseen[^1].X, foreseen[^1].Z).Length() >= match.Fixture.BoundaryRadius ? "OVER THE ROPE" : FormattableString.Invariant($"{metres:0} m");
+        length.Text = FormattableString.Invariant($"{force:0}% POWER\n")
+            + (match.IsOutdoor && new Vector2(foreseen[^1].X, foreseen[^1].Z).Length() >= match.Fixture.BoundaryRadius ? "OVER THE ROPE" : FormattableString.Invariant($"{metres:0} m"));
         match.mGamePlayUIController.mMinimapController.ShowEnd(foreseen[^1]);
     }
 
@@ -94,7 +98,9 @@ internal sealed class WayOfShot : Widget
             {
                 Ring(brush, camera, points[i], endWide);
                 length.SetActive(true);
-                length.At = at + new Vector2(0, -52);
+                // Where the ball leaves the picture the words stay in it, and below the map of the field.
+                var (half, low) = (length.Width / 2 + 24, at.Y - 84);
+                length.At = new Vector2(Math.Clamp(at.X, half, Width - half), at.X > Width - BesideMap ? MathF.Min(low, Height - BelowMap) : low);
                 break;
             }
             brush.Circle(at.X, Height - at.Y, radius + 4, Theme.Current[Role.Ink].Base.WithAlpha(150));

@@ -16,7 +16,7 @@ public sealed class SideKey : RoundKey
 
     private bool IsRound => match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
 
-    public void Tell() => Text = IsRound ? "ROUND" : "OVER";
+    public void Tell() => Text = IsRound ? "ROUND WICKET" : "OVER WICKET";
 
     private void Swap()
     {
