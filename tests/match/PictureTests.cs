@@ -22,7 +22,8 @@ public sealed class PictureTests
             var key = $"{role} {what} in {who.CurrentState}";
             if (role != "batter" && what is "slides" or "jumps") odd[key] = odd.GetValueOrDefault(key) + 1;
         });
-        var (empty, longest) = (0, 0);
+        var (empty, longest, beyondWalls) = (0, 0, 0);
+        var hall = Tables.Get<ArenaTable>("arena");
         while (!isOver && Time.Now < 1500)
         {
             game.Advance();
@@ -30,10 +31,14 @@ public sealed class PictureTests
             if (play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
             empty = PictureWatch.ShowsSomething(play.Match, camera) ? 0 : empty + 1;
             longest = Math.Max(longest, empty);
+            var eye = camera.Position;
+            if (!play.Match.IsOutdoor && (MathF.Abs(eye.X) > hall.HalfWidth || eye.Z < hall.Back || eye.Z > hall.Front)) beyondWalls++;
         }
         // One frame in which somebody finds his feet is nothing that anybody sees.
         Assert.DoesNotContain(odd, static each => each.Value > 3);
         // Nor is a quarter of a second.
         Assert.InRange(longest, 0, 15);
+        // From behind a wall one would see its boards and numbers from behind.
+        Assert.Equal(0, beyondWalls);
     }
 }

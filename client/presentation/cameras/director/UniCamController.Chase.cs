@@ -191,6 +191,12 @@ public sealed partial class UniCamController
     private void ShowFromBehindBall()
     {
         alone = -1;
+        if (!sceneManager.IsOutdoor)
+        {
+            // So far behind it, one would stand behind the wall.
+            ShowWhoFetchesIt();
+            return;
+        }
         pivot.SetParent(Object);
         pivot.Position = BallAt;
         if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
@@ -238,8 +244,7 @@ public sealed partial class UniCamController
         yield return Wait.Seconds(SecondsInSky);
         while (IsFlying) yield return Wait.NextFrame;
         if (sceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
-        if (!sceneManager.IsOutdoor) ShowWhoFetchesIt();
-        else if (!ComeNearBall()) ShowFromBehindBall();
+        if (!ComeNearBall()) ShowFromBehindBall();
     }
 
     /// <summary>Degrees above the horizon.</summary>
