@@ -10,6 +10,9 @@ from solid import Solid, around
 COLOURS = dict(Floor="1C3F96", FloorLight="2757C4", Own="2B7BF0", OwnDark="1A4FA8", Theirs="E5392E", TheirsDark="A8231F", Trim="FFC21F", White="FFF6E4", Back="17306F", BackLight="234A9E",
                Lamp="FFF9DC", Steel="8FA6D8", Crowd="2B4FA8", Ring="58B947", RingLight="74CF5C", Beam="3C6AD0")
 
+# The leaning border crosses the middle of the picture where the great VS stands.
+LEFT = -0.726
+
 
 def podium_of(s, x, z, radius, top, side, rings=True):
     """Round steps with a yellow rim; on top the mown rings of a ground."""
@@ -22,10 +25,10 @@ def podium_of(s, x, z, radius, top, side, rings=True):
             s.disc(at + [0, 0.464 + i * 0.003, 0], r, ("Ring", "RingLight")[i % 2], (0, 1, 0), 36)
 
 
-def wall(s, colours, z, wide, high, lean=0.0):
-    """A wall of slanting planks that lead to the middle."""
+def wall(s, colours, z, wide, high, lean=0.0, foot=0.0):
+    """A wall of slanting planks that lead to the middle; foot: where that is on the floor."""
     for i in range(24):
-        x0, x1 = (-1 + i / 12) * wide, (-1 + (i + 1) / 12) * wide
+        x0, x1 = foot + (-1 + i / 12) * wide, foot + (-1 + (i + 1) / 12) * wide
         material = colours[0 if x0 < 0 else 1][i % 2]
         s.face([(x0, 0, z), (x1, 0, z), (x1 + lean * high, high, z), (x0 + lean * high, high, z)], material, (0, 0, -1), [0.55, 0.55, 1, 1])
 
@@ -36,13 +39,13 @@ def versus():
     s.face([(-30, 0, -12), (30, 0, -12), (30, 0, 16), (-30, 0, 16)], "Floor", (0, 1, 0))
     for i in range(-14, 14):
         s.face([(i * 1.6, 0.004, -12), (i * 1.6 + 0.8, 0.004, -12), (i * 1.6 * 0.4 + 0.3, 0.004, 9), (i * 1.6 * 0.4, 0.004, 9)], "FloorLight", (0, 1, 0))
-    wall(s, (("Own", "OwnDark"), ("Theirs", "TheirsDark")), 9, 30, 14, 0.22)
+    wall(s, (("Own", "OwnDark"), ("Theirs", "TheirsDark")), 9, 30, 14, 0.22, LEFT)
     # The border between the two sides leans like their planks.
     for half, material, z in ((0.85, "White", 8.94), (0.5, "Trim", 8.9)):
-        s.face([(-half, 0, z), (half, 0, z), (half + 3.08, 14, z), (-half + 3.08, 14, z)], material, (0, 0, -1))
-    s.disc((0.75, 3.3, 8.8), 2.0, "White", (0, 0, -1), 40)
-    s.disc((0.75, 3.3, 8.76), 1.72, "Back", (0, 0, -1), 40)
-    s.text("VS", (0.75, 3.3, 8.7), 1.7, (0, 0, -1), "Trim", 0.3, "White")
+        s.face([(LEFT - half, 0, z), (LEFT + half, 0, z), (LEFT + half + 3.08, 14, z), (LEFT - half + 3.08, 14, z)], material, (0, 0, -1))
+    s.disc((0, 3.3, 8.8), 2.0, "White", (0, 0, -1), 40)
+    s.disc((0, 3.3, 8.76), 1.72, "Back", (0, 0, -1), 40)
+    s.text("VS", (0, 3.3, 8.7), 1.7, (0, 0, -1), "Trim", 0.3, "White")
     for x in (-1.75, 1.75):
         podium_of(s, x, 0.6, 0.95, "White", "OwnDark" if x < 0 else "TheirsDark")
     for side in (-1, 1):

@@ -31,11 +31,14 @@ internal static class Leaderboards
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).ToList();
         var names = Rivals.Names(call.Data, random, Rows);
         for (var i = 0; i < Rows; i++)
+        {
+            var wins = RivalScore(i) / 9 + random.Next(6);
             rows.Add(new LeaderboardRecord
             {
                 UserId = $"rival_{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, random),
-                AcademyLevel = 1 + (Rows - i) / 8, MatchWins = RivalScore(i) / 9 + random.Next(6), WinStreak = random.Next(6),
+                AcademyLevel = 1 + (Rows - i) / 8, MatchWins = wins, WinStreak = random.Next(Math.Min(wins, 5) + 1),
             });
+        }
         rows = [.. rows.OrderByDescending(row => row.Score).Take(limit)];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
         var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, asked) }, Total = rows.Count };

@@ -135,7 +135,7 @@ internal static class Missions
 
     private static MissionRecord Describe(MissionRules mission)
     {
-        var record = new MissionRecord { Id = mission.Id, Key = mission.Id, Name = mission.Name, Description = mission.Description, ImgUrl = mission.Picture, MissionMetadata = new MissionMetadata { X = mission.Target } };
+        var record = new MissionRecord { Id = mission.Id, Key = mission.Id, Name = mission.Name, Description = mission.Description, ImgUrl = mission.Picture, Type = mission.Counts, MissionMetadata = new MissionMetadata { X = mission.Target } };
         record.Rewards.Add(new AMRewards { Id = "mission_points", ItemType = "mission_points", Unit = mission.Points, DisplayName = "POINTS" });
         if (mission.Coins > 0) record.Rewards.Add(new AMRewards { Id = "coins", ItemType = "coins", Unit = mission.Coins, DisplayName = "COINS" });
         if (mission.Gems > 0) record.Rewards.Add(new AMRewards { Id = "gems", ItemType = "gems", Unit = mission.Gems, DisplayName = "GEMS" });

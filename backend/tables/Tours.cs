@@ -67,7 +67,7 @@ internal sealed class TourBook
         return new Chest
         {
             Id = Id(kit.Name, tour), Name = kit.Name, DisplayName = $"{kit.Name} KIT", Description = "Won on the field, opened in the dressing room.",
-            BoxType = "match", UnlockTime = kit.Seconds, Tour = tour, TourTag = $"tour_{tour}", TourDisplayName = details.Name, MaxCards = cards.Sum(),
+            BoxType = "match", UnlockTime = kit.Seconds, Tour = tour, TourTag = $"tour_{tour}", TourDisplayName = $"TOUR {tour}", MaxCards = cards.Sum(),
             GemsToInstantUnlock = kit.Seconds / 600, KeysToInstantUnlock = 1, Colour = kit.Colour,
             AssetUrl = kit.Name == "ACE" ? "kit_elite" : "kit_" + kit.Name.ToLowerInvariant(),
             Reward =

@@ -30,7 +30,7 @@ public sealed partial class UIController
         if (UIFrame.OrNull() is not { } frame) return;
         switch ((SignalHolderForLobbyPanel)click)
         {
-            case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(UIWindowName.TourWindow); break;
+            case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties()); break;
             case SignalHolderForLobbyPanel.eOnSquadClick: frame.OpenWindow(UIWindowName.SquadWindow); break;
             case SignalHolderForLobbyPanel.eOnLeaderboardClick: frame.OpenWindow(UIWindowName.LeagueRankingControllerWindow); break;
             case SignalHolderForLobbyPanel.eOnEventModeClick: frame.OpenWindow(UIWindowName.EventModeSelectionWindow); break;

@@ -94,4 +94,10 @@ public sealed class LeagueTests : IDisposable
     [InlineData(86400, "1d")]
     [InlineData(93784, "1d 2h 3m")]
     public void Time_reads_as_players_expect(long seconds, string text) => Assert.Equal(text, LeagueNames.TimeText(seconds));
+
+    [Theory]
+    [InlineData(200000, "2D:7H:33M")]
+    [InlineData(100000, "27H:46M:40S")]
+    [InlineData(59, "0H:0M:59S")]
+    public void The_table_of_all_players_counts_the_last_two_days_in_hours(long seconds, string text) => Assert.Equal(text, LeagueNames.TimeOfAll(seconds));
 }

@@ -53,7 +53,7 @@ public sealed class MissionTests : IDisposable
         player.Press("trophies");
         player.Press("LET'S GO");
         player.Press("claim milestone");
-        player.See("NEW LEGEND");
+        player.See("NEW LEGEND UNLOCKED");
         player.Collect();
         Assert.False(player.Sees("claim milestone"));
         player.Restart();

@@ -22,7 +22,7 @@ public sealed class OfferTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         player.Restart();
         player.Press("LEGEND");
-        player.See("NEW LEGEND");
+        player.See("NEW LEGEND UNLOCKED");
         var legend = DataContainer.Instance.trophyHolder.MilestoneList[0].BaseRewards.Inventory[0].Id;
         Assert.True(UserSession.Instance.UserCharacterInventory.ContainsKey(legend));
         player.Collect();

@@ -47,7 +47,7 @@ public sealed class ShopTests : IDisposable
         player.Press("KITS");
         player.Press("buy MASTER KIT");
         player.Press("pay");
-        player.See("OUT OF GEMS");
+        player.See("NOT ENOUGH GEMS");
         player.Press("buy {gem} 3");
         player.See("+3  ");
         Assert.Equal(53, UserSession.Instance.Gems);

@@ -115,6 +115,24 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void The_pavilion_comes_back_beside_the_squad()
+    {
+        player.ComeIntoLobby();
+        player.Press("SQUAD");
+        player.Network.Advance(1);
+        var before = InView();
+        Assert.True(before > 3, $"{before} cards");
+        player.Press("slide");
+        player.Network.Advance(1);
+        Assert.True(InView() > before, $"{InView()} cards in the wide pavilion, {before} before");
+        player.Press("slide");
+        player.Network.Advance(1);
+        Assert.Equal(before, InView());
+
+        static int InView() => Game.All<PlayerCard>().Count(static card => card is { IsActive: true, m_placement: ePlacement.Pavillion } && card.GetAbove<ScrollView>()!.Covers(card.Middle));
+    }
+
+    [Fact]
     public void The_figures_tell_whom_a_player_leaves_in_his_squad()
     {
         player.ComeIntoLobby();

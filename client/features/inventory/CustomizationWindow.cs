@@ -89,8 +89,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         legendScroll.SetActive(page == JerseyPage);
         foreach (var widget in (ReadOnlySpan<Widget>)[presets, views, legendOrder]) widget.SetActive(page == JerseyPage);
         slotRow.SetActive(HasSlots);
-        slotHint.SetActive(HasSlots);
-        scroll.Place = Place.Fill(36, HasSlots ? 320 : 156, 36, 196);
+        scroll.Place = Place.Fill(36, HasSlots ? 320 : 176, 36, 196);
         order.sortingOptionHelpers.Clear();
         order.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW")]);
         if (page == GearPage) order.sortingOptionHelpers.Add(new("TIME LEFT"));
@@ -117,6 +116,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void OnSelectInventoryBtn(InventoryBtnType type)
     {
         tried = null;
+        if (!HasSlots) slotHint.Text = NameOf(type);
         FillItems();
         var first = HasSlots ? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item : InventoryItem.Of(type, legend).Find(IsInUse);
         if (HasSlots) tried = first;
@@ -125,6 +125,11 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         ShowFullBody(!(tabs.Chosen == JerseyPage && type is eUpperBody or eLowerBody or eFeet));
         Mark();
     }
+
+    private static string NameOf(InventoryBtnType type) => type switch
+    {
+        eHair => "HEAD GEAR", eAccessories => "ACCESSORIES", eUpperBody => "TORSO", eLowerBody => "LOWER BODY", eFeet => "SHOES", eGearBat => "BAT", eGearBall => "BALL", _ => "FULL BODY",
+    };
 
     /// <summary>The whole legend, or what is chosen for him now.</summary>
     private void ShowFullBody(bool all)
@@ -147,14 +152,14 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private const float OutfitHeight = 430;
 
-    private static System.Numerics.Vector2 CellOf(int columns) => columns switch { 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
+    private static System.Numerics.Vector2 CellOf(int columns) => columns switch { 6 => new(120, 148), 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
 
     private void FillItems()
     {
         foreach (var child in items.Children.ToArray()) child.Destroy();
         var stock = InventoryItem.Of(Kind, legend);
         // As large as all of them fit.
-        items.Columns = Enumerable.Range(3, 3).First(columns => columns == 5 || (stock.Count + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
+        items.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (stock.Count + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
         items.Cell = CellOf(items.Columns);
         // A single row of outfits has the room to show them from head to toe.
         if (Kind == eFullBody && stock.Count <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
@@ -241,6 +246,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         Trunk.Instance.Choose(Constants.PlayerPrefNames.PresetIndex_Costume, $"{set}");
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         ShowPreset();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"SWITCHED TO PRESET {set + 1}");
         OnSelectInventoryBtn(Kind);
     }
 
@@ -283,7 +289,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (HasSlots) ShowSlots(item);
         itemName.Text = item?.Name.ToUpperInvariant() ?? "";
         itemHelp.Text = item == null ? "" : item.Help.Length > 0 ? $"{item.Help}\n{item.Term}" : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
-            : item.IsOwned ? "" : "Only for the eye, but what an eye!";
+            : tabs.Chosen == GearPage ? "No extras. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Only for the eye, but what an eye!";
         var canBuy = item is { IsOwned: false, IsForSale: true };
         var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item);
         buy.SetActive(canBuy);

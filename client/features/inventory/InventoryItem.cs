@@ -38,7 +38,11 @@ public sealed class InventoryItem
     public string Term => pieces[0] is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } gear ? $"For {gear.ExpireTimeValue} hours." : "";
 
     /// <summary>Where it comes from when it cannot be bought.</summary>
-    public string Source => pieces[0].ItemSource switch { "Chest" => "FOUND IN KITS", "Academy" => "FROM THE ACADEMY", "TrophyRoad" => "FROM THE TROPHY ROAD", _ => "NOT FOR SALE" };
+    public string Source => pieces[0].ItemSource switch
+    {
+        "Chest" => "FOUND IN KITS", "Academy" => "UNLOCKS IN ACADEMY", "TrophyRoad" => "UNLOCKS IN TROPHY ROAD", "DailyLoginBonus" => "UNLOCKS IN DAILY REWARDS",
+        "Leaderboard" => "UNLOCKS FROM LEADERBOARD", "ActivenessMissions" => "UNLOCKS FROM MISSIONS", _ => "NOT FOR SALE",
+    };
 
     public enum Order { Rarity, New, TimeLeft }
 

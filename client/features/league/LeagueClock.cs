@@ -33,7 +33,7 @@ public sealed class LeagueClock : Panel
         var left = (long)(isOfAll ? DataContainer.Instance.leaderboardConfigHolder.TimeLeft : LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
         ClockObj.SetActive(left > 0);
         timerDetailText.Text = isOfAll ? "TABLE CLOSES IN" : left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
-        leagueEndTime.Text = left > 0 ? LeagueNames.TimeText(left) : "";
+        leagueEndTime.Text = left <= 0 ? "" : isOfAll ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left);
     }
 
     private sealed class Ticker : Component

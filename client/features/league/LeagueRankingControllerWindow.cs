@@ -93,7 +93,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         {
             var (road, rewarded) = (DataContainer.Instance.trophyHolder, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
             (rank.Picture, leagueName.Text, room.Tone) = (road.GetCurrentTrophyBadge(), road.GetCurrentTrophyBadgeName().ToUpperInvariant(), Role.Violet);
-            place.Text = topPlayers.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "A prize is yours if you keep your place!" : $"The first {rewarded} of all players win prizes.";
+            place.Text = topPlayers.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "A prize is yours if you keep your place!" : $"All players, by trophies. The first {rewarded} win prizes.";
             return;
         }
         if (League.getCurrentLeagueInfo is not { UserRecords: [var mine, ..] }) return;
@@ -107,6 +107,6 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     private void ShowPlace(Api.UserLeagueRecord own)
     {
         var (up, stay) = League.Zones(own);
-        place.Text = own.Rank <= up ? "You go up if you keep your place!" : own.Rank > stay ? $"Climb to place {stay} to stay in this division." : $"The first {up} go up. Win matches to climb!";
+        place.Text = own.Rank <= up ? "You go up if you keep your place!" : own.Rank > stay ? $"Climb to place {stay} to stay in this division." : $"This week's medals count: the first {up} go up.";
     }
 }

@@ -40,6 +40,9 @@ public static class LeagueNames
             if (value > 0) text += value + unit;
         return text.TrimEnd();
     }
+
+    /// <summary>2D:7H:33M, and from the last two days on 27H:46M:40S.</summary>
+    public static string TimeOfAll(long seconds) => seconds / 86400 > 1 ? $"{seconds / 86400}D:{seconds / 3600 % 24}H:{seconds / 60 % 60}M" : $"{seconds / 3600}H:{seconds / 60 % 60}M:{seconds % 60}S";
 }
 
 /// <summary>What a place in the table brings at the end of the week.</summary>

@@ -16,12 +16,24 @@ public sealed class MissionCard : Widget
     {
         OwnSize = new System.Numerics.Vector2(590, 232);
         face = new Face(this) { Place = Place.Fill() };
+        face.Clicked += () => Doors.Open(WhereToDo(shown!.Type));
         progress = new Bar(this) { Place = Place.AlongBottom(42, 30, 176, 28) };
-        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(68, 16, 176, 24), Style = Style.Label, Name = "claim mission" };
+        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(66, 20, 176, 28), Style = Style.Label, Name = "claim mission" };
         claim.Add<Breathing>();
     }
 
     public MissionRecord Mission => shown!;
+
+    /// <summary>Most of it is done in a match.</summary>
+    private static UIController.UIWindowName WhereToDo(string what) => what switch
+    {
+        "squad_manage" => UIController.UIWindowName.SquadWindow,
+        "academy_open" => UIController.UIWindowName.AcademyV2Window,
+        "inventory_change_legend_costume" => UIController.UIWindowName.CustomizationWindow,
+        "lb_rank_check" => UIController.UIWindowName.LeagueRankingControllerWindow,
+        "trophy_road_open" => UIController.UIWindowName.TrophyRoadWindow,
+        _ => UIController.UIWindowName.TourWindow,
+    };
 
     /// <summary>Nobody asks for a reward twice.</summary>
     public bool MayClaim { set => claim.IsEnabled = value; }
@@ -42,8 +54,10 @@ public sealed class MissionCard : Widget
         (progress.Text, progress.Role) = isClaimed ? ("DONE", Role.Gain) : ($"{done}/{target}", Role.Own);
     }
 
-    private sealed class Face(SceneObject parent) : PaintedWidget(parent, "card")
+    private sealed class Face(SceneObject parent) : TouchedPicture(parent, "card")
     {
+        protected override Widget Whole => (Widget)Parent!;
+
         private MissionRecord? mission;
         private bool isClaimed;
 
@@ -62,10 +76,10 @@ public sealed class MissionCard : Widget
             pen.Panel(box, PanelKind.Pad);
             pen.Figure(mission.ImgUrl, box.Left + 92, box.MidY + 60, 128);
             if (isClaimed) pen.Pin("check", box.Left + 130, box.MidY + 40, 70);
-            pen.Text(mission.Name.ToUpperInvariant(), box.Left + 176, box.Top + 42, Style.Heading, pen.Ink, max: box.Width - 200);
-            pen.Text(mission.Description, box.Left + 176, box.Top + 82, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - 200);
+            pen.Text(mission.Name.ToUpperInvariant(), box.Left + 176, box.Top + 36, Style.Heading, pen.Ink, max: box.Width - 200);
+            pen.Text(mission.Description.ToUpperInvariant(), box.Left + 176, box.Top + 75, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - 200);
             var gains = string.Join("   ", mission.Rewards.Select(static reward => $"{{{(reward.ItemType == "coins" ? "coin" : reward.ItemType == "gems" ? "gem" : "star")}}} {reward.Unit}"));
-            pen.Text(gains, box.Left + 176, box.Top + 122, Style.Label, pen.Ink, max: box.Width - 200);
+            pen.Text(gains, box.Left + 176, box.Top + 112, Style.Label, pen.Ink, max: box.Width - 200);
         }
     }
 }

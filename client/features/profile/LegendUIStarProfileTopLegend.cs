@@ -76,8 +76,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     private static (string Pin, string What, string Value)[] FactsOfBatter(MatchPlayedCharStats record) =>
     [
         ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("bat", "RUNS", $"{record.TotalRuns}"),
-        ("star", "BEST SCORE", $"{record.HighestScore}"), ("rocket", "SIXES", $"{record.Sixes}"), ("speed", "FOURS", $"{record.Fours}"),
-        ("rank", "AVERAGE", $"{record.BattingAverage}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
+        ("star", "BEST SCORE", $"{record.HighestScore}*"), ("rocket", "SIXES", $"{record.Sixes}"), ("speed", "FOURS", $"{record.Fours}"),
+        ("rank", "AVERAGE", $"{record.BattingAverage:0}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
     ];
 
     private static (string Pin, string What, string Value)[] FactsOfBowler(MatchPlayedCharStats record) =>

@@ -67,9 +67,9 @@ public sealed class StarPlayerProfilePage : Widget
         {
             var (legend, record) = best;
             card.SetActive(true);
-            name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "NO BATTER YET" : "NO BOWLER YET");
-            level.Text = legend == null ? isMyProfile ? "PLAY A MATCH TO FIND OUT" : "" : $"LEVEL {record.Level}";
-            stars.Text = legend == null ? "" : $"{{star}} {record.StarsEarned}";
+            name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "No Batsman" : "No Bowler");
+            level.Text = legend == null ? "Level 0" : $"LEVEL {record.Level}";
+            stars.Text = $"{{star}} {record?.StarsEarned ?? 0}";
             foreach (var each in honours) each.SetActive(legend != null);
             if (legend == null)
             {

@@ -49,7 +49,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         }
         var unlocked = Properties?.animateTour ?? -1;
         if (unlocked < 0) hasJustOpened = true;
-        if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0) return;
+        if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0 && Properties is not { BeginsAnew: true }) return;
+        if (Properties != null) Properties.BeginsAnew = false;
         var first = unlocked >= 0 ? unlocked : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);

@@ -43,7 +43,7 @@ public sealed class FreeKit
         if (left == shownSecond) return;
         shownSecond = left;
         tile.IsReady = left == 0;
-        tile.Text = left == 0 ? "FREE" : KitHolder.TimeText(left);
+        tile.Text = left == 0 ? "FREE" : left >= 3600 ? $"{left / 3600:00}H:{left / 60 % 60:00}M" : $"{left / 60:00}M:{left % 60:00}S";
     }
 
     private void OnClick()

@@ -33,8 +33,8 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         contents = new Grid(frame, 2) { Place = Place.TopLeft(530, 132), Cell = new(240, 78), Gap = new(20, 12) };
         note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 506, 500, 80), Wrap = true, Align = Align.Left };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        key = new Button(buttons, "", AskForKey) { Size = new(230, 0), Name = "open with key" };
-        gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(340, 0), Name = "open with gems" };
+        key = new Button(buttons, "", AskForKey) { Size = new(250, 0), Name = "open with key" };
+        gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(330, 0), Name = "open with gems" };
         start = new Button(buttons, "START", Start, Role.Primary) { Size = new(300, 0) };
         question = new Question(Root);
     }
@@ -55,7 +55,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
             _ => "Start the clock, and open it when the time is over.",
         };
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
-        key.Text = $"{{key}} {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}";
+        (key.Text, key.Note) = ("USE {key} 1", $"YOU HAVE {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
         ShowTime();

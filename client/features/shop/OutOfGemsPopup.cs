@@ -37,7 +37,7 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     {
         BePopup();
         new Veil(Root);
-        var frame = new PopupFrame(Root, "OUT OF GEMS", 1300, 840, Close);
+        var frame = new PopupFrame(Root, "NOT ENOUGH GEMS", 1300, 840, Close);
         text = new Label(frame, "", Style.Body) { Place = Place.Top(80, 1100) };
         packs = new Row(frame) { Place = Place.Bottom(60), Gap = 28 };
     }
@@ -45,9 +45,11 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     protected override void OnPropertiesSet()
     {
         var missing = Properties!.Required - UserSession.Instance.Gems;
-        text.Text = missing > 0 ? $"{{gem}} {missing} more are needed." : "There is always room for more.";
         foreach (var child in packs.Children.ToArray()) child.Destroy();
-        foreach (var pack in Propose(ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero), missing))
+        var today = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero).ToArray();
+        text.Text = missing <= 0 ? "There is always room for more." : $"{{gem}} {missing} more are needed."
+            + (today.Sum(static pack => pack.TotalItemCount) < missing ? " Missions and the trophy road bring them, too." : "");
+        foreach (var pack in Propose(today, missing))
             new PackCard(packs, pack, () =>
             {
                 Close();

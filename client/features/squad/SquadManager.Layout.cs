@@ -73,7 +73,7 @@ public sealed partial class SquadManager
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         var (left, right) = (Theme.Current.Canvas.Side, Theme.Current.Canvas.Side + SquadWidth + 36);
         ours.SlideTo(new Vector2(isWide ? -SquadWidth - 60 : left, ours.At.Y), SlideTime).With(Eases.SineInOut);
-        this.Tween(SlideTime, share => theirs.Place = Place.Fill(isWide ? right + (left - right) * share : left + (right - left) * share)).With(Eases.SineInOut);
+        this.Tween(SlideTime, share => theirs.Place = Place.Fill(isWide ? right + (left - right) * share : left + (right - left) * share, 0)).With(Eases.SineInOut);
         scroll.Offset = 0;
     }
 
@@ -122,6 +122,6 @@ public sealed partial class SquadManager
         isWide = false;
         slide.Sign = "left";
         ours.SlideTo(new Vector2(Theme.Current.Canvas.Side, ours.At.Y), SlideTime).With(Eases.SineInOut);
-        theirs.Place = Place.Fill(Theme.Current.Canvas.Side + SquadWidth + 36);
+        theirs.Place = Place.Fill(Theme.Current.Canvas.Side + SquadWidth + 36, 0);
     }
 }

@@ -96,6 +96,7 @@ public sealed partial class SquadWindow : AWindowController
     {
         room.Tone = tab == Indoor ? Role.Violet : Role.Own;
         board.Deselect();
+        HideCoach();
         Fill();
         board.Appear();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AcceptButtonClick);

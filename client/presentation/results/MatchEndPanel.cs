@@ -59,7 +59,7 @@ public sealed partial class MatchEndPanel : Widget
         if (Time.RealNow - lastCounted > 1 && lastCounted > 0) lobbyAt += Time.RealNow - lastCounted;
         lastCounted = Time.RealNow;
         var left = lobbyAt - Time.RealNow;
-        clock!.Text = $"{Math.Max(0, Math.Round(left)):00}";
+        clock!.Text = $"LOBBY IN {Math.Max(0, Math.Round(left)):00}";
         if (clockOnCard.OrNull() is { } seen) seen.Text = clock.Text;
         if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobby();
     }

@@ -9,7 +9,7 @@ public interface IAnswersEscape
     void OnEscape();
 }
 
-/// <summary>Escape presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the uppermost one, and asks the window where there is none.</summary>
+/// <summary>Escape presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the uppermost one, a popup's first, and asks the window where there is none.</summary>
 public sealed class EscapeKey : Component
 {
     protected override void OnUpdate()
@@ -17,12 +17,25 @@ public sealed class EscapeKey : Component
         var canvases = Game.Service<Canvases>();
         if (!Game.Current.Host.KeysPressed.Contains(Key.Escape) || canvases.Pointers.Focus != null || canvases.Pointers.IsLocked) return;
         Pressable? last = null;
+        var isOfPopup = false;
         foreach (var key in Game.All<Pressable>())
-            if (key is KeyButton { Sign: "x" or "back" or "exit" } or Button { Name: "no" or "back" } && key.IsEnabled && ReferenceEquals(canvases.WidgetAt(key.Middle), key)) last = key;
+            if (key is KeyButton { Name: "close" } or KeyButton { Sign: "back" or "exit" } or Button { Name: "no" or "back" } && key.IsEnabled && ReferenceEquals(canvases.WidgetAt(key.Middle), key))
+            {
+                // The strip's way back lies above a window's own popup, and yet comes after it.
+                var inPopup = key.Name == "close" || key.GetAbove<PopupFrame>() != null;
+                if (isOfPopup && !inPopup) continue;
+                (last, isOfPopup) = (key, inPopup);
+            }
         if (last == null)
         {
-            (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
-            return;
+            // What only wants to be read is read.
+            last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null }).Select(static frame => frame.GetAllBelow<Button>().ToArray())
+                .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only))?[0];
+            if (last == null)
+            {
+                (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
+                return;
+            }
         }
         ClickSounds.Play(last);
         last.Click();

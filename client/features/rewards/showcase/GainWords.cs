@@ -10,10 +10,10 @@ public static class GainWords
 
     private static DataContainer Data => DataContainer.Instance;
 
-    /// <summary>The line above the name: NEW LEGEND, EPIC BAT ...</summary>
+    /// <summary>The line above the name: NEW LEGEND UNLOCKED, EPIC TEAM GEAR UNLOCKED ...</summary>
     public static string HeadlineOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when gain.IsNew => "NEW LEGEND",
+        RewardType.character when gain.IsNew => "NEW LEGEND UNLOCKED",
         RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
         RewardType.coins or RewardType.gems => "YOU GOT",
         RewardType.chest_key => "KIT KEYCARDS UNLOCKED!",
@@ -22,6 +22,8 @@ public static class GainWords
         RewardType.squdBadge => "NEW BADGE",
         RewardType.bundle => "BOOSTER PACK UNLOCKED!",
         RewardType.costume_bundle => $"{RarityOf(gain).ToString().ToUpperInvariant()} OUTFIT {KindOf(gain)}",
+        RewardType.bat or RewardType.ball => $"{RarityOf(gain).ToString().ToUpperInvariant()} TEAM GEAR UNLOCKED",
+        RewardType.taunt or RewardType.emoji => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)} UNLOCKED",
         _ => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)}",
     };
 

@@ -26,7 +26,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// The showcase. Each thing has its moment: the light of its rarity, its sound, its name and what it does; legends, clothes, taunts, bats and
 /// balls stand on the stage, the rest flies out as a card. A touch leads on. In the end all of it lies there, and leads to where it is used.
 /// </summary>
-public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>
+public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
     private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f, PackRoom = 800;
 
@@ -68,7 +68,11 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     /// <summary>What a touch does, the great keys do, too.</summary>
     protected override void OnUpdate()
     {
-        if (Game.Current.Host.KeysPressed is var keys && !keys.Contains(Key.Space) && !keys.Contains(Key.Enter)) return;
+        if (Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Space) || keys.Contains(Key.Enter))) OnEscape();
+    }
+
+    public void OnEscape()
+    {
         if (shown is { IsInfo: true } || collect.ActiveSelf && Time.RealNow - since > LeastLook) Leave();
         else OnTapToContinue();
     }
