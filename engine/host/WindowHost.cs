@@ -33,7 +33,20 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Raylib.SetTraceLogCallback(null);
         if (!Raylib.IsWindowReady()) throw new InvalidOperationException(NoWindow);
         Raylib.SetWindowMinSize(640, 360);
+        FitScreen(width, height);
         Raylib.SetExitKey(KeyboardKey.Null);
+    }
+
+    /// <summary>On a small screen nothing hangs over its edge: the window's own frame finds room, too.</summary>
+    private static void FitScreen(int width, int height)
+    {
+        const int frame = 40;
+        var screen = Raylib.GetCurrentMonitor();
+        var (wide, high) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+        if (wide <= 0 || (wide >= width && high >= height)) return;
+        var (w, h) = (Math.Min(width, wide), Math.Min(height, high - frame));
+        Raylib.SetWindowSize(w, h);
+        Raylib.SetWindowPosition((wide - w) / 2, (high - h + frame) / 2);
     }
 
     public override string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder && Directory.Exists(folder) ? folder : base.PicturesFolder;

@@ -128,7 +128,7 @@ public sealed class RewardTests
         player.Ask(Routes.PurchaseMarketItems, purchase);
         Assert.InRange(player.Profile.Currencies.Coins - coins, 50, 150);
         Assert.Empty(Offered());
-        backend.Wait(TimeSpan.FromDays(3.5));
+        backend.Wait(TimeSpan.FromDays(1.5));
         Assert.Equal(["captain_offer"], Offered());
         backend.Wait(TimeSpan.FromDays(2));
         Assert.Equal(["captain_offer", "week_offer"], Offered());

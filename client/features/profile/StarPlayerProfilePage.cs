@@ -69,7 +69,7 @@ public sealed class StarPlayerProfilePage : Widget
             card.SetActive(true);
             name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "No Batsman" : "No Bowler");
             level.Text = legend == null ? "Level 0" : $"LEVEL {record.Level}";
-            stars.Text = $"{{star}} {record?.StarsEarned ?? 0}";
+            stars.Text = $"{{star}} {(legend == null ? 0 : record.StarsEarned)}";
             foreach (var each in honours) each.SetActive(legend != null);
             if (legend == null)
             {

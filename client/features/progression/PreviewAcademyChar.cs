@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Shows what a level of the academy teaches: a fielder of light who does it, or the places of the field that open.</summary>
 public sealed class PreviewAcademyChar : Widget
 {
-    private const float Wide = 1184;
+    private const float Wide = 1184, Usual = 640;
 
     private readonly BaseCharacterLoader stage;
     private readonly Label header, text, number;
@@ -23,12 +23,21 @@ public sealed class PreviewAcademyChar : Widget
         var together = new Widget(this, "lesson") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new(Wide, 0)) };
         stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, 0, 620, 586) };
         field = new FieldPlaces(together) { Place = Place.Left(40, 540, 540) };
-        header = new Label(together, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 60, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
-        number = new Label(together, "", Style.Hero, Colour.White) { Place = Place.TopRight(44, 250, 480), Outline = 7, Drop = 5 };
-        text = new Label(together, "", Style.Body, Colour.White) { Place = Place.TopRight(44, 350, 480, 130), Wrap = true };
-        pager = new Row(together) { Place = Place.BottomRight(200, 28), Gap = 20 };
+        // On a high screen the words stay beside the fielder, and he grows.
+        var words = new Widget(together, "words") { Place = Place.Right(44, 480, 520) };
+        header = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Top(0, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
+        number = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Top(190, 480), Outline = 7, Drop = 5 };
+        text = new Label(words, "", Style.Body, Colour.White) { Place = Place.Top(290, 480, 130), Wrap = true };
+        pager = new Row(words) { Place = Place.Bottom(-32), Gap = 20 };
         new KeyButton(pager, "left", () => ShowMove(-1));
         new KeyButton(pager, "right", () => ShowMove(1));
+    }
+
+    protected override void Resized()
+    {
+        base.Resized();
+        var size = Math.Clamp(Height / Usual, 1, 1.12f);
+        stage.Place = Place.BottomLeft(10, 0, 620 * size, 586 * size);
     }
 
     /// <param name="level">What this level of the academy adds to the one before it.</param>

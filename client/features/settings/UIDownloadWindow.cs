@@ -22,7 +22,7 @@ public sealed class UIDownloadWindow : APanelController
     {
         BePopup();
         new Veil(Root);
-        var window = new Widget(Root, "downloads") { Place = Place.Centre(0, -42, 1400, 900) };
+        var window = new Widget(Root, "downloads") { Place = Place.Centre(0, -42, 1400, 956) };
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory), [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
         { Place = Place.TopLeft(48, -80) };

@@ -2,10 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The terms of use and the privacy policy, to be read and closed.</summary>
+/// <summary>The terms of use, the privacy policy, and what players ask most, to be read and closed.</summary>
 public sealed class LegalPage : Widget
 {
-    public const string Terms = "terms", Privacy = "privacy";
+    public const string Terms = "terms", Privacy = "privacy", Answers = "answers";
 
     private const string TermsText = """
         <b>Play fair.</b> Win with the bat and the ball, not with tricks. Whoever cheats plays no longer.
@@ -27,6 +27,18 @@ public sealed class LegalPage : Widget
         <b>It is yours.</b> In the settings you can delete your account with all that belongs to it.
         """;
 
+    private const string AnswersText = """
+        <b>Trophies</b> {cup} come with won matches. They open new tours, and the rewards of the trophy road.
+
+        <b>Medals</b> {medal} count for a week: the best of a division go up, and win prizes.
+
+        <b>Kits</b> open when their time is over. A kit key {key} opens one at once.
+
+        <b>Cards</b> raise a legend's level, together with coins. A wild card {star} counts for any legend of its colour.
+
+        <b>Boosters</b> help in one match. You choose them below the tour's card.
+        """;
+
     private readonly PopupFrame frame;
     private readonly Label text;
 
@@ -41,8 +53,7 @@ public sealed class LegalPage : Widget
 
     public void Open(string document)
     {
-        frame.Title = document == Privacy ? "PRIVACY" : "TERMS";
-        text.Text = document == Privacy ? PrivacyText : TermsText;
+        (frame.Title, text.Text) = document switch { Privacy => ("PRIVACY", PrivacyText), Answers => ("ANSWERS", AnswersText), _ => ("TERMS", TermsText) };
         SetActive(true);
     }
 }
