@@ -37,7 +37,8 @@ public sealed class PreviewAcademyChar : Widget
     {
         base.Resized();
         var size = Math.Clamp(Height / Usual, 1, 1.12f);
-        stage.Place = Place.BottomLeft(10, 0, 620 * size, 586 * size);
+        var place = Place.BottomLeft(10, 0, 620 * size, 586 * size);
+        if (stage.Place != place) stage.Place = place;
     }
 
     /// <param name="level">What this level of the academy adds to the one before it.</param>
