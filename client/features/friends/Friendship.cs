@@ -17,10 +17,12 @@ public static class Friendship
     public static bool IsKnown(string userId) => Data.friends.Concat(Data.friendRequestsSent).Concat(Data.friendRequestsReceived).Any(friend => friend.User.Id == userId);
 
     /// <param name="name">The id that a player shows to others, or his name.</param>
-    public static async Task Ask(string name)
+    /// <returns>Whether there is such a player, and he has been asked.</returns>
+    public static async Task<bool> Ask(string name)
     {
         var id = name.Replace("#", "");
-        if (await Try(onError => Api.AddFriend(id, name == id ? 1 : 0, onError)) && !await Data.GetRequestSent() && !await Data.GetFriendsList())
+        if (!await Try(onError => Api.AddFriend(id, name == id ? 1 : 0, onError))) return false;
+        if (!await Data.GetRequestSent() && !await Data.GetFriendsList())
         {
             if (Find(Data.friendRequestsSent) is { } asked)
             {
@@ -32,6 +34,7 @@ public static class Friendship
             await Data.GetRequestReceived();
             await Data.GetSuggestedFriends();
         }
+        return true;
 
         string? Find(List<Friend> list) => list.Find(each => each.User.Vid.TrimStart('#').Equals(id, StringComparison.OrdinalIgnoreCase)
             || each.User.Username.Equals(id, StringComparison.OrdinalIgnoreCase))?.User.Id;

@@ -206,11 +206,13 @@ public sealed partial class UIFriendSystem : AWindowController
         if (!InternetChecker.connected) Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
         else if (name.Trim('#') == "") Say(ToastIcon.Error, "Player ID can't be empty");
         else if (Data.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#').Equals(name.TrimStart('#'), StringComparison.OrdinalIgnoreCase))) Say(ToastIcon.Error, "Request already sent!");
-        else
-        {
-            _ = Friendship.Ask(name);
-            idInput.Text = "";
-        }
+        else _ = Ask(name);
+    }
+
+    /// <summary>One wrong letter is mended, not all of it typed again.</summary>
+    private async Task Ask(string name)
+    {
+        if (await Friendship.Ask(name) && !IsDestroyed && idInput.Text.Trim() == name) idInput.Text = "";
     }
 
     private void CopyAction()

@@ -86,7 +86,9 @@ public sealed class UISpinWheel : AWindowController
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
             return;
         }
-        // It is his from now on, also if he leaves before the wheel stands.
+        // The strip tells nobody what he wins before the wheel stands.
+        if (!IsDestroyed && IsVisible) UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        // It is his from now on, also if he leaves before that.
         var gains = Purse.Book(reply, RewardPlace.Wheel)!;
         Me.SpinCount = reply.SpinCount;
         if (IsDestroyed || !IsVisible) return;
@@ -103,7 +105,9 @@ public sealed class UISpinWheel : AWindowController
         {
             isBusy = false;
             ShowCount();
-            if (IsVisible) Showcase.Open(gains);
+            if (!IsVisible) return;
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+            Showcase.Open(gains);
         });
     }
 }

@@ -14,8 +14,11 @@ public sealed class EscapeKey : Component
 {
     protected override void OnUpdate()
     {
-        var canvases = Game.Service<Canvases>();
-        if (!Game.Current.Host.KeysPressed.Contains(Key.Escape) || canvases.Pointers.Focus != null || canvases.Pointers.IsLocked) return;
+        if (Game.Current.Host.KeysPressed.Contains(Key.Escape) && Game.Service<Canvases>().Pointers is { Focus: null, IsLocked: false }) Close(Game.Service<Canvases>());
+    }
+
+    private static void Close(Canvases canvases)
+    {
         Pressable? last = null;
         var isOfPopup = false;
         foreach (var key in Game.All<Pressable>())
