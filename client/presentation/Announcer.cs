@@ -39,10 +39,21 @@ public sealed class Announcer : MatchPart
                 if (Ball.IsFreeHit) ShowBillboard("eFreeHit");
                 ShowStandOnBillboard();
                 break;
-            case GamePlayState.eBowlingControlSelection: SayBowlerIsReady(); break;
+            case GamePlayState.eBowlingControlSelection:
+                SayBowlerIsReady();
+                WarnOfWrongBalls();
+                break;
             case GamePlayState.eBowlerThrowBall: TellKindOfBall(); break;
             case GamePlayState.eDroneUmpireState: CheckAndPlayWicketCommentary(); break;
         }
+    }
+
+    /// <summary>The player bowls, and his next wrong ball, or the one after it, will lose him the match.</summary>
+    private void WarnOfWrongBalls()
+    {
+        var left = Judge.MostWrongBalls - Fixture.scoreboard.Judge.Batting.WrongBalls;
+        if (IsBowling && !IsTutorial && left is 1 or 2)
+            mGamePlayUIController.Feedback.FeedBackText(false, left == 1 ? "ONE MORE WIDE OR NO-BALL LOSES THE MATCH" : "TWO MORE WIDES OR NO-BALLS LOSE THE MATCH", 3);
     }
 
     /// <summary>The bat goes through the air.</summary>

@@ -71,7 +71,7 @@ public sealed class MeetingTests : TwoPlayers
         One.See("YOU LOSE!");
         Two.See("They left the field.", 60);
         Two.Press("OK");
-        Two.See("THEY LEFT THE FIELD");
+        Two.See("YOUR OPPONENT FORFEITED");
         Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
     }
 

@@ -140,7 +140,7 @@ public sealed class RoadTests : IDisposable
         player.Press("OK");
         Assert.True(player.Network.AdvanceUntil(static () => Game.All<VictoryParty>().Any(), 30), "Nobody celebrates.");
         player.See("YOU WIN!", 60);
-        player.See("TOO MANY WRONG BALLS");
+        player.See("EXCEEDED EXTRA LIMIT");
     }
 
     /// <summary>Neither a run nor a wicket, and no fee that comes back.</summary>
@@ -269,7 +269,7 @@ public sealed class RoadTests : IDisposable
         for (var wrong = 0; wrong < Judge.MostWrongBalls; wrong++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
         player.See("EXCEEDED EXTRA LIMIT");
         player.Press("OK");
-        player.See("TOO MANY WRONG BALLS");
+        player.See("EXCEEDED EXTRA LIMIT");
         Assert.True(player.Sees("YOU LOSE!"));
     }
 

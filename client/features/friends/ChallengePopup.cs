@@ -176,7 +176,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private async Task FollowIntoRoom(string code)
     {
-        var isIn = await RoomDoor.Enter(code, Complain) != null;
+        var isIn = await RoomDoor.Enter(code, Complain, isChallenge: true) != null;
         if (IsDestroyed || left <= 0) LeaveRoom();
         else if (isIn) GoIn();
         else Give("", tells: true);

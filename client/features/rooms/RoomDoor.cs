@@ -44,20 +44,21 @@ public static class RoomDoor
         return UserSession.Instance.CustomRoomCode;
     }
 
+    /// <param name="isChallenge">A friend waits there for him alone.</param>
     /// <returns>The ground, once he is in; nothing where he may not come in.</returns>
-    public static async Task<string?> Enter(string code, Action<string> complain)
+    public static async Task<string?> Enter(string code, Action<string> complain, bool isChallenge = false)
     {
         // Whoever only looks takes nobody's place.
-        if (await Ask(code, enters: false, complain) is not { } room) return null;
+        if (await Ask(code, enters: false, isChallenge, complain) is not { } room) return null;
         if (room.RoomUserCount >= Places)
         {
-            complain("ROOM IS FULL");
+            complain(isChallenge ? "1v1 ROOM IS FULL" : "ROOM IS FULL");
             return null;
         }
-        if (await Ask(code, enters: true, complain) is not { } entered) return null;
+        if (await Ask(code, enters: true, isChallenge, complain) is not { } entered) return null;
         if (entered.RoomUserCount > Places)
         {
-            complain("ROOM IS FULL");
+            complain(isChallenge ? "1v1 ROOM IS FULL" : "ROOM IS FULL");
             return null;
         }
         Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: false, entered.LevelCap);
@@ -89,8 +90,8 @@ public static class RoomDoor
         return true;
     }
 
-    private static Task<AcceptRoomReply?> Ask(string code, bool enters, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
-        error => complain(error.StatusCode == Gone ? "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
+    private static Task<AcceptRoomReply?> Ask(string code, bool enters, bool isChallenge, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
+        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
 
     private static string Trouble(string words) => InternetChecker.connected ? words : "CHECK INTERNET CONNECTION";
 }

@@ -17,6 +17,6 @@ public sealed class DealCard : Widget
         if (clicked == null) return;
         new Button(this, deal.RemainingPurchaseUnit > 0 ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
         { Place = Place.AlongBottom(100, 10, 6, 6), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
-        if (deal.RemainingPurchaseUnit > 0) new FlagMark(this, $"{deal.RemainingPurchaseUnit} LEFT", Role.Ink) { Place = Place.Top(8) };
+        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASE LEFT", Role.Ink) { Place = Place.Top(8) };
     }
 }

@@ -14,15 +14,15 @@ public sealed partial class MatchEndPanel
     /// <summary>What decided it, unless the runs did.</summary>
     private static string HowText => GameFlowManager.Instance.mGameWinThrough switch
     {
-        GameWinThrough.eWinbyDrawMostBoundaries => "A TIE, DECIDED BY MORE BOUNDARIES",
-        GameWinThrough.eWinbyDrawMostSixes => "A TIE, DECIDED BY MORE SIXES",
-        GameWinThrough.eWinbyDrawLeastDotBalls => "A TIE, DECIDED BY FEWER DOT BALLS",
-        GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE, DECIDED BY FEWER WICKETS LOST",
-        GameWinThrough.eWinbyDrawHighestIndivisualScore => "A TIE, DECIDED BY THE BEST SINGLE SCORE",
-        GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "TOO MANY WRONG BALLS",
+        GameWinThrough.eWinbyDrawMostBoundaries => "A TIE! MOST BOUNDARIES SCORED",
+        GameWinThrough.eWinbyDrawMostSixes => "A TIE! MOST SIXES SCORED",
+        GameWinThrough.eWinbyDrawLeastDotBalls => "A TIE! LEAST DOT BALLS FACED",
+        GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE! LEAST WICKETS LOST",
+        GameWinThrough.eWinbyDrawHighestIndivisualScore => "A TIE! HIGHEST INDIVIDUAL SCORE",
+        GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "EXCEEDED EXTRA LIMIT",
         GameWinThrough.eWinByDisconnected or GameWinThrough.eLossByDisconnected => "THE CONNECTION WAS LOST",
-        GameWinThrough.eLossBySelfForfeited => "YOU LEFT THE FIELD",
-        GameWinThrough.eWinByOpponentForfeited => "THEY LEFT THE FIELD",
+        GameWinThrough.eLossBySelfForfeited => "MATCH FORFEITED",
+        GameWinThrough.eWinByOpponentForfeited => "YOUR OPPONENT FORFEITED",
         _ => "",
     };
 

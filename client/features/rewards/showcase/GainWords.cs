@@ -21,9 +21,9 @@ public static class GainWords
         RewardType.WildCard => "WILD CARDS",
         RewardType.squdBadge => "NEW BADGE",
         RewardType.bundle => "BOOSTER PACK UNLOCKED!",
-        RewardType.costume_bundle => $"{RarityOf(gain).ToString().ToUpperInvariant()} OUTFIT {KindOf(gain)}",
         RewardType.bat or RewardType.ball => $"{RarityOf(gain).ToString().ToUpperInvariant()} TEAM GEAR UNLOCKED",
         RewardType.taunt or RewardType.emoji => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)} UNLOCKED",
+        RewardType.costume_bundle => $"{RarityOf(gain).ToString().ToUpperInvariant()} COSTUME BUNDLE UNLOCKED",
         _ => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)}",
     };
 
@@ -61,7 +61,7 @@ public static class GainWords
         RewardType.consumable => ItemOf(gain)?.Description ?? "",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good stroke.",
         RewardType.emoji => "Send it in the middle of a match.",
-        RewardType.chest_key => $"Opens any kit at once. You have {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}.",
+        RewardType.chest_key => $"Keycards instantly unlock kits. You have {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}.",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
         RewardType.bundle when gain.Inside.Count > 0 => $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
