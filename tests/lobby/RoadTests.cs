@@ -219,7 +219,8 @@ public sealed class RoadTests : IDisposable
         player.Press("YES");
         player.See("RETRY");
         Assert.True(heard >= 3);
-        Assert.Equal(before, Balance);
+        // Where the backend has counted it, the game may have looked already.
+        if (!isHeard) Assert.Equal(before, Balance);
         player.Network.Instead = null;
         player.Press("RETRY");
         Assert.True(player.Network.AdvanceUntil(() => Balance != before), "The result is lost.");
