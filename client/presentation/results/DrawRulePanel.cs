@@ -26,5 +26,5 @@ public sealed class DrawRulePanel : Row
         _ = new Veil(sheet);
         var popup = new PopupFrame(sheet, title, 900, height, sheet.Destroy);
         _ = new Label(popup, rule, Style.Body) { Place = Place.Top(110, 780, height - 150), Wrap = true, Align = Align.Left, FromTop = true };
-    }) { Name = "rule" };
+    }) { Name = "rule", Size = new(62, 66) };
 }
