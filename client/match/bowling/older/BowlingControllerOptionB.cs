@@ -14,7 +14,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
     private bool isSwiping, isByKey;
 
     protected override WayStep Next => !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
-        : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it")
+        : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44)
         : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: the farther, the faster", new(0, 200));
 
     protected override void Build()

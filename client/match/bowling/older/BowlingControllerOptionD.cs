@@ -15,7 +15,7 @@ public sealed class BowlingControllerOptionD : OlderBowling
 
     protected override WayStep Next => !IsSpeedDecided ? new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball")
         : !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
-        : new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it");
+        : new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44);
 
     /// <summary>First the speed.</summary>
     protected override bool MovesMark => IsSpeedDecided && !IsPitchDecided;
