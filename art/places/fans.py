@@ -32,7 +32,8 @@ def head(s, skin, hair, kind, shirt, trim):
     for x in (-0.082, 0.082):
         s.ball(HEAD + [x, 0.035, 0.178], (0.05, 0.062, 0.03), "FanEye", 7, 3)
         s.ball(HEAD + [x * 0.96, 0.035, 0.200], (0.026, 0.036, 0.016), "FanInk", 5, 3)
-        s.box(HEAD + [x, 0.122, 0.185], (0.08, 0.018, 0.03), hair, tilt=20)
+        # Raised, and lower at the outer end: whoever cheers does not frown.
+        s.pole(HEAD + [x * 0.5, 0.128, 0.192], HEAD + [x * 1.5, 0.106, 0.172], 0.011, 0.009, hair, 4)
     # All of them shout.
     s.ball(HEAD + [0, -0.105, 0.168], (0.07, 0.052, 0.035), "FanMouth", 7, 3)
     s.box(HEAD + [0, -0.078, 0.196], (0.085, 0.020, 0.012), "FanEye")

@@ -20,6 +20,9 @@ public sealed class CloseFans : Component
 
     private readonly List<Fan>[] kinds = [.. Enumerable.Range(0, 10).Select(static _ => new List<Fan>())];
     private readonly int[] taken = new int[10];
+
+    /// <summary>The stands lie in the dark at night: so much of the light is missing there.</summary>
+    private const float Dusk = 0.38f;
     private readonly List<Fan> shown = [];
     private Patch? patch;
     private float seconds, since;
@@ -101,7 +104,11 @@ public sealed class CloseFans : Component
     private Fan Take(int kind)
     {
         var of = kinds[kind];
-        if (taken[kind] == of.Count) of.Add(new Fan(kind, Object));
+        if (taken[kind] == of.Count)
+        {
+            of.Add(new Fan(kind, Object));
+            if (Place.IsNight) of[^1].Darken(Dusk);
+        }
         return of[taken[kind]++];
     }
 

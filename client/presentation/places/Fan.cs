@@ -36,6 +36,16 @@ public sealed class Fan
         foreach (var part in new[] { Body, hands }) part.Get<ModelView>()!.Colour(material, colour);
     }
 
+    /// <param name="share">Of the light that is missing.</param>
+    public void Darken(float share)
+    {
+        foreach (var (material, colour) in Assets.Get<Model>("fans")!.Materials)
+        {
+            var left = colour * (1 - share) * 255;
+            Colour(material, new SkiaSharp.SKColor((byte)left.X, (byte)left.Y, (byte)left.Z));
+        }
+    }
+
     /// <param name="wanted">The joy that he is coming to.</param>
     /// <param name="isReaching">He stretches for a ball instead of jumping.</param>
     public void Move(float seconds, float wanted, bool isReaching = false)
