@@ -63,7 +63,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "YOU HIT IN TIME: AFTER THIS BALL THE BAR GOES. MISS TWICE, AND IT IS BACK"
+        Bar.Note = isLast ? "YOU HIT IN TIME: THE BAR GOES AFTER THIS BALL"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 

@@ -79,10 +79,12 @@ public sealed class FreeView(PhysicsSceneManager match)
         return people;
     }
 
+    /// <summary>The picture has left the batter, who was seen from behind, for whoever goes for the ball.</summary>
+    private bool HasLookedAway => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Ball.mCurrentBallInFieldTime > 1;
+
     /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
     public bool HasFace(Vector2 words, float height) =>
-        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState is GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState)
-            && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
+        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway) && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
 
     private bool IsFree(Camera camera, Vector2 words, float height)
     {
