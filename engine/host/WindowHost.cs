@@ -49,7 +49,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Raylib.SetWindowPosition((wide - w) / 2, (high - h + frame) / 2);
     }
 
-    public override string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder && Directory.Exists(folder) ? folder : base.PicturesFolder;
+    /// <summary>Where everybody looks for pictures, even if there are none yet.</summary>
+    public override string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } folder ? folder : base.PicturesFolder;
     public override int Width => Raylib.GetScreenWidth();
     public override int Height => Raylib.GetScreenHeight();
     public override bool IsLive => true;

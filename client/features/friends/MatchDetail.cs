@@ -48,8 +48,8 @@ public sealed class MatchDetail : PaintedWidget
         var tone = pen.Theme[log.IsWinner ? Role.Gain : Role.Danger];
         var bar = new SKRect(box.Left, box.Top, box.Left + 128, box.Bottom);
         pen.Plate(bar, pen.Theme.Radius.M, tone.Base);
-        pen.Text(log.IsWinner ? "WIN" : "LOSE", bar.MidX, bar.MidY - 18, Style.Heading, tone.On, Align.Centre, bar.Width - 16);
-        pen.Text(ago, bar.MidX, bar.MidY + 26, Style.Tag, tone.On, Align.Centre, bar.Width - 12);
+        pen.Text(log.IsWinner ? "WIN" : "LOSE", bar.MidX, bar.MidY - 32, Style.Heading, tone.On, Align.Centre, bar.Width - 16);
+        pen.Lines(ago.Replace(" AGO", "\nAGO", StringComparison.Ordinal), bar.MidX, bar.MidY + 28, Style.Tag, tone.On, Align.Centre, bar.Width - 12);
         var middle = (bar.Right + box.Right) / 2;
         PaintGround(pen, middle, box.Top + 16);
         PaintSide(pen, bar.Right + 22, middle - 108, box, new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false));
@@ -75,7 +75,7 @@ public sealed class MatchDetail : PaintedWidget
             pen.Canvas.Restore();
             pen.Text(GetStadiumName(ground).ToUpperInvariant(), x, frame.Bottom - 20, Style.Tag, SKColors.White, Align.Centre, 170, stroke: 5);
         }
-        if (log.IsDiscontinued) pen.Flag(x, frame.Top + 16, "LEFT EARLY", Role.Danger);
+        if (log.IsDiscontinued) pen.Flag(x, frame.Top + 16, "CUT SHORT", Role.Danger);
     }
 
     private void PaintSide(Pen pen, float left, float right, SKRect box, Side side)

@@ -7,6 +7,7 @@ public sealed class PracticeForm : Widget
 {
     private readonly Button bat, ball, outdoors, indoors;
     private readonly Label ground, target, controls, meaning;
+    private bool hasOtherWay;
 
     public PracticeForm(SceneObject? parent, Action begin) : base(parent, "practice")
     {
@@ -19,16 +20,17 @@ public sealed class PracticeForm : Widget
         indoors = Choice(where, "INDOORS", static plan => plan with { IsIndoor = true });
         ground = Stepper(160, "ground", static (plan, by) => plan.Elsewhere(by));
         target = Stepper(240, "target", static (plan, by) => plan with { Target = plan.Target + by * PracticePlan.Step });
-        controls = Stepper(320, "controls", static (plan, by) =>
+        controls = Stepper(320, "controls", (plan, by) =>
         {
             // How he plays here he plays everywhere, until he chooses again.
+            hasOtherWay = true;
             if (plan.IsBowling) OlderWays.BowlingChoice = (OlderWays.BowlingChoice + by + OlderWays.Bowling.Count) % OlderWays.Bowling.Count;
             else OlderWays.BattingChoice = (OlderWays.BattingChoice + by + OlderWays.Batting.Count) % OlderWays.Batting.Count;
             return plan;
         });
         meaning = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(60, 406), Wrap = true };
         new Button(this, "PRACTISE", begin, Role.Primary) { Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title };
-        new KeyButton(this, "whistle", TutorialV2Controller.Instance.MeetCoachAgain, Role.Secondary) { Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
+        new Button(this, "{whistle}", TutorialV2Controller.Instance.MeetCoachAgain) { Note = "LESSONS", Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
         Show();
     }
 
@@ -57,7 +59,7 @@ public sealed class PracticeForm : Widget
         target.Text = $"TARGET {plan.Target} RUNS";
         var (name, does) = plan.IsBowling ? Of(OlderWays.Bowling[OlderWays.BowlingChoice]) : Of(OlderWays.Batting[OlderWays.BattingChoice]);
         controls.Text = $"{(plan.IsBowling ? "BOWL" : "BAT")} WITH {name}";
-        meaning.Text = $"{does} Two overs; nothing is won or lost.";
+        meaning.Text = $"{does} {(hasOtherWay ? "You play your matches so, too." : "Two overs; nothing is won or lost.")}";
 
         static (string, string) Of<T>(OlderWay<T> way) => (way.Name, way.Does);
     }

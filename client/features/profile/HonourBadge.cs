@@ -46,7 +46,7 @@ public sealed class HonourBadge : Pressable
         pen.Text(FormatBadgeText(value), face.Left + 118, face.Bottom - 38, Style.Heading, pen.Ink, max: 76);
         for (var i = 0; i < 3; i++)
         {
-            var x = face.Right - 34 - (2 - i) * 48;
+            var x = face.Right - 40 - (2 - i) * 50;
             Medal(pen, x, face.Bottom - 48, 12, value >= honour.Steps[i] ? (BadgeType)(i + 1) : BadgeType.None, pen.Ink);
             pen.Text(FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 52, size: 22);
         }

@@ -49,8 +49,8 @@ public sealed class StarPlayerProfilePage : Widget
         {
             this.isBatter = isBatter;
             half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
-            stage = new BaseCharacterLoader(half) { Place = Place.Centre(-215, 10, 840, 780) };
-            card = new Panel(half) { Place = Place.Centre(225, -6, 440, 690) };
+            stage = new BaseCharacterLoader(half) { Place = Place.Bottom(0, 840, 780, -215) };
+            card = new Panel(half) { Place = Place.Centre(210, -6, 440, 690) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
             name = new Label(card, "", Style.Title) { Place = Place.Top(64, 390) };
             level = new Label(card, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 148) };

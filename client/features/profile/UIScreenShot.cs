@@ -99,7 +99,7 @@ public sealed class ProfilePicture(SceneObject? parent) : PaintedWidget(parent, 
         var five = (user.Inventory?.TopCharacters ?? []).Select(top => (Legend: data.allCharactersDataHolderObj.GetCharacterById(top.Id), top.Level)).Where(static each => each.Legend != null).Take(5).ToArray();
         for (var i = 0; i < five.Length; i++)
         {
-            var window = Pen.Box(box.Left + 44 + i * 209, box.Top + 366, 196, 214);
+            var window = Pen.Box(box.Left + 44 + i * 209, box.Top + 358, 196, 210);
             pen.Mown(window, pen.Theme.Radius.M, pen.Theme[PlayerCardInfo.RoleOf(five[i].Legend!.characterRarity)], 0.5f, 20);
             pen.Figure($"face_{five[i].Legend!.mCharacterId}", window.MidX, window.Bottom, 196);
             pen.Text($"{five[i].Legend!.mCharacterName.ToUpperInvariant()}  {five[i].Level}", window.MidX, window.Bottom - 20, Style.Tag, SKColors.White, Align.Centre, 184, stroke: 5);

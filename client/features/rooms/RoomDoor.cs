@@ -36,7 +36,7 @@ public static class RoomDoor
     {
         var chance = Game.Current.Chance;
         var mode = chance.Percent(50) ? MatchDayMode.eDayMode : MatchDayMode.eNightMode;
-        var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(), chance.Int(1, HighestToss), levelCap,
+        var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(), chance.Int(1, HighestToss + 1), levelCap,
             error => complain(error.StatusCode is TooPoor or TooEarly ? error.Message : Trouble("PLEASE TRY AGAIN.")));
         if (reply == null) return null;
         Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap);

@@ -27,6 +27,9 @@ public abstract class StripPlate : TouchedPicture
 /// <summary>Badge and name of a squad.</summary>
 public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripPlate(parent, "profile")
 {
+    /// <summary>Wider names are written smaller: coins and gems need their room.</summary>
+    private const float Widest = 350;
+
     private string badge = "";
 
     public string Team { get => team; set => Show(ref team, value); }
@@ -36,13 +39,13 @@ public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripP
 
     public override string Caption => team;
     protected override object? Appearance => (team, badge);
-    protected override float Length => Wide(team, Style.Label) + 130;
+    protected override float Length => MathF.Min(Widest, Wide(team, Style.Label)) + 130;
 
     protected override void PaintPlate(Pen pen, SKRect plate)
     {
         if (badge.Length > 0) pen.Figure(badge, plate.Left + 28, plate.MidY + 47, 94);
         else pen.Pin("crest", plate.Left + 28, plate.MidY, 92);
-        pen.Text(team, plate.Left + 88, plate.MidY, Style.Label, SKColors.White);
+        pen.Text(team, plate.Left + 88, plate.MidY, Style.Label, SKColors.White, max: Widest + 8);
     }
 }
 
