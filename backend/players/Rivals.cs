@@ -12,7 +12,7 @@ internal static class Rivals
     private const int Gentle = 5;
 
     /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
-    public const float Learning = 0.45f, Sharp = 0.75f;
+    public const float Learning = 0.66f, Sharp = 0.78f;
 
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;

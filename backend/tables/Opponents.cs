@@ -10,7 +10,8 @@ internal sealed record OpponentTable(string[] Names, OpponentRange[] Tours, int[
 
 
 /// <param name="HitsIndoors">Between walls they look for a big hit so many times as often.</param>
-internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, float HitsIndoors, JsonElement Quick);
+/// <param name="DotsIndoors">There a single brings the runs of a wall besides: for that so many balls in a hundred more bring nothing.</param>
+internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, float HitsIndoors, float DotsIndoors, JsonElement Quick);
 internal sealed record VariationTable(Dictionary<string, Dictionary<string, float>> First, float GrowthPerStep, Dictionary<string, float> Rarity, Dictionary<string, float> Most);
 
 /// <summary>How computer opponents bat, what variation balls gain, and how a player's skill is scored.</summary>
@@ -44,7 +45,8 @@ internal sealed class Opponents
             var batter = Table.Message<BattingAIData>(table.Template, file, "template");
             foreach (var chances in ChancesOf(batter)) chances.Out = MathF.Max(0, MathF.Round(chances.Out - table.FewerOutsPerTour * tour));
             var indoor = batter.Clone();
-            foreach (var chances in ChancesOf(indoor)) (chances.Single, chances.Four) = (100 - (100 - chances.Single) * table.HitsIndoors, 100 - (100 - chances.Four) * table.HitsIndoors);
+            foreach (var chances in ChancesOf(indoor))
+                (chances.ZeroRun, chances.Single, chances.Four) = (chances.ZeroRun + table.DotsIndoors, 100 - (100 - chances.Single) * table.HitsIndoors, 100 - (100 - chances.Four) * table.HitsIndoors);
             Batting.BotConfigTourWise.Add(new BotConfigTourWise { TourIndex = tour, Outdoor = batter, Indoor = indoor });
         }
 

@@ -48,7 +48,7 @@ internal static class Climb
             {
                 var careers = new List<Played>[players];
                 Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
-                    i => careers[i] = Live(seed + i * 1000, Skill.Of(skill), matches, tour[0] - '1'));
+                    i => careers[i] = Live(seed + i * 1000, Skill.Of(skill), matches, tour[0] - '1', options.Get("ground", "")));
                 var all = careers.SelectMany(static each => each).ToArray();
                 Console.WriteLine($"{skill,-5}tour {tour} " + string.Join(" ", Kinds().Select(kind => Cell([.. all.Where(kind)]))) + FormattableString.Invariant($"   {Cell(all)} skill {all.Average(static each => each.Skill):0.00}, difficulty {all.Average(static each => each.Difficulty):0.0}"));
             }
@@ -93,7 +93,8 @@ internal static class Climb
     }
 
     /// <param name="stays">The tour in which he has found his place; without it he climbs from his first match.</param>
-    private static List<Played> Live(int seed, Skill skill, int matches, int? stays = null)
+    /// <param name="only">"hall" or "ground", to stay there.</param>
+    private static List<Played> Live(int seed, Skill skill, int matches, int? stays = null, string only = "")
     {
         var (told, random, career, trophies, form) = (new StaticData(), new Random(seed), new List<Played>(), 0, 0);
         var skills = new Dictionary<int, float>();
@@ -110,7 +111,7 @@ internal static class Climb
                 // The friendly, for which nothing is at stake.
                 0 => MatchType.eFirstTraineeMatchOutdoor, 1 => MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, 2 => MatchType.eLocalBotMatchOutdoor_BotBatFirst, 3 => MatchType.eLocalBotMatchIndoor, _ => MatchType.eOnlineBotMatch,
             };
-            var ground = Enum.Parse<StadiumName>(number == 3 || (number > 3 && random.Next(3) == 0) ? Indoor : Outdoor);
+            var ground = Enum.Parse<StadiumName>(only switch { "hall" => true, "ground" => false, _ => number == 3 || (number > 3 && random.Next(3) == 0) } ? Indoor : Outdoor);
             using var game = HeadlessHost.Start(seed + number);
             BackendTables.Tell();
             (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder, DataContainer.Instance.skillBasedMatchMakingConfig) = (index, told.Opponents.Batting, told.Opponents.Skill);

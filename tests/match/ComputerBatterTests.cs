@@ -50,4 +50,23 @@ public sealed class ComputerBatterTests
         match.AtWork.Gather();
         Assert.True(sense.Find(4, (60, 70), isLifted: false, toPositiveX: true, blur: 0).Spare < 0);
     }
+
+    [Fact]
+    public void Who_needs_too_much_swings_at_everything()
+    {
+        var chased = 0;
+        for (var seed = 1; seed <= 8 && chased < 12; seed++)
+        {
+            var match = PlayedMatch.Play(seed, Skill.Of("good"));
+            var goal = 1 + match.Balls.Last(static ball => ball.Innings == 1).Total;
+            foreach (var ball in match.Balls.Where(static ball => ball.Innings == 2))
+            {
+                var left = 12 - 6 * (ball.Over - 1) - (ball.Ball - 1);
+                if (goal - (ball.Total - ball.Runs) <= 2 * left) continue;
+                chased++;
+                Assert.NotEqual(AIBattingOutComes.eZero, ball.Wanted);
+            }
+        }
+        Assert.True(chased >= 12);
+    }
 }

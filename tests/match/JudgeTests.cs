@@ -2,7 +2,7 @@ namespace Quorvale.Tests;
 
 public sealed class JudgeTests
 {
-    /// <param name="first">What the batters of the first side hit, ball by ball, and of the second; w is out, x a wide, n a no-ball, r out off a no-ball.</param>
+    /// <param name="first">What the batters of the first side hit, ball by ball, and of the second; w is out, x a wide, n a no-ball, r run out off a no-ball, s stumped off one.</param>
     [Theory]
     [InlineData("6 6 w w w", "4 4 4 w w w", BattingSide.Second, WonBy.Boundaries)]
     [InlineData("6 4 1 1 w w w", "4 4 2 2 w w w", BattingSide.First, WonBy.Sixes)]
@@ -13,6 +13,8 @@ public sealed class JudgeTests
     [InlineData("x n x n 6 x", "", BattingSide.First, WonBy.WrongBalls)]
     [InlineData("4 w w w", "x x n r x", BattingSide.Second, WonBy.Runs)]
     [InlineData("6 w w w", "x x n x n", BattingSide.Second, WonBy.WrongBalls)]
+    [InlineData("2 w w w", "2 x", BattingSide.Second, WonBy.Runs)]
+    [InlineData("1 s w w", "1 w w w", null, WonBy.BestScore)]
     public void The_score_and_what_it_is_made_of_decide(string first, string second, BattingSide? winner, WonBy by)
     {
         var judge = new Judge();
@@ -37,6 +39,7 @@ public sealed class JudgeTests
                 "x" => new JudgedBall(BallResult.eWideBall, 1, 1),
                 "n" => new JudgedBall(BallResult.eNoBall, 1, 1),
                 "r" => new JudgedBall(BallResult.eRunOut, 1, 1, IsOffNoBall: true),
+                "s" => new JudgedBall(BallResult.eStumpedOut, 0, 1, IsOffNoBall: true),
                 "4" => new JudgedBall(BallResult.eFour, 4, 1),
                 "6" => new JudgedBall(BallResult.eSix, 6, 1),
                 _ => new JudgedBall(BallResult.eNone, int.Parse(ball), 1),

@@ -104,7 +104,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     /// <summary>A bar without green says whose doing that is, how long it lasts, and what is left to aim at.</summary>
     private string WhoTakesPerfect() => match.AtWork.Striker.Perfect > 0 ? ""
         : match.gearBoostManager.OfRival.FirstOrDefault(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.BadTiming) is { } boost
-            ? $"{{ball}} THEIR BALL, {boost.Name.ToUpperInvariant()}: NO GREEN IN THIS INNINGS. HIT ON YELLOW" : "";
+            ? $"{{ball}} {boost.Name.ToUpperInvariant()}, ALL INNINGS: HIT ON YELLOW" : "";
 
     private void Hide() => Bar.SetActive(false);
 }

@@ -39,8 +39,8 @@ public sealed class AbilitySense(PhysicsSceneManager match) : MatchPart(match)
     {
         if (BallsLeft <= LastChance) return 1;
         var (batting, wickets) = (Fixture.scoreboard.Judge.Batting, mScoreManager.totalWickets);
-        // Of the side that bats: the computer knows what it goes for, a player only when he chases.
-        var needed = (IsBowling ? mBattingAIController.TargetRunForAI - batting.Runs : Innings.mRequiredRunToWin) / (float)BallsLeft;
+        // Who bats first has nothing to chase; the computer knows what it goes for all the same.
+        var needed = (IsBowling && !Innings.HasTarget ? mBattingAIController.TargetRunForAI - batting.Runs : Innings.mRequiredRunToWin) / (float)BallsLeft;
         return AbilityEntry.All[ability].Suits switch
         {
             AbilityMoment.Haste => Math.Clamp((needed - 1) / 2, 0.1f, 1),

@@ -66,14 +66,14 @@ public sealed partial class BattingAIController : Component
         var goal = isChase ? mSceneManager.Fixture.scoreboard.Mine.Runs + 1 : TargetRunForAI;
         var needed = goal - aCurrentScore;
         // Whoever bats first and has what he wanted goes on for more.
-        if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore));
+        if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(level, 0, table.RunsForMore.Length - 1)]));
         mustHit = isChase && needed > balls * table.MustHitFrom;
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
         if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
-        var (from, to) = isChase ? (MathF.Max(TargetRunForAI, goal * InSight), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
+        var (from, to) = isChase ? (MathF.Max(TargetRunForAI, goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 1) / Math.Max(to - from, 1), 0, 1);
         mAIBallResult = Draw(ways[chosen], strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)]);
         // The last ball must bring what is needed, or it is for nothing.
@@ -81,8 +81,8 @@ public sealed partial class BattingAIController : Component
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
     }
 
-    /// <summary>Nobody feels his nerves before he has made such a share of what he chases.</summary>
-    private const float InSight = 0.7f;
+    /// <summary>Nobody feels his nerves before he has made such a share of what he chases; between walls a few hits are all that is left of it then.</summary>
+    private const float InSight = 0.7f, InSightOfWalls = 0.4f;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)
@@ -180,7 +180,7 @@ public sealed partial class BattingAIController : Component
 /// <param name="Strays">For each difficulty from 0, how many times as far as his technique says a batter's strokes stray.</param>
 /// <param name="Unwise">For each difficulty from 0, percent of the balls that it plays with more haste or more care than is good.</param>
 /// <param name="Nerves">For each difficulty from 0, percent of its hits that go wrong besides, once it has come as far as it was meant to.</param>
-/// <param name="RunsForMore">Runs a ball that it goes for when it has what it wanted, and nobody has set it a target.</param>
+/// <param name="RunsForMore">For each difficulty from 0, the least runs a ball that it goes for when nobody has set it a target.</param>
 /// <param name="MustHitFrom">Who needs more runs a ball than that blocks nothing any more.</param>
 /// <param name="Reckless">What great haste's out, dot, single and four change where all or nothing is left, in percent.</param>
 /// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
@@ -189,10 +189,10 @@ public sealed partial class BattingAIController : Component
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float[] RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise or Nerves is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

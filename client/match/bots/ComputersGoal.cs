@@ -8,6 +8,9 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Whoever has made more in his first over gets harder balls in the second.</summary>
     private const int EasyOverRuns = 20;
 
+    /// <summary>In a hall nobody makes as many as on a ground.</summary>
+    private const float BetweenWalls = 0.75f;
+
     public ScriptedBowling? scriptedBowling { get; set; }
     private int? chase;
 
@@ -24,7 +27,7 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     public int TargetOfBot()
     {
         if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.scoreboard.Mine.Runs);
-        return Fixture.IsLocalBotMatch ? Tables.Get<BotMatches>("bot-matches").For(Fixture.mCurrentMatchType).IstBattingTarget : Fixture.BotTarget;
+        return Fixture.IsLocalBotMatch ? Tables.Get<BotMatches>("bot-matches").For(Fixture.mCurrentMatchType).IstBattingTarget : IsOutdoor ? Fixture.BotTarget : (int)(Fixture.BotTarget * BetweenWalls);
     }
 
     private int SecondBattingTargetForBot(int userTotalScore)

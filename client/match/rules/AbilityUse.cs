@@ -120,8 +120,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>Not against beginners.</summary>
     private bool MayComputerUse => Fixture.mIsBotMatch && !IsTutorial && ShowAbilityForPlayer(aIsBatsman: IsBowling)
-        // With the bat it has to earn it, like everybody.
-        && (IsBatting || GetCurrentBattingAbilityFillAmount >= 1)
+        // With the bat it has to earn it, like everybody. With the ball it lets the player see an ordinary one first: a duck off a trick is no fun.
+        && (IsBatting ? Innings.ballCounter > 0 : GetCurrentBattingAbilityFillAmount >= 1)
         && Fixture.mCurrentMatchType is not (MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
 
     private void AnswerWithAbility()
