@@ -248,8 +248,9 @@ public sealed class BattingControlsTests : IDisposable
         host.KeysHeld.Add(Key.Space);
         game.Advance();
         host.KeysPressed.Clear();
-        var window = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z <= window.X - 0.1f, 30));
+        // The windows lie where this very ball comes to.
+        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && IsInTime(), 30));
         host.KeysHeld.Clear();
         game.Advance();
         Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
