@@ -5,7 +5,7 @@ namespace Quorvale.Engine;
 /// <summary>Loads assets by name, each once for all who use it, and keeps the latest unused ones for the next who asks.</summary>
 public sealed class AssetStore : GameSystem, IDisposable
 {
-    private const long MostUnusedBytes = 16 << 20;
+    private const long MostUnusedBytes = 8 << 20;
 
     private readonly Dictionary<(Type, string), Entry> entries = [];
     private readonly Dictionary<Type, Dictionary<string, string>> files = [];
