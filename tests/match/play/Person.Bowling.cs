@@ -47,7 +47,7 @@ public sealed partial class Person
         {
             "BAND" => Pull(meant.Speed / 100, turn),
             "BARS" => HoldFor(((isSpecial ? Shown<SpeedColumn>("speed meter")?.Marked : null) ?? meant.Speed / 100 * 9) * 0.12f - 0.06f),
-            "COLUMN" => HoldFor(meant.Speed / 100 * 0.61f),
+            "COLUMN" => HoldFor(meant.Speed / 100 * 0.9f * 0.61f),
             "SWIPE" => SwipeUp(meant.Across, meant.Depth, meant.Speed),
             "ZONES" => PressAt(() => Wave(1.2f), 0.1f + meant.Speed / 100 * 0.75f),
             "SLIDER" => HoldFor(meant.Speed / 100 * 0.9f),

@@ -5,6 +5,9 @@ namespace Quorvale;
 /// <summary>Mark and turn first; then a quick swipe up the column gives the speed.</summary>
 public sealed class BowlingControllerOptionB : OlderBowling
 {
+    /// <summary>Who wants too much oversteps.</summary>
+    private const float NoBallZone = 0.1f;
+
     private const float LongestSwipe = 0.61f, FullSwipe = SpeedColumn.Tall * 1.8f;
 
     private SpeedColumn column = null!;
@@ -15,13 +18,13 @@ public sealed class BowlingControllerOptionB : OlderBowling
 
     protected override WayStep Next => !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
         : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44)
-        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: the farther, the faster", new(0, 200));
+        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: the farther, the faster, but not into the red", new(0, 200));
 
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
-        column = new SpeedColumn(Controls, 0, new SpeedZone(0.4f, Role.Sky, "SLOW"), new SpeedZone(0.35f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Cherry, "FAST")) { Place = MeterPlace };
+        column = new SpeedColumn(Controls, 0, new SpeedZone(0.36f, Role.Sky, "SLOW"), new SpeedZone(0.32f, Role.Sun, "MEDIUM"), new SpeedZone(0.22f, Role.Leaf, "FAST"), new SpeedZone(NoBallZone, Role.Cherry)) { Place = MeterPlace };
         column.Pressed += _ => BeginSwipe();
         column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;
         column.Released += _ => EndSwipe();
@@ -66,7 +69,8 @@ public sealed class BowlingControllerOptionB : OlderBowling
     {
         if (!isSwiping) return;
         isSwiping = isByKey = false;
-        DecideSpeed(column.Level * 100);
+        var fastest = 1 - NoBallZone;
+        DecideSpeed(column.Level / fastest * 100, column.Level > fastest ? 2 : 0);
     }
 
     protected override void OnKey(bool isDown)
