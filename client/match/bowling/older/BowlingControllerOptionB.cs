@@ -32,6 +32,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
 
     protected override void Begin()
     {
+        dial.SetActive(true);
         dial.Begin();
         (swiped, column.Level, isSwiping, isByKey) = (0, 0, false, false);
         column.SetActive(false);
@@ -54,6 +55,8 @@ public sealed class BowlingControllerOptionB : OlderBowling
         column.SetActive(true);
         DecidePitch();
     }
+
+    protected override void OnRunUp() => dial.SetActive(false);
 
     private void StopSpin()
     {

@@ -69,6 +69,8 @@ public sealed class BowlingControllerOptionD : OlderBowling
         if (MovesMark) DecidePitch();
     }
 
+    protected override void OnRunUp() => dial.SetActive(false);
+
     private void StopSpin()
     {
         if (IsSpinDecided || !IsSpeedDecided || Match.IsHeld) return;

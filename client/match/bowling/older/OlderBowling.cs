@@ -72,6 +72,9 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <summary>The finger has left the pitch.</summary>
     protected virtual void OnMarkPlaced() { }
 
+    /// <summary>The bowler sets off: what lies over him goes.</summary>
+    protected virtual void OnRunUp() { }
+
     /// <summary>What nobody has decided is as it stands.</summary>
     protected virtual void OnTimeIsOver() { }
 
@@ -213,6 +216,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
             case GamePlayState.eWaitingForAbility when Match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
+                OnRunUp();
                 flight.SetActive(false);
                 Field.SetActive(false);
                 ability.Leave();
