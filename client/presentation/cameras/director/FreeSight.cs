@@ -8,6 +8,9 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <summary>Metres at which a back fills the picture, and the half angle in degrees within which somebody hides what is behind him.</summary>
     private const float TooNear = 8.5f, InTheWay = 13;
 
+    /// <summary>Metres: two who stand so close look like one.</summary>
+    private const float Beside = 2;
+
     /// <summary>Of his opacity, in a frame.</summary>
     private const float Softly = 0.2f;
 
@@ -20,7 +23,8 @@ public sealed class FreeSight(PhysicsSceneManager match)
 
     /// <summary>Once a frame.</summary>
     /// <param name="subject">Whoever the picture is about; he only goes when the camera flies through him.</param>
-    public void Keep(Vector3 from, Vector3 point, Character? subject)
+    /// <param name="isHisFace">One looks in his face: then no batter looks over his shoulder.</param>
+    public void Keep(Vector3 from, Vector3 point, Character? subject, bool isHisFace = false)
     {
         // After a cut nobody has seen him yet.
         (step, eye) = (Vector3.Distance(from, eye) > Cut ? 1 : Softly, from);
@@ -28,11 +32,14 @@ public sealed class FreeSight(PhysicsSceneManager match)
         if (match.mBatsmanManager.mStrikerBatsman is { } striker) Show(striker.myCharacter, IsFree(striker.myCharacter));
         if (match.mBatsmanManager.mNonStrikerBatsman is { } partner) Show(partner.myCharacter, IsFree(partner.myCharacter));
 
+        bool IsBatter(Character who) => ReferenceEquals(who, match.Striker) || ReferenceEquals(who, match.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
+
         bool IsFree(Character who)
         {
             var (way, wanted) = ((who.RootPosition - eye) with { Y = 0 }, (point - eye) with { Y = 0 });
             var away = way.Length();
             if (ReferenceEquals(who, subject)) return away > 2.5f;
+            if (isHisFace && subject != null && IsBatter(who) && !IsBatter(subject) && Vector3.Distance(who.RootPosition, subject.RootPosition) < Beside) return false;
             // Whoever stands where one looks, or behind, hides nothing.
             return away > wanted.Length() - 2
                 || away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));

@@ -264,7 +264,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             FollowWhat.Runners => null,
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
         };
-        sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject);
+        sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject, follow == FollowWhat.Face);
     }
 
     /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
