@@ -19,15 +19,18 @@ public sealed class BoosterIntroduction : Widget
     private void Show(TeamDataHolder side, bool toLeft, bool isBatting)
     {
         var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(140, y: -200), Gap = 36 };
-        Add(row, ConsumableManager.Of(side, batting: true), isBatting);
-        Add(row, ConsumableManager.Of(side, batting: false), !isBatting);
+        Add(row, ConsumableManager.Of(side, batting: true), isBatting, toLeft);
+        Add(row, ConsumableManager.Of(side, batting: false), !isBatting, toLeft);
         row.ComeFrom(toLeft ? -700 : 700, 0);
     }
 
-    private static void Add(Row row, ConsumableType booster, bool isInForce)
+    private static void Add(Row row, ConsumableType booster, bool isInForce, bool isOwn)
     {
         if (!Booster.All.TryGetValue(booster, out var told)) return;
         var tile = new RewardTile(row, told.Pin, told.Name, isInForce ? Role.Sun : null) { Opacity = isInForce ? 1 : 0.7f };
-        if (isInForce) tile.ScaleTo(1.5f, 0.2f).After(1.2f).Then(() => tile.ScaleTo(1.2f, 0.15f));
+        if (!isInForce) return;
+        // A name alone tells nobody what will be different now.
+        _ = new Label(tile, isOwn ? told.Text : told.Against, Style.Note, Colour.White) { Place = Place.Bottom(-76, 300, 64), Wrap = true, Align = Align.Centre, Outline = 5 };
+        tile.ScaleTo(1.5f, 0.2f).After(1.2f).Then(() => tile.ScaleTo(1.2f, 0.15f));
     }
 }

@@ -103,7 +103,8 @@ public sealed class FreeView(PhysicsSceneManager match)
 
     private static bool Covers(Camera camera, Vector2 middle, Vector2 words, Character who)
     {
-        if (!who.Object.IsActive) return false;
+        // Others make room for whoever shows his face, and stand about unseen.
+        if (!who.Object.IsActive || !who.IsShown) return false;
         var head = HeadOf(who);
         if (camera.ToScreen(head).Z < 0.5f) return false;
         var radius = RadiusOf(camera, head);
