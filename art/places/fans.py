@@ -84,8 +84,15 @@ def hands(s, shirt, trim, skin, held):
         s.pole((side * 0.215, 0, 0), elbow * 0.75 + np.array([side * 0.05, 0, 0]), 0.07, 0.075, shirt, 5)
         s.pole(elbow * 0.72 + np.array([side * 0.058, 0, 0]), elbow, 0.05, 0.046, skin, 5)
         s.pole(elbow, hand, 0.047, 0.038, skin, 5)
-        s.ball(hand + [0, 0.055, 0.005], (0.052, 0.07, 0.034), skin, 5, 4)
-        s.ball(hand + [-side * 0.05, 0.03, 0.015], (0.018, 0.04, 0.018), skin, 4, 3)
+        # Hands from behind are what one sees when something comes flying into the stands.
+        s.ball(hand + [0, 0.054, 0.004], (0.060, 0.066, 0.032), skin, 7, 4)
+        for i in range(4):
+            x, short = -side * (0.043 - i * 0.0287), 0.010 * abs(i - 1.3)
+            root, tip = hand + [x, 0.086 - short, 0.004], hand + [x * 1.45, 0.180 - short * 1.6, 0.014]
+            s.pole(root, tip, 0.0185, 0.0160, skin, 5)
+            s.ball(tip, (0.0160, 0.016, 0.0160), skin, 5, 3)
+        s.pole(hand + [-side * 0.036, 0.026, 0.006], hand + [-side * 0.098, 0.084, 0.016], 0.022, 0.017, skin, 5)
+        s.ball(hand + [-side * 0.098, 0.084, 0.016], (0.017, 0.018, 0.017), skin, 5, 3)
     if held == "scarf":
         for i in range(6):
             x = -0.3 + i * 0.12
