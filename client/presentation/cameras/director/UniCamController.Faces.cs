@@ -116,7 +116,7 @@ public sealed partial class UniCamController
     /// <summary>He turns his back on us: one goes round him until one sees his face.</summary>
     private void GoRoundHero()
     {
-        const float turnedAway = 65, fastest = 130, share = 0.12f;
+        const float turnedAway = 45, fastest = 130, share = 0.12f;
         if (hero.OrNull() is not { } who) return;
         var away = (uniCam.Position - who.RootPosition) with { Y = 0 };
         var left = Angles.Between(YawOf(away), who.Facing);

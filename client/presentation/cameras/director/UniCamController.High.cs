@@ -73,8 +73,10 @@ public sealed partial class UniCamController
         if (follow is not (FollowWhat.Ball or FollowWhat.Catch) || !IsFlying || SecondsToGround < ShortestView) yield break;
         const float away = 7, aside = 20, height = 1.1f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) yield break;
-        // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way.
+        // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way. Between walls he looks at the one that gives it back.
+        var foreseen = sceneManager.Foresight.ballList;
         var (place, way) = (MeetingPoint with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, catcher.myCharacter.Facing, 0)));
+        if (!sceneManager.IsOutdoor && foreseen.Count > 3) way = (foreseen[^4] - foreseen[^1]) with { Y = 0 };
         // A little aside, for the ball comes there, too.
         var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
         sight.End();
