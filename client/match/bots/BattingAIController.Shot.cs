@@ -10,6 +10,9 @@ public sealed partial class BattingAIController
     /// <summary>Seconds by which it is wrong about every stroke when it sees nobody, or does not look.</summary>
     private const float InFog = 6;
 
+    /// <summary>So much of its doubts is left to a side that can only hit.</summary>
+    private const float Freely = 0.7f;
+
     private bool mIsOffSidePrefrance;
     private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
 
@@ -63,7 +66,8 @@ public sealed partial class BattingAIController
     /// <param name="isWild">It does not look where they stand.</param>
     private void PlayIntoField(bool mustLift, bool isWild)
     {
-        var blur = isWild ? InFog : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)];
+        // Who has nothing to lose plays freely.
+        var blur = isWild ? InFog : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)] * (mustHit ? Freely : 1);
         // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
         if (!mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog) blur = InFog;
         ChooseSide();
