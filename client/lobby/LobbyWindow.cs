@@ -11,6 +11,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>A legend who does not load must not keep the player out of his lobby.</summary>
     private const float Patience = 15;
 
+    /// <summary>So many megabytes of garbage are worth a short pause.</summary>
+    private const int WorthAPause = 30;
+
     private LobbyCharacterManager? ground;
     private CharacterId[] starPlayers = [];
     private Tween? patience;
@@ -126,6 +129,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         patience?.Cancel();
         if (!isEntered || IsDestroyed || !defaultPanel.ActiveSelf) return;
+        // Many menus leave much behind, and nobody sees anything yet.
+        Game.Current.Host.GiveMemoryBack(WorthAPause);
         defaultPanel.SetActive(false);
         ReadyAhead.OnSquadStands();
         var frame = UIFrame.Instance!;

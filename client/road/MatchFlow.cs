@@ -143,7 +143,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 LeaveGround();
                 // The match has gone with this frame, and the music comes back in a later one.
-                this.After(0, Game.Current.Host.MakeRoom);
+                this.After(0, static () => Game.Current.Host.GiveMemoryBack(0));
                 break;
         }
     }
@@ -175,7 +175,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
         }
-        Game.Current.Host.MakeRoom();
+        Game.Current.Host.GiveMemoryBack(0);
         look = GroundLook.Over(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }

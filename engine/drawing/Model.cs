@@ -14,7 +14,8 @@ public sealed class Model : IAsset<Model>
     private readonly Lock gate = new();
     private readonly Func<ModelPart[]> readParts;
     private readonly WeakReference<ModelPart[]> seen = new([]);
-    private ModelPart[]? parts;
+    private volatile ModelPart[]? parts;
+    private volatile bool isAwaited;
 
     internal Model(string name, Skeleton skeleton, IReadOnlyList<Clip> clips, ModelMaterial[] materials, Func<ModelPart[]> readParts)
     {
@@ -41,9 +42,9 @@ public sealed class Model : IAsset<Model>
         {
             lock (gate)
             {
-                if (parts != null || (seen.TryGetTarget(out parts) && parts.Length > 0)) return parts;
-                seen.SetTarget(parts = readParts());
-                return parts;
+                if (parts is { } known) return known;
+                if (!seen.TryGetTarget(out var read) || read.Length == 0) seen.SetTarget(read = readParts());
+                return parts = read;
             }
         }
     }
@@ -51,15 +52,25 @@ public sealed class Model : IAsset<Model>
     /// <summary>Reads the parts in the background, so that the first picture need not wait.</summary>
     internal void Prepare()
     {
-        if (parts == null) Task.Run(() => Parts);
+        if (parts != null) return;
+        isAwaited = true;
+        Task.Run(ReadAhead);
+    }
+
+    private void ReadAhead()
+    {
+        // On a busy machine the picture may have come first: then nobody would let go of them.
+        if (isAwaited) _ = Parts;
+        if (!isAwaited) parts = null;
     }
 
     /// <summary>
-    /// The surfaces lie on the graphics card now. Here they would take 1.5 MB for each legend, who changes his clothes now and then only: they are read again then.
+    /// The surfaces lie on the graphics card now. Here they would take 3 MB for each legend, who changes his clothes now and then only: they are read again then.
     /// </summary>
     internal void LetGoOfParts()
     {
-        lock (gate) parts = null;
+        isAwaited = false;
+        parts = null;
     }
 }
 

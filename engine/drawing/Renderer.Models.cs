@@ -82,10 +82,8 @@ public sealed partial class Renderer
         // Views that show the same parts in the same way share one mesh.
         var key = string.Join(',', view.Shown ?? []) + "|" + string.Join(',', view.Materials.Select(static m => m.Key + m.Value.GetHashCode()));
         if (!built.TryGetValue((model, key), out var gpu))
-        {
             built[(model, key)] = gpu = new GpuModel(model, view.Shown, view.Materials, MaterialTable) { Key = key };
-            model.LetGoOfParts();
-        }
+        model.LetGoOfParts();
         gpu.Users++;
         return gpu;
     }

@@ -68,7 +68,8 @@ public abstract class Host
     /// Gives back to the machine what nobody needs any more. It may take a tenth of a second in which nothing moves and nothing sounds: right when one
     /// picture makes way for another.
     /// </summary>
-    public virtual void MakeRoom() { }
+    /// <param name="megabytes">Only if it has taken so many more since the last time.</param>
+    public virtual void GiveMemoryBack(int megabytes) { }
 
     /// <summary>The screen does not go dark although nobody touches anything: somebody may be watching.</summary>
     public virtual bool KeepsScreenOn { get; set; }

@@ -18,6 +18,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private bool wasFocused;
     private readonly Desktop desktop = new();
     private volatile bool shallComeForward;
+    private long keptLast;
 
     public WindowHost(string title, int width = 1280, int height = 720)
     {
@@ -98,10 +99,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Raylib.EndDrawing();
     }
 
-    public override void MakeRoom()
+    public override void GiveMemoryBack(int megabytes)
     {
+        var taken = GC.GetGCMemoryInfo().TotalCommittedBytes;
+        if (keptLast == 0) keptLast = taken;
+        if (taken - keptLast < (long)megabytes << 20) return;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         SystemMemory.GiveBack();
+        keptLast = GC.GetGCMemoryInfo().TotalCommittedBytes;
     }
 
     public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
