@@ -57,8 +57,11 @@ public sealed class FanFlags : FlatView
     {
         var theme = Theme.Current;
         var shade = Place.IsNight ? 0.35f : 0.08f;
+        var eye = Camera.Main?.Position;
         foreach (ref readonly var flag in flags.AsSpan())
         {
+            // Who sits among them is not covered by one.
+            if (eye is { } from && Vector3.Distance(from, flag.Hands) < Pole + Length) continue;
             var (cloth, band) = flag.Of > 0 ? (theme[Role.Sky].Base, theme[Role.Sun].Base) : (theme[Role.Cherry].Base, SKColors.White);
             Draw(batch, flag, Pen.Mix(cloth, SKColors.Black, shade), Pen.Mix(band, SKColors.Black, shade));
         }
