@@ -14,6 +14,9 @@ internal static class ModelFile
 {
     private const int Bytes = 5121, Shorts = 5123;
 
+    /// <summary>Two legends step forward at once, seldom more: the pool that all share would keep room for one on each processor.</summary>
+    private static readonly ArrayPool<byte> Room = ArrayPool<byte>.Create(maxArrayLength: 8 << 20, maxArraysPerBucket: 2);
+
     private static readonly JsonSerializerOptions Names = new(JsonSerializerDefaults.Web);
 
     public static Model Read(string path)
@@ -117,7 +120,7 @@ internal static class ModelFile
             using var source = File.OpenHandle(path);
             var size = (int)RandomAccess.GetLength(source);
             // A borrowed one: a megabyte for each legend who steps forward would soon be a heap of waste.
-            file = ArrayPool<byte>.Shared.Rent(size);
+            file = Room.Rent(size);
             for (int at = 0, read; at < size && (read = RandomAccess.Read(source, file.AsSpan(at, size - at), at)) > 0;) at += read;
             var length = size > 20 ? BitConverter.ToInt32(file, 12) : -1;
             if (length < 0 || length > size - 20) throw new InvalidDataException($"{path} is cut off.");
@@ -130,7 +133,7 @@ internal static class ModelFile
                 foreach (var child in Header.Nodes[i].Children ?? []) Parents[child] = i;
         }
 
-        public void Dispose() => ArrayPool<byte>.Shared.Return(file);
+        public void Dispose() => Room.Return(file);
 
         public Header Header { get; }
         public int[] Parents { get; }
