@@ -168,8 +168,9 @@ public sealed partial class LobbyCharacterManager : Component
         var result = last?.Result;
         // The best batter and the best bowler of the last match stand in front.
         var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
-        // Before the first login nobody has chosen yet.
-        if (squad.Length == 0) return [.. Constants.DefaultCharacters.Select(legends.GetCharacterFixedData).OfType<CharacterFixedData>().Zip([.. OfBatters, .. OfBowlers])];
+        if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(legends.GetCharacterFixedData).OfType<CharacterFixedData>()];
+        // Before the login nobody's class is known; but batters are named first.
+        if (squad.All(static each => each.isbatsman)) return [.. squad.Zip([.. OfBatters, .. OfBowlers])];
         foreach (var each in squad) each.isInSquad = true;
         var fresh = legends.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isNew: true, isInSquad: false }).Take(1);
         return

@@ -209,7 +209,7 @@ public sealed class SquadTests : IDisposable
         player.Press("SQUAD");
         player.Network.Advance(2);
         Drag(fresh.id, onto: squad[5]);
-        player.Press("COPY TO INDOOR");
+        player.Press("USE INDOORS");
         player.See("DO YOU WANT TO COPY THESE CHANGES TO THE INDOOR SQUAD?");
         player.Press("YES");
         player.See("INDOOR SQUAD UPDATED");

@@ -99,7 +99,8 @@ public sealed partial class SettingWindowV2
                     Settings.isAnalytics = on;
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
                 }, "figures");
-                Buttons("LOG OUT", name == "" ? "Your team waits for you here." : "Your password opens your team again.", ("LOG OUT", () => ask.Open("LOG OUT?", "The game begins anew, and your settings with it.", OnClickLogout, loses: true)));
+                var wayBack = name == "" ? "Your team waits for you here." : "Your password opens your team again.";
+                Buttons("LOG OUT", wayBack, ("LOG OUT", () => ask.Open("LOG OUT?", $"{wayBack} Your settings are forgotten.", OnClickLogout, loses: true)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;
