@@ -61,7 +61,7 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
     }
 
-    /// <summary>Who hits in time does without the bar; it comes back when he has missed twice.</summary>
+    /// <summary>Who hits in time does without the bar; it comes back when he has missed twice, and stays.</summary>
     [Fact]
     public void The_bar_of_timing_comes_back_to_who_loses_the_beat()
     {
@@ -73,7 +73,9 @@ public sealed class BattingControlsTests : IDisposable
         var seen = new List<bool>();
         match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) seen.Add(Hand.Find("timing").IsActive); };
         Assert.True(game.AdvanceUntil(() => seen.Count == 3, 200));
-        Assert.Equal([false, false, true], seen);
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => seen.Count == 5, 200));
+        Assert.Equal([false, false, true, true, true], seen);
     }
 
     /// <summary>The key of a charged ability stands beside the sticks until the bowler runs; afterwards the ball is played as ever.</summary>

@@ -35,6 +35,9 @@ public sealed class SettingData
     /// <summary>A click ends a film early.</summary>
     public bool skipsFilms { get => GetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe); set => SetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe, value); }
 
+    /// <summary>The bar that shows when to hit stays, however well he hits.</summary>
+    public bool keepsTimingBar { get => Preferences.GetInt(nameof(keepsTimingBar)) == 1; set => SetFlag(nameof(keepsTimingBar), value); }
+
     public QualityType qualityType => DeviceIdentification.Instance.currentConfiguration;
 
     /// <summary>0: swipe to hit, 1: release to hit. The remote configuration gives the first value, and the player keeps it.</summary>

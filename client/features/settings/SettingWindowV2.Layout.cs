@@ -65,6 +65,7 @@ public sealed partial class SettingWindowV2
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
+                Switch("TIMING BAR", "It shows when to hit. Off: it goes once you hit in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                 {
                     Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));

@@ -10,7 +10,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
 {
     public static Place PlaceIn(PhysicsSceneManager match) => Place.Top(match.IsOutdoor ? TimingBar.UnderScore : TimingBar.BetweenBoards);
 
-    private const int MatchesWithBar = 6, KnowsTheBeat = 80, OffBeatsInARow = 2;
+    private const int MatchesWithBar = 6, KnowsTheBeat = 85, OffBeatsInARow = 2;
     private const float SecondsToRead = 0.8f;
     private const string InTime = "StrokesInTime", HasLeft = "TimingBarLeft";
 
@@ -43,11 +43,13 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         LayWindows();
         var isOn = RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1;
         var isShown = match.AtWork.View.Timing;
-        var isBeginner = match.Fixture.MatchPlayed < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
+        var isBeginner = match.Fixture.MatchPlayed < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch || SettingData.Instance.keepsTimingBar;
         var isLast = false;
+        // Also when the settings have just asked for it.
+        if (isBeginner) isInUse = true;
         if (isInUse == null)
         {
-            isInUse = isBeginner || SenseOfTime < KnowsTheBeat;
+            isInUse = SenseOfTime < KnowsTheBeat;
             // He is not left alone from one ball to the next: he sees it once more, and reads that it goes.
             isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
             if (isLast) Preferences.Set(HasLeft, 1);
@@ -57,13 +59,13 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         {
             isInUse = true;
             // His next match begins with it.
-            Preferences.Set(InTime, Math.Min(SenseOfTime, KnowsTheBeat - 10));
+            Preferences.Set(InTime, Math.Min(SenseOfTime, KnowsTheBeat - 30));
         }
         Bar.CancelTweens();
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "YOU HIT IN TIME: THE BAR GOES AFTER THIS BALL"
+        Bar.Note = isLast ? "YOU HIT IN TIME: THE BAR GOES. THE SETTINGS KEEP IT"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 
@@ -96,7 +98,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
 
     private void Learn(bool isInTime)
     {
-        const float newest = 0.12f;
+        const float newest = 0.06f;
         Preferences.Set(InTime, (int)MathF.Round(float.Lerp(SenseOfTime, isInTime ? 100 : 0, newest)));
         offBeats = isInTime ? 0 : offBeats + 1;
     }

@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed class BowlingControllerOptionB : OlderBowling
 {
     /// <summary>Who wants too much oversteps.</summary>
-    private const float NoBallZone = 0.1f;
+    private const float NoBallZone = 0.07f;
 
     private const float LongestSwipe = 0.61f, FullSwipe = SpeedColumn.Tall * 1.8f;
 
@@ -24,7 +24,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
     {
         sweep = new TurnSweep(Match);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
-        column = new SpeedColumn(Controls, 0, new SpeedZone(0.36f, Role.Sky, "SLOW"), new SpeedZone(0.32f, Role.Sun, "MEDIUM"), new SpeedZone(0.22f, Role.Leaf, "FAST"), new SpeedZone(NoBallZone, Role.Cherry)) { Place = MeterPlace };
+        column = new SpeedColumn(Controls, 0, new SpeedZone(0.36f, Role.Sky, "SLOW"), new SpeedZone(0.32f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Leaf, "FAST"), new SpeedZone(NoBallZone, Role.Cherry)) { Place = MeterPlace };
         column.Pressed += _ => BeginSwipe();
         column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;
         column.Released += _ => EndSwipe();
