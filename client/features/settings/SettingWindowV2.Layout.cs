@@ -65,7 +65,6 @@ public sealed partial class SettingWindowV2
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
-                Switch("TIMING BAR", "It shows when to hit. Off: it goes once you hit in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                 {
                     Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
@@ -75,6 +74,7 @@ public sealed partial class SettingWindowV2
                 Slider(tab, 4, "MARKER", "How fast the marker on the pitch follows.");
                 // Last, because they come and go with the way one bats: what lies under the hand stays there.
                 if (OlderWays.BattingChoice == 0) BuildScope(tab);
+                Switch("TIMING BAR", "It shows when to hit. Off: it goes once you hit in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");
