@@ -154,6 +154,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         // First the cover, then the work.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
+        // What menus have left would lie beside the ground and two teams that come now.
+        Game.Current.Host.GiveMemoryBack(30);
         var opponent = Manager.Opponent!;
         var legends = new[] { Manager.MyTeam, opponent.Team }.SelectMany(static side => side.characterSharedDataList).Select(static each => Legends.Get(each.mCharacterId)).ToArray();
         var tour = $"Tour_{Math.Max(0, DataContainer.Instance.toursData.currentTourIndex)}_{DeviceIdentification.Instance.currentConfiguration}";
