@@ -10,8 +10,8 @@ public sealed record Neighbour(House House, string Address);
 /// <summary>Hears which games in this house let others come in. It asks nobody, and nobody hears of it.</summary>
 public sealed class HouseFinder
 {
-    /// <summary>Each calls once a second.</summary>
-    private const double Patience = 4;
+    /// <summary>Each calls once a second; a busy machine calls late, and the door to it must not come and go.</summary>
+    private const double Patience = 12;
 
     private readonly Dictionary<string, (Neighbour Game, double At)> heard = [];
     private readonly Clock clock = Game.Current.Clock;
