@@ -62,7 +62,7 @@ public sealed class ManyMatches : RichLobby
                 {
                     // The backend lives by the clock, however much the game hurries.
                     if (!hasBegun && since.Elapsed.TotalMinutes > 10) throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
-                    if (!hasBegun || IsInLobby) Go("new badge", "GOT IT", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
+                    if (!hasBegun || IsInLobby) Go("new badge", "GOT IT", "PROCEED", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
                     Go("BAT", "BOWL");
                     yield return Wait.RealSeconds(0.5f);
                 }
