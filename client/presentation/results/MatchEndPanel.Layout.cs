@@ -26,6 +26,11 @@ public sealed partial class MatchEndPanel
         _ => "",
     };
 
+    /// <summary>The number of a tour that this match has opened, for whoever goes on to the next match at once; the lobby celebrates it.</summary>
+    private static int? TourThatWaits =>
+        DataContainer.Instance.trophyHolder.MilestoneList.Find(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
+        && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index ? index + 1 : null;
+
     private void Build(FinalScore result)
     {
         new VersusRoom(this, Share);
@@ -33,7 +38,7 @@ public sealed partial class MatchEndPanel
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
         var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
-        var words = HowText != "" ? HowText : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : "";
+        var words = HowText != "" ? HowText : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! IT WAITS IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : "";
         _ = new DrawRulePanel(this, words, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
