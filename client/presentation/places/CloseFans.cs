@@ -17,6 +17,7 @@ public sealed class CloseFans : Component
 
     /// <summary>Numbers of the figures in fans.glb.</summary>
     private static readonly int[] Ours = [1, 2, 3, 4], Guests = [5, 6, 7], Neutral = [8, 9, 3, 7];
+    private const int WithFoamHand = 4;
 
     private readonly List<Fan>[] kinds = [.. Enumerable.Range(0, 10).Select(static _ => new List<Fan>())];
     private readonly int[] taken = new int[10];
@@ -89,7 +90,9 @@ public sealed class CloseFans : Component
         if (seat % Seating.Block == 0 || Draw(0) < 0.06f) return;
         var side = Seating.SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
-        var fan = Take(figures[(int)(Draw(1) * figures.Length)]);
+        var kind = figures[(int)(Draw(1) * figures.Length)];
+        // Whoever sits among them wants to see the ball.
+        var fan = Take(kind == WithFoamHand && patch!.Value.IsAmong ? figures[0] : kind);
         (fan.At, fan.Yaw) = Seats.At(seat, row + 0.16f * Draw(2) - 0.08f);
         fan.Yaw += 28 * Draw(3) - 14;
         (fan.Side, fan.Temper, fan.Joy) = (side, Draw(4), patch!.Value.IsAmong ? 0.5f : Mood(side));
