@@ -57,6 +57,8 @@ public sealed class ManyMatches : RichLobby
             for (var match = 1; match <= Setting("MATCHES", 10); match++)
             {
                 hasBegun = false;
+                // The backend looks for other players first, and by the clock.
+                Hurry(1);
                 var since = Stopwatch.StartNew();
                 while (!HasResult)
                 {
