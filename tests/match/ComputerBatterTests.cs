@@ -32,11 +32,7 @@ public sealed class ComputerBatterTests
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        var ball = new MyBowlingData();
-        match.Delivery.FillCommon(ball);
-        (ball.pitchPointerPosx, ball.pitchPointerPosz, ball.finalSpeedValue) = (0.1f, -7, 0.035f);
-        match.Delivery.UpdateBowlingData(ball);
-        match.Trajectory.ShowBowlingTrejectory(false);
+        UsualBall.IsOnItsWay(match);
 
         var sense = new StrokeSense(match);
         var four = sense.Find(4, (85, 100), isLifted: false, toPositiveX: true, blur: 0);

@@ -49,11 +49,7 @@ public sealed class SmallInfluenceTests
         using var game = HeadlessHost.Start();
         var match = trial.Start(1, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        var ball = new MyBowlingData();
-        match.Delivery.FillCommon(ball);
-        (ball.pitchPointerPosx, ball.pitchPointerPosz, ball.finalSpeedValue) = (0.1f, -7, 0.035f);
-        match.Delivery.UpdateBowlingData(ball);
-        match.Trajectory.ShowBowlingTrejectory(false);
+        UsualBall.IsOnItsWay(match);
         var men = match.mFielderManager.FieldPlaces.ToArray();
         // For so many runs it has to try everything.
         match.mBattingAIController.SetTargetRunForAI(50);
