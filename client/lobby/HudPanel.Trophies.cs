@@ -49,8 +49,6 @@ public sealed partial class HudPanel
         });
     }
 
-    private const float SecondsToAskAgain = 8;
-
     /// <summary>Reached, and not seen yet; the lowest first.</summary>
     public static IEnumerable<TrophiesMilestonesData> NewBadges =>
         Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && (!TrophyHolder.IsClaimed(each) || Announcements.OwesBadge(each))).OrderBy(static each => each.Trophy);
@@ -73,12 +71,8 @@ public sealed partial class HudPanel
             // It may be his already: a new tour came with it, or the game has ended before he saw it.
             var won = TrophyHolder.IsClaimed(each) ? TrophyHolder.RewardsOf(each).Select(static gain => GainWords.Of(gain.Type, gain.Id, gain.Unit)).Where(static gain => gain.Type != RewardType.no_rewards)
                 : await Me.ClaimStation(each);
-            if (won == null)
-            {
-                // The answer got lost. Whoever stays here soon has it all the same; else it waits for the next visit.
-                this.After(SecondsToAskAgain, () => _ = CheckForBadge());
-                break;
-            }
+            // Without an answer the rest waits for the next visit.
+            if (won == null) break;
             badges.Add(each);
             gains.AddRange(won);
         }
