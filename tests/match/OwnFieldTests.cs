@@ -74,9 +74,13 @@ public sealed class OwnFieldTests : IDisposable
     }
 
     [Theory]
-    [InlineData(50, 45, 12)]
-    [InlineData(4, 4, 6)]
-    public void Gems_unlock_all_points_for_an_innings(int gems, int left, int open)
+    [InlineData(50, 45, 12, false)]
+    [InlineData(6, 1, 12, false)]
+    [InlineData(5, 5, 6, false)]
+    [InlineData(4, 4, 6, false)]
+    // His time was over, or he was done, before the backend had answered.
+    [InlineData(50, 45, 12, true)]
+    public void Gems_unlock_all_points_for_an_innings(int gems, int left, int open, bool closesAtOnce)
     {
         using var player = new Newcomer();
         player.ComeIntoLobby();
@@ -88,9 +92,11 @@ public sealed class OwnFieldTests : IDisposable
         player.Network.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10);
         player.Game.Enter();
         Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Outdoor);
-        Game.All<Button>().First(static button => button.Name == "unlock field").Click();
+        if (Game.All<Button>().First(static button => button.Name == "unlock field") is { IsEnabled: true } unlock) unlock.Click();
+        if (closesAtOnce) Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Closed);
         player.Network.Advance(1);
         player.Game.Enter();
+        Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Outdoor);
         Assert.Equal((left, open), (UserSession.Instance.Gems, Game.All<FielderCustomFieldPoint>().Count(static point => !point.IsLocked)));
     }
 }

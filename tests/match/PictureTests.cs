@@ -16,10 +16,11 @@ public sealed class PictureTests
         var play = PlayedMatch.Begin(seed);
         var isOver = false;
         play.Finished += _ => isOver = true;
-        var odd = new Dictionary<string, int>();
+        var (odd, crowded) = (new Dictionary<string, int>(), new List<string>());
         var watch = new FieldWatch(play.Match, (who, role, what) =>
         {
             var key = $"{role} {what} in {who.CurrentState}";
+            if (role == "keeper" && what.StartsWith("stands in batter", StringComparison.Ordinal)) crowded.Add(key);
             if (role != "batter" && what is "slides" or "jumps") odd[key] = odd.GetValueOrDefault(key) + 1;
         });
         var (empty, longest, beyondWalls) = (0, 0, 0);
@@ -36,6 +37,8 @@ public sealed class PictureTests
         }
         // One frame in which somebody finds his feet is nothing that anybody sees.
         Assert.DoesNotContain(odd, static each => each.Value > 3);
+        // Each has a place of his own at the stumps.
+        Assert.Empty(crowded);
         // Nor is a quarter of a second.
         Assert.InRange(longest, 0, 15);
         // From behind a wall one would see its boards and numbers from behind.

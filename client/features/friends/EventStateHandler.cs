@@ -60,7 +60,10 @@ public sealed partial class EventStateHandler : GameSystem
             case NetworkAction.FriendOnline:
                 var wasThere = Friends.StateOf(friend).isOnline;
                 Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
-                if (!wasThere) _ = Greet(friend);
+                if (wasThere) break;
+                SetOnline();
+                UpdatePlayerState(friend, Friends.currentPlayerGameState.ToString());
+                _ = Greet(friend);
                 break;
             case NetworkAction.FriendOffline:
                 Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
@@ -95,7 +98,9 @@ public sealed partial class EventStateHandler : GameSystem
     /// <summary>Somebody has become a friend, or is none any more.</summary>
     private static async Task Meet()
     {
-        if (!await Friends.GetFriendsList() && !await Friends.GetRequestSent()) SetOnline();
+        await Friends.GetFriendsList();
+        await Friends.GetRequestSent();
+        SetOnline();
     }
 
     private static void Toast(ToastIcon icon, string text) =>

@@ -30,12 +30,18 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         uniCamGroundEvents.OnFielderThrow(Chase.mCurrentThrowBallEnd);
     }
 
-    /// <summary>Where keeper or bowler waits for a throw: a metre from the stumps, on the far side from the fielder.</summary>
+    /// <summary>
+    /// Where keeper or bowler waits for a throw: a metre from the stumps, on the far side from the fielder. Where a batter at home would be in
+    /// his way, he stands beside them.
+    /// </summary>
     public Vector3 GetWKNearToStumpPos(bool aStrikerSideStump)
     {
+        const float room = 1.2f;
         var stumps = new Vector3(0, 0, aStrikerSideStump ? -13.6f : 13.6f);
         var beyond = stumps - Chase.fielderBallIntersectPoint with { Y = 0 };
-        return beyond.Length() < 0.01f ? stumps + Vector3.UnitZ : stumps + Vector3.Normalize(beyond);
+        var place = beyond.Length() < 0.01f ? stumps + Vector3.UnitZ : stumps + Vector3.Normalize(beyond);
+        var guard = mBatsmanManager.StrikersGuard;
+        return Vector3.Distance(place, guard) < room ? stumps + Vector3.UnitX * -MathF.Sign(guard.X) : place;
     }
 
     public void FlyThrow()

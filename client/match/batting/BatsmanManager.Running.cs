@@ -142,14 +142,16 @@ public sealed partial class BatsmanManager
         batter.myCharacter.ResetCharData();
     }
 
-    /// <summary>He turns and walks back behind his line, the bat on the ground.</summary>
+    /// <summary>He turns and walks back behind his line, the bat on the ground, and off to his side: at the stumps somebody waits for the throw.</summary>
     private void GoBackToCrease(Batsman batter)
     {
+        const float aside = 42;
         ComeToHimself(batter);
         var atStriker = batter.Position.Z < 0;
         // Never before the line: he has made his ground.
         batter.Position = batter.Position with { Z = atStriker ? MathF.Min(batter.Position.Z, -Home) : MathF.Max(batter.Position.Z, Home) };
-        batter.Object.TurnTo(Angles.FromEuler(new Vector3(0, atStriker ? 0 : 180, 0)), SecondsToFace);
+        var (ahead, way) = (atStriker ? 0 : 180, atStriker == batter.Position.X > 0 ? -aside : aside);
+        batter.Object.TurnTo(Angles.FromEuler(new Vector3(0, ahead + way, 0)), SecondsToFace);
         batter.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut() ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
     }
 

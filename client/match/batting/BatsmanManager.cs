@@ -30,6 +30,9 @@ public sealed partial class BatsmanManager : Component
     public Vector3 GetStrikerBatsmanPos => mStrikerBatsman!.Position;
     public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
 
+    /// <summary>Where the striker waits for the ball.</summary>
+    public Vector3 StrikersGuard => new(mStrikerBatsman!.myCharacter.IsCharacterLefty ? 0.4f : -0.4f, 0, -12.1f);
+
     /// <summary>So many degrees his shot may stray to either side. A pitch that suits him makes it less.</summary>
     public float GetStrikerTechniqueAngle => MathF.Max(1, mSceneManager.AtWork.Striker.Stray);
 
@@ -111,7 +114,7 @@ public sealed partial class BatsmanManager : Component
     {
         var striker = mStrikerBatsman!;
         StopRunning(striker);
-        striker.Position = new Vector3(striker.myCharacter.IsCharacterLefty ? 0.4f : -0.4f, 0, -12.1f);
+        striker.Position = StrikersGuard;
         striker.Object.Rotation = Quaternion.Identity;
         striker.myCharacter.ResetCharData();
         striker.StayIn(RunningState.eStayInStrikerCrease);

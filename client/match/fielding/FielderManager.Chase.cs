@@ -6,6 +6,8 @@ namespace Quorvale;
 // Who can meet the ball where, and the way there.
 public sealed partial class FielderManager
 {
+    private const float SecondsToTurnRound = 0.25f;
+
     private readonly List<Candidate> possible = [], feasible = [];
 
     private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
@@ -77,9 +79,10 @@ public sealed partial class FielderManager
         {
             chaser.StartRunning(run, Chase.fielderBallIntersectPoint, OnFielderReachedToBall);
             Chase.mFielderStartRunningAfterWaitTime = true;
-            chaser.After(MathF.Max(run - 0.25f, 0), () =>
+            // Who is there in a moment turns while he reaches for the ball.
+            if (run >= SecondsToTurnRound) chaser.After(run - SecondsToTurnRound, () =>
             {
-                if (Chase.IsAllowToCollectBall() && !Chase.mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(Chase.mRotationBeforeAnim.Y, MathF.Min(run, 0.25f));
+                if (Chase.IsAllowToCollectBall() && !Chase.mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(Chase.mRotationBeforeAnim.Y, SecondsToTurnRound);
             });
             CheckAndStartRunOtherFielders();
         });

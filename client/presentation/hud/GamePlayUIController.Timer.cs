@@ -14,6 +14,9 @@ public partial class GamePlayUIController
     private bool isUpdateTimer;
 
     public float GetTimeLeft => timeLeft;
+
+    /// <summary>None where the player has all the time he needs.</summary>
+    public float? SecondsToDecide => isUpdateTimer ? timeLeft : null;
     public CountDownGameTimer GetBowlingControlTimerObj => gameTimer;
 
     /// <summary>The time runs unseen.</summary>

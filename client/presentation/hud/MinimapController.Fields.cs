@@ -9,6 +9,7 @@ public sealed partial class MinimapController
     private Label fieldPresetName = null!;
     public RoundKey CustomFieldPresetBtn { get; private set; } = null!;
     private CustomFieldWindow? window;
+    private FieldUnlock unlock = null!;
 
     private FielderManager Fielding => sceneManager.mFielderManager;
 
@@ -63,6 +64,7 @@ public sealed partial class MinimapController
         fieldPresetName = new Label(fields, "", Style.Tag, Colour.White) { Outline = 5, Drop = 3, Size = new(150, 40), Align = Align.Centre };
         new RoundKey(fields, "right", clicked: OnRightFieldPresetBtnClicked, radius: 32) { Name = "next field" };
         CustomFieldPresetBtn = new RoundKey(Object, "hand", "FIELD", OnClickCustomFieldBtn, 46) { Place = Place.TopRight(130, 656), Name = "own field" };
+        unlock = Object.Add<FieldUnlock>(made => made.Match = sceneManager);
         Signals.Get<CustomFieldWindowSignal>().AddListener(OnHandleCustomFieldWindowSignal);
     }
 
@@ -81,7 +83,7 @@ public sealed partial class MinimapController
         }
         else if (window == null)
         {
-            window = new CustomFieldWindow(Object, sceneManager);
+            window = new CustomFieldWindow(Object, sceneManager, unlock);
             InGameEmoji.Current?.ActivateInGameEmoji(false);
             var clock = sceneManager.mGamePlayUIController.GetBowlingControlTimerObj;
             clock.Place = CountDownGameTimer.OverMap;

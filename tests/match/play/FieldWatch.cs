@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Watches everybody on the field in each frame, and tells of those who slide, jump, spin, tremble or run on the spot.</summary>
+/// <summary>Watches everybody on the field in each frame, and tells of those who slide, jump, spin, tremble, run on the spot or stand in somebody else.</summary>
 /// <param name="tell">Who, in which part, and what he does.</param>
 public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, string, string> tell)
 {
@@ -13,11 +13,18 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
     /// <summary>Degrees in a frame.</summary>
     private const float Spin = 15;
 
+    /// <summary>Metres between two bodies that touch; and frames after which nobody just runs past.</summary>
+    private const float Touch = 0.75f;
+
+    private const int LongTouch = 12;
+
     private readonly Dictionary<Character, Watched> known = [];
+    private readonly Dictionary<(Character, Character), int> touching = [];
 
     private sealed class Watched
     {
         public Vector3 At, Stand;
+        public string Role = "";
         public float Yaw, Turned;
         public double TurnedBack = double.MinValue;
         public bool Slides;
@@ -30,6 +37,7 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
         if (match.mCurrentGamePlayState is < GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eDroneUmpireState or >= GamePlayState.eTransiction || match.mTimelineManager.IsPlaying)
         {
             known.Clear();
+            touching.Clear();
             return;
         }
         var field = match.mFielderManager;
@@ -37,6 +45,19 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
             Look(fielder.myCharacter, fielder.Object, fielder == field.GetActiveFielder ? "chaser" : fielder == field.GetCurrentWK ? "keeper" : "fielder");
         foreach (var batter in new[] { match.mBatsmanManager.mStrikerBatsman, match.mBatsmanManager.mNonStrikerBatsman })
             if (batter != null) Look(batter.myCharacter, batter.Object, "batter");
+        LookForCrowds();
+    }
+
+    private void LookForCrowds()
+    {
+        var all = known.Keys.ToArray();
+        for (var i = 0; i < all.Length; i++)
+            for (var j = i + 1; j < all.Length; j++)
+            {
+                var isClose = Vector3.Distance(known[all[i]].At, known[all[j]].At) < Touch;
+                var frames = touching[(all[i], all[j])] = isClose ? touching.GetValueOrDefault((all[i], all[j])) + 1 : 0;
+                if (frames == LongTouch) tell(all[i], known[all[i]].Role, $"stands in {known[all[j]].Role}, who is in {all[j].CurrentState},");
+            }
     }
 
     private void Look(Character who, SceneObject stand, string role)
@@ -44,7 +65,7 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
         var (at, yaw) = (who.RootPosition with { Y = 0 }, who.Object.Euler.Y);
         if (!known.TryGetValue(who, out var last))
         {
-            known[who] = new Watched { At = at, Yaw = yaw, Stand = stand.Position };
+            known[who] = new Watched { Role = role, At = at, Yaw = yaw, Stand = stand.Position };
             return;
         }
         var (moved, turned) = (Vector3.Distance(at, last.At), Angles.Between(last.Yaw, yaw));

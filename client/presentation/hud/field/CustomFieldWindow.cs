@@ -1,5 +1,4 @@
 using System.Numerics;
-using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -7,14 +6,18 @@ namespace Quorvale;
 /// <summary>The bowling side places its men itself: each of them is dragged onto one of the points of the ground.</summary>
 public sealed partial class CustomFieldWindow : Widget
 {
+    /// <summary>With so many seconds left nobody begins to buy.</summary>
+    private const float TooLate = 1.5f;
+
     private readonly PhysicsSceneManager match;
+    private readonly FieldUnlock unlock;
     private readonly List<FielderCustomFieldPoint> points = [];
     private readonly List<FielderForFieldPoint> totalFielders = [];
     private HashSet<int> blockedIndexList = [];
 
-    public CustomFieldWindow(SceneObject parent, PhysicsSceneManager match) : base(parent, "custom field")
+    public CustomFieldWindow(SceneObject parent, PhysicsSceneManager match, FieldUnlock unlock) : base(parent, "custom field")
     {
-        this.match = match;
+        (this.match, this.unlock) = (match, unlock);
         Build();
         for (var i = 0; i < Fielding.TotalFieldPoints.Length; i++) points.Add(new FielderCustomFieldPoint(map) { At = OnMap(i) });
         var place = 0;
@@ -25,18 +28,17 @@ public sealed partial class CustomFieldWindow : Widget
             marker.Dropped += SnapToFieldPoint;
             totalFielders.Add(marker);
         }
-        UpdateFieldPointsActiveStatus();
-        ShowUnlockAllFieldingSlotByGems();
-        NetworkService.Instance.ReceivedMessage += OnMessage;
+        Update();
+        unlock.Answered += Update;
+        if (match.mGamePlayUIController.SecondsToDecide is { } left) this.After(MathF.Max(0, left - TooLate), () => UnlockByGemButton.IsEnabled = false);
     }
 
     private FielderManager Fielding => match.mFielderManager;
-    private static int GemsPrice => DataContainer.Instance.getGameConfigDataReply?.Config?.CustomFieldUnlockGems ?? 5;
 
     protected override void OnBuried()
     {
         base.OnBuried();
-        NetworkService.Instance.ReceivedMessage -= OnMessage;
+        unlock.Answered -= Update;
     }
 
     private void OnClickCloseBtn() => Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Closed);
@@ -64,40 +66,23 @@ public sealed partial class CustomFieldWindow : Widget
         slotText.Text = $"{(match.IsOutdoor ? "OUTDOOR" : "INDOOR")} SLOTS {points.Count - blockedIndexList.Count}/{points.Count}";
     }
 
+    private void Update()
+    {
+        UpdateFieldPointsActiveStatus();
+        ShowUnlockAllFieldingSlotByGems();
+    }
+
+    /// <summary>Nobody is left without a gem by his field.</summary>
     private void ShowUnlockAllFieldingSlotByGems()
     {
         offer.SetActive(blockedIndexList.Count > 0);
         purse.Text = $"You have {{gem}} {UserSession.Instance.Gems}";
-        UnlockByGemButton.IsEnabled = UserSession.Instance.Gems >= GemsPrice;
+        UnlockByGemButton.IsEnabled = !unlock.IsAsked && UserSession.Instance.Gems > FieldUnlock.Price;
     }
 
     private void UnlockAllFieldingSlotByGems()
     {
-        UnlockByGemButton.IsEnabled = false;
-        SyncLoadingController.Instance?.EnableSyncLoading(true, SyncLoadingController.ShowWaitingFor.eItemPurchasing, aTimeOutCallBack: Refuse);
-        NetworkService.Instance.SendMessage(new Envelope { CustomFieldUnlock = new CustomFieldUnlock { UserId = UserSession.Instance.UserId } });
-    }
-
-    /// <summary>Nothing was taken: he may try again.</summary>
-    private void Refuse()
-    {
-        SyncLoadingController.Instance?.EnableSyncLoading(false);
-        ShowUnlockAllFieldingSlotByGems();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "PLEASE TRY AGAIN");
-    }
-
-    /// <summary>The backend has taken the price, or refused.</summary>
-    private void OnMessage(Envelope envelope)
-    {
-        if (envelope.Error is { Code: NetworkService.Refused }) Refuse();
-        if (envelope.CstFieldSuccess is not { } answer) return;
-        SyncLoadingController.Instance?.EnableSyncLoading(false);
-        if (answer.Success)
-        {
-            Purse.Pay(GemsPrice, RewardPlace.Field);
-            Fielding.CustomFieldUnlockedForTheIninngs = true;
-            UpdateFieldPointsActiveStatus();
-        }
+        unlock.Ask();
         ShowUnlockAllFieldingSlotByGems();
     }
 }
