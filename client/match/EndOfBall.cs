@@ -91,6 +91,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 
     private void ForgetBall()
     {
+        AbilityUse.GiveBack();
         Ball.mIsConsiderAsDeadBall = true;
         if (mScoreManager.Announced != default)
         {

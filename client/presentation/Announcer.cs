@@ -70,7 +70,7 @@ public sealed class Announcer : MatchPart
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
         uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
-            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: HudDisplayUpdateCallBackFor4_6));
+            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: TellWhatComesOnTop));
         CheckForTauntUIActive();
         PlayBoundaryCommentary();
     }
@@ -110,6 +110,7 @@ public sealed class Announcer : MatchPart
     /// <summary>Says over the field that the ball was none, or too far out.</summary>
     public void AnnounceExtra()
     {
+        if (Chase.mIsTrajectoryForOverThrow) return;
         if (Delivery.myBowlingData.isNoBall)
         {
             HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
@@ -170,16 +171,16 @@ public sealed class Announcer : MatchPart
     private bool IsOutForNothing => mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut
         && Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) == 0;
 
-    /// <summary>After the banner of a four or six: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
-    public void HudDisplayUpdateCallBackFor4_6()
+    /// <summary>After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
+    private void TellWhatComesOnTop()
     {
         if (IsFieldEmpty)
         {
             ResetHudAfterHudAnim();
             return;
         }
-        var score = mScoreManager;
-        var (declared, worth) = score.mFirstWallHitResult switch { BallResult.eSix => (6, score.Worth.Six), BallResult.eFour => (4, score.Worth.Four), _ => (0, 0) };
+        var (score, result) = (mScoreManager, mScoreManager.mFirstWallHitResult);
+        var (declared, worth) = (new BallWorth().Declared(result, default, false), score.Worth.Declared(result, default, false));
         var run = IsOutdoor ? 0 : Runs.totalCountThroughRunning;
         var more = (worth + run * score.Worth.Run + score.mBonusZoneScore) * score.Worth.Times - declared - run - score.mBonusZoneScore;
         Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
@@ -253,10 +254,10 @@ public sealed class Announcer : MatchPart
         }
     }
 
-    /// <summary>The catch is held.</summary>
     /// <summary>The two devices have not seen it alike.</summary>
     public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "NOT SEEN ALIKE: THIS BALL IS BOWLED AGAIN");
 
+    /// <summary>The catch is held.</summary>
     public void ShowCaughtOut() => mGamePlayUIController.ShowTopHud(true, () =>
     {
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.CaughtOut, callback: HudDisplayUpdateCallBackAfterOut);
@@ -448,20 +449,22 @@ public sealed class Announcer : MatchPart
     /// <summary>Indoors the first wall has told what the ball is worth: it counts when the throw is in, and then it is celebrated.</summary>
     public void ShowWallRuns()
     {
-        var (type, runs) = mScoreManager.mFirstWallHitResult switch
+        var result = mScoreManager.mFirstWallHitResult;
+        var (type, runs) = (ScoreAnimationType.None, new BallWorth().Declared(result, default, false));
+        if (result.IsBoundary())
         {
-            BallResult.eSix => (ScoreAnimationType.Quorvale, 6),
-            BallResult.eFour => (ScoreAnimationType.Four, 4),
-            BallResult.eRun2 => (ScoreAnimationType.SingleleRunsPossetive, 2),
-            BallResult.eRun3 => (ScoreAnimationType.SingleleRunsPossetive, 3),
-            BallResult.eMinus1 => (ScoreAnimationType.SingleleRunsNegative, -1),
-            _ => (ScoreAnimationType.None, 0),
-        };
-        if (type == ScoreAnimationType.None) return;
-        if (runs >= 4) Match.TellBoundary(mScoreManager.mFirstWallHitResult);
-        var run = Runs.totalCountThroughRunning;
-        if (run > 0) type = ScoreAnimationType.MultipleRuns;
-        mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, run, callback: ResetHudAfterHudAnim));
+            Match.TellBoundary(result);
+            type = result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four;
+        }
+        else if (runs > 1) type = ScoreAnimationType.SingleleRunsPossetive;
+        else if (runs < 0) type = ScoreAnimationType.SingleleRunsNegative;
+        else return;
+        mGamePlayUIController.ShowTopHud(true, () =>
+        {
+            // With a run on top the sum says more than the board alone.
+            if (result.IsBoundary() || Runs.totalCountThroughRunning == 0) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: result.IsBoundary() ? TellWhatComesOnTop : ResetHudAfterHudAnim);
+            else TellWhatComesOnTop();
+        });
     }
 
     private void UpdateScoreboard()

@@ -110,6 +110,28 @@ public sealed class AbilityTests
         Assert.True(isTold);
     }
 
+    /// <summary>The line broke in the middle of it, or the two devices have not seen it alike.</summary>
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam)]
+    [InlineData(PlayerState.eBowlingTeam)]
+    public void A_ball_that_has_never_been_takes_nobodys_ability(PlayerState side)
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
+        var isBatting = side == PlayerState.eBattingTeam;
+        match.Innings.mRunCountToTriggerBattingAbility = 99;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        if (isBatting) match.AbilityUse.OnClickBattingAbilityBtn();
+        else match.AbilityUse.OnClickBowlingAbilityBtn();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        Assert.False(match.AbilityUse.ShowAbilityForPlayer(isBatting));
+        match.EndOfBall.Void();
+        game.Advance(1);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        Assert.True(match.AbilityUse.MayBeUsed(isBatting));
+        Assert.False(match.mAbilityManager.IsAbilityWasTriggered());
+    }
+
     [Fact]
     public void After_a_wide_the_striker_has_his_ability_again()
     {

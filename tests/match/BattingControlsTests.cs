@@ -61,6 +61,59 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
     }
 
+    [Fact]
+    public void Who_still_steps_when_he_hits_plays_from_where_he_stands()
+    {
+        var match = Begin();
+        match.Fixture.MatchPlayed = 9;
+        game.Host.KeysHeld.Add(Key.Space);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 4, 30));
+        game.Host.KeysHeld.Add(Key.E);
+        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        Assert.True(game.AdvanceUntil(IsInTime, 5));
+        game.Host.KeysHeld.Remove(Key.Space);
+        game.Advance();
+        var feet = match.mBatsmanManager.GetStrikerBatsmanPos;
+        game.Advance(0.5);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit(), match.Shot.CurrentBatsmanOutput.ToString());
+        Assert.Equal(feet, match.mBatsmanManager.GetStrikerBatsmanPos);
+    }
+
+    [Fact]
+    public void An_ability_called_in_the_middle_of_a_step_leaves_him_his_feet()
+    {
+        var match = Begin();
+        match.Fixture.MatchPlayed = 9;
+        match.Innings.mRunCountToTriggerBattingAbility = 99;
+        match.Innings.isBattingAbilityActive = true;
+        game.Advance(1);
+        ((RoundKey)Hand.Find("FORWARD")).Click();
+        game.Advance(0.1);
+        match.AbilityUse.OnClickBattingAbilityBtn();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        game.Advance(0.5);
+        var back = (RoundKey)Hand.Find("BACK");
+        Assert.True(back is { IsActive: true, IsEnabled: true }, "He stands before his line, and cannot go back.");
+        back.Click();
+        game.Advance(0.8);
+        Assert.Equal(-12.1f, match.mBatsmanManager.GetStrikerBatsmanPos.Z, 0.01f);
+    }
+
+    [Fact]
+    public void Whoever_runs_runs_on_when_the_throw_goes_astray()
+    {
+        var match = Begin();
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField, 5));
+        var run = Game.All<RoundKey>().Single(static key => key.Name == "RUN");
+        run.Click();
+        game.Advance(0.5);
+        Assert.False(run.IsEnabled);
+        match.Ball.ChaseAgain();
+        match.BattingController!.UpdateAfterGamePlayStateChange(GamePlayState.eBallInField);
+        Assert.False(run.IsEnabled, "He could call for a run that they are making already.");
+    }
+
     /// <summary>Who hits in time does without the bar; it comes back when he has missed twice, and stays.</summary>
     [Fact]
     public void The_bar_of_timing_comes_back_to_who_loses_the_beat()

@@ -73,8 +73,8 @@ public sealed class Ball : MatchPart
     public bool mIsBallOutOfBoundary { get; set; }
     public bool mMayBeWideBall { get; set; }
 
-    /// <summary>It doesn't count: with his new chance the striker has his ability again.</summary>
-    public bool IsBowledAgain => mIsConsiderAsDeadBall || mScoreManager.currentBallResult == BallResult.eWideBall;
+    /// <summary>Those that went with it; nothing as long as it is being played.</summary>
+    public (bool Batting, bool Bowling)? SpentAbilities { get; set; }
 
     public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
 

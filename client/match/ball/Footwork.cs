@@ -11,11 +11,15 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
     private float strikerTargetPosX;
     private Tween? slide;
 
+    /// <summary>Down the pitch or back he goes all of the way: this puts him there.</summary>
+    private Action? arrive;
+
     public bool mIsStrikerOutOfCrease { get; set; }
 
     /// <summary>1 and −1 sideways, 0 stand, 2 out of the crease, −2 back.</summary>
     public void OnStrikerMoveState(int aMoveDirection)
     {
+        if (aMoveDirection == 0) StandFirm();
         if (Innings.mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
         if (IsBatting) Exchange?.TellStep(aMoveDirection);
         slide?.Cancel();
@@ -25,6 +29,26 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         var striker = mBatsmanManager.mStrikerBatsman!;
         var (from, to) = (striker.Position.X, aMoveDirection * CreaseEdge);
         slide = striker.Tween(from, to, MathF.Abs(to - from) / SidewaysSpeed, x => striker.Position = striker.Position with { X = x });
+    }
+
+    /// <summary>His step is over: he stands where he is, or where he was going down the pitch.</summary>
+    private void StandFirm()
+    {
+        slide?.Cancel();
+        arrive?.Invoke();
+    }
+
+    /// <summary>He plays his stroke from here: nothing carries him on.</summary>
+    public void Plant()
+    {
+        slide?.Cancel();
+        arrive = null;
+    }
+
+    /// <summary>Nobody glides along his crease while he swings; whoever comes down the pitch still gets there.</summary>
+    public void StopSideways()
+    {
+        if (arrive == null) slide?.Cancel();
     }
 
     /// <summary>Slides the striker to a place on the crease, step by step. A new goal replaces the old one.</summary>
@@ -51,13 +75,16 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
     /// <summary>He comes down the pitch to meet the ball earlier, or goes back behind his line.</summary>
     private void StepDownPitch(bool isOut)
     {
-        var striker = mBatsmanManager.mStrikerBatsman!;
-        slide = striker.Tween(striker.Position.Z, isOut ? Delivery.BatZ + StepOutWay : Delivery.BatZ, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(() =>
+        var (striker, to) = (mBatsmanManager.mStrikerBatsman!, isOut ? Delivery.BatZ + StepOutWay : Delivery.BatZ);
+        arrive = () =>
         {
+            arrive = null;
+            striker.Position = striker.Position with { Z = to };
             if (mBatsmanManager.IsStrikerMoveValid()) mBatsmanManager.UpdateStrikeMoveState(0);
             if (isOut) OnFinishStepOutMoveAnimation();
             else OnFinishStepInMoveAnimation();
-        });
+        };
+        slide = striker.Tween(striker.Position.Z, to, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(arrive);
     }
 
     /// <summary>The computer knows where it wants to meet the ball, and goes there in time.</summary>

@@ -22,6 +22,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     /// <summary>The batter has not played, and comes back or watches the ball go by.</summary>
     public void LetBallGo()
     {
+        Footwork.Plant();
         if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
         else if (!Ball.mIsBolded) Striker.PlayDirectAnimation(Chance.Int(2) == 0 ? AnimIdForBatsman.Batsman_LeaveBall_1 : AnimIdForBatsman.Batsman_LeaveBall_2);
     }
@@ -100,6 +101,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     /// <summary>The bat goes through the air, before the ball or after it.</summary>
     public void SwingAtNothing(ShotAnimId stroke)
     {
+        Footwork.Plant();
         Striker.SetShotAnimId(stroke);
         Striker.AfterStroke(RestAfterStroke);
         Match.TellBatSwung(willMeet: false);
@@ -111,6 +113,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)
     {
         isDummyShotAlreadyPlaying = true;
+        Footwork.StopSideways();
         var zone = IsBatting ? Zones.GetZoneIdBasedOnAngle(BattingController?.GetFinalDirectionAngle(true) ?? 0) : ZoneId.eZone1;
         Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
         Match.TellBatSwung(willMeet: false);
@@ -169,6 +172,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     public void CalculateShot()
     {
         Sight.ShowAllInFull();
+        Footwork.Plant();
         RunUp.OnBowlerAnimComplete();
         mBatsmanManager.ResetStrikerAtRootPos();
         var before = Striker.RootPosition;

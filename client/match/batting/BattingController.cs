@@ -91,11 +91,15 @@ public class BattingController : Component, IControllerPlayerType
                 runKeys.SetActive(false);
                 EnableDiveOption(false);
                 break;
+            // A throw has gone astray: the hit was told long ago, and whoever runs runs on.
+            case GamePlayState.eBallInField when Match.Chase.mIsTrajectoryForOverThrow:
+                if (!Match.mBatsmanManager.mStrikerBatsman!.IsRunning) ResetRunBtnActiveState();
+                return;
             case GamePlayState.eBallInField:
                 ResetRunBtnActiveState();
                 // A pupil has other things to learn.
                 runKeys.SetActive(!Match.IsTutorial);
-                if (!Match.Chase.mIsTrajectoryForOverThrow && (Match.Fixture.mIsBotMatch || !Match.Fixture.isSinglePlayClicked)) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
+                if (Match.Fixture.mIsBotMatch || !Match.Fixture.isSinglePlayClicked) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 runKeys.SetActive(false);

@@ -174,13 +174,25 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         if (!Innings.isBattingAbilityActive) Innings.mRunCountToTriggerBattingAbility += Math.Max(mScoreManager.currentBallTotalRun, 0);
     }
 
-    /// <summary>What was used in this ball is gone. Where it is bowled again, the batter keeps his.</summary>
+    /// <summary>What was used in this ball is gone. Only a wide leaves the batter his.</summary>
     public void ClearAbilities()
     {
         mScoreManager.SettleWorth();
         if (!mAbilityManager.IsAbilityWasTriggered()) return;
+        var isWide = mScoreManager.currentBallResult == BallResult.eWideBall;
+        Ball.SpentAbilities = (mAbilityManager.IsBattingAbilityTriggered() && !isWide, mAbilityManager.IsBowlingAbilityTriggered());
         mAbilityManager.DeleteAbilitySpecific(false);
-        if (Ball.IsBowledAgain) mAbilityManager.ReActivateAbilityForNextBall();
+        if (isWide) mAbilityManager.ReActivateAbilityForNextBall();
         else mAbilityManager.DeleteAbility();
+    }
+
+    /// <summary>This ball has never been: whoever has used his ability in it has it again.</summary>
+    public void GiveBack()
+    {
+        var (batting, bowling) = Ball.SpentAbilities ?? (mAbilityManager.IsBattingAbilityTriggered(), mAbilityManager.IsBowlingAbilityTriggered());
+        if (bowling) CurrentBowler.mIsAlowBowlingAbility = true;
+        if (!batting) return;
+        Striker.mIsAlowBattingAbility = true;
+        Innings.mRunCountToTriggerBattingAbility = Math.Max(Innings.mRunCountToTriggerBattingAbility, Rules.Delivery.RunsForBattingAbility);
     }
 }

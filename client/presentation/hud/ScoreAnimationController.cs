@@ -18,7 +18,9 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 
     public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay)
     {
-        ResetScoreAnimation();
+        // What was to follow the last one comes too late.
+        do ResetScoreAnimation();
+        while (waiting != null);
         CurrentScoreAnimationType = type;
         waiting = then;
         var (words, role, seconds) = Look(type, runs, extra, text);

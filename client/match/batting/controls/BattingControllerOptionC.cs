@@ -68,7 +68,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
-                if (!match.Chase.mIsTrajectoryForOverThrow) Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
+                Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
                 this.After(2.5f, () => feedback.Hide());
                 break;
