@@ -183,10 +183,11 @@ public sealed class Announcer : MatchPart
         var (declared, worth) = (new BallWorth().Declared(result, default, false), score.Worth.Declared(result, default, false));
         var run = IsOutdoor ? 0 : Runs.totalCountThroughRunning;
         var more = (worth + run * score.Worth.Run + score.mBonusZoneScore) * score.Worth.Times - declared - run - score.mBonusZoneScore;
+        var isFifty = CompletesFifty(declared + run + score.mBonusZoneScore + more);
         Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
             Show(score.mBonusZoneScore > 0, ScoreAnimationType.BoosterRuns, declared + run, 0, 0, score.mBonusZoneScore, () =>
                 Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + score.mBonusZoneScore, 0, more, 0, () =>
-                    Show(CompletesFifty(declared + run + score.mBonusZoneScore + more), ScoreAnimationType.HalfCentury, 0, 0, 0, 0, ResetHudAfterHudAnim))));
+                    Show(isFifty, ScoreAnimationType.HalfCentury, 0, 0, 0, 0, ResetHudAfterHudAnim))));
 
         void Show(bool isDue, ScoreAnimationType type, int runs, int extra, int ability, int bonus, Action then)
         {

@@ -64,11 +64,15 @@ public sealed class OwnFieldTests : IDisposable
         Assert.False(game.Sees("YOUR FIELD"));
     }
 
-    [Fact]
-    public void The_window_closes_when_the_time_to_bowl_is_over()
+    /// <summary>Whoever has a keyboard can bowl while it is open. In the middle of a ball it would send everybody back to his place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_window_closes_when_the_bowler_runs(bool isSent)
     {
         var match = Begin(StadiumName.Outdoor_Jamaica);
         game.Press("own field");
+        if (isSent) match.RunUp.OnBowlingControlLocked();
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection, 16));
         Assert.Empty(Game.All<FielderForFieldPoint>());
     }

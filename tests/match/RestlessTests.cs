@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -40,6 +41,60 @@ public sealed class RestlessTests
         {
             Log.Listener = null;
         }
+    }
+
+    /// <summary>A child at the keyboard: any key, any button, and the mouse everywhere. With bat and ball, on the ground and in the hall.</summary>
+    [Theory]
+    [InlineData(115)]
+    [InlineData(116)]
+    [InlineData(117)]
+    [InlineData(118)]
+    public void A_match_survives_whatever_is_pressed(int seed)
+    {
+        using var game = HeadlessHost.Start(seed);
+        List<string> complaints = [];
+        Log.Listener = (level, text) =>
+        {
+            if (level != LogLevel.Info) complaints.Add(text);
+        };
+        try
+        {
+            BackendTables.Tell();
+            new SceneObject("Windows").Add<UIController>();
+            var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed,
+                Stadium: seed % 4 < 2 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_HongKong));
+            play.Match.Fixture.MatchPlayed = 6;
+            play.Finished += _ => isOver = true;
+            Key[] keys = [Key.Space, Key.E, Key.Q, Key.R, Key.C, Key.D, Key.F, Key.W, Key.A, Key.Left, Key.Right, Key.Up, Key.Down, Key.Shift, Key.Enter];
+            var (isHeld, at) = (false, Vector2.Zero);
+            while (!isOver && Time.Now < 2000)
+            {
+                if (chance.Int(12) == 0 && chance.Pick(keys) is var key && !host.KeysHeld.Remove(key))
+                {
+                    host.KeysHeld.Add(key);
+                    host.KeysPressed.Add(key);
+                }
+                if (chance.Int(20) == 0)
+                {
+                    if (!isHeld) at = Game.Service<Canvases>().ToWindow(chance.Pick(Pressables()).Middle);
+                    host.Point(at, isHeld ? TouchPhase.Ended : TouchPhase.Began);
+                    isHeld = !isHeld;
+                }
+                else if (isHeld) host.Point(at += new Vector2(chance.Float(-12, 12), chance.Float(-12, 12)), TouchPhase.Moved);
+                game.Advance();
+                host.KeysPressed.Clear();
+            }
+            Assert.True(isOver, $"{play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}");
+            Assert.Empty(complaints);
+        }
+        finally
+        {
+            Log.Listener = null;
+        }
+
+        // Nobody goes home.
+        static Widget[] Pressables() => [.. Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Pressable>()).Where(static each => each is { IsActive: true, TakesInput: true, Name: not ("leave" or "YES") }), Game.All<Canvas>().First()];
     }
 
     [Fact]

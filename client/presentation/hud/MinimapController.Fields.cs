@@ -72,15 +72,7 @@ public sealed partial class MinimapController
 
     private void OnHandleCustomFieldWindowSignal(int what)
     {
-        if (what == CustomFieldWindowSignal.Closed)
-        {
-            if (window == null) return;
-            window.Destroy();
-            window = null;
-            InGameEmoji.Current?.ActivateInGameEmoji(true);
-            sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.Place = CountDownGameTimer.UnderBoard;
-            SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
-        }
+        if (what == CustomFieldWindowSignal.Closed) CloseFieldWindow();
         else if (window == null)
         {
             window = new CustomFieldWindow(Object, sceneManager, unlock);
@@ -89,6 +81,16 @@ public sealed partial class MinimapController
             clock.Place = CountDownGameTimer.OverMap;
             clock.MoveToFront();
         }
+    }
+
+    private void CloseFieldWindow()
+    {
+        if (window == null) return;
+        window.Destroy();
+        window = null;
+        InGameEmoji.Current?.ActivateInGameEmoji(true);
+        sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.Place = CountDownGameTimer.UnderBoard;
+        SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
     }
 
     private void ShowPreset()

@@ -57,6 +57,8 @@ public sealed partial class MinimapController : Component
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
         map.WeBat = sceneManager.IsBatting;
+        // Once the bowler runs the field stands.
+        if (entered != GamePlayState.eBowlingControlSelection) CloseFieldWindow();
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:

@@ -18,9 +18,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 
     public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay)
     {
-        // What was to follow the last one comes too late.
-        do ResetScoreAnimation();
-        while (waiting != null);
+        ResetScoreAnimation();
         CurrentScoreAnimationType = type;
         waiting = then;
         var (words, role, seconds) = Look(type, runs, extra, text);
@@ -51,8 +49,14 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
             foreach (var readings in Game.All<ShotFeedback>()) readings.Hide();
     }
 
-    /// <summary>Takes the banner away. Nobody waits for it in vain.</summary>
+    /// <summary>Takes the banner away, and all that was to follow it. Nobody waits for them in vain.</summary>
     public void ResetScoreAnimation()
+    {
+        do GoOn();
+        while (waiting != null);
+    }
+
+    private void GoOn()
     {
         var before = waiting;
         waiting = null;
@@ -64,8 +68,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 
     private void Finish(Widget shown)
     {
-        if (!ReferenceEquals(banner, shown)) return;
-        ResetScoreAnimation();
+        if (ReferenceEquals(banner, shown)) GoOn();
     }
 
     private static (string Words, Role Role, float Seconds) Look(ScoreAnimationType type, int runs, int extra, string text) => type switch
