@@ -53,7 +53,7 @@ public sealed class OwnFieldTests : IDisposable
         Assert.Equal(5, Points.Distinct().Count());
 
         var chosen = Points;
-        game.Press("close field");
+        game.Press("back");
         game.Advance(0.3);
         var stretch = match.IsOutdoor ? match.Fixture.BoundaryRadius / 60 : 1;
         Assert.Equal(chosen.Select(point => fielding.TotalFieldPoints[point] * stretch * new Vector2(match.StrikerIsLefty ? -1 : 1, 1)).OrderBy(static at => at.X),
@@ -74,6 +74,24 @@ public sealed class OwnFieldTests : IDisposable
         game.Press("own field");
         if (isSent) match.RunUp.OnBowlingControlLocked();
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection, 16));
+        Assert.Empty(Game.All<FielderForFieldPoint>());
+    }
+
+    [Fact]
+    public void Whoever_sets_his_field_does_not_bowl_by_accident_and_Escape_brings_him_back()
+    {
+        var match = Begin(StadiumName.Outdoor_Jamaica);
+        game.Press("own field");
+        game.Advance(0.2);
+        var (mark, side) = (match.Trajectory.P3, match.Innings.currentBowlerSide);
+        game.Host.KeysHeld.UnionWith([Key.Space, Key.Right]);
+        game.Host.KeysPressed.UnionWith([Key.Space, Key.R]);
+        game.Advance(0.6);
+        game.Host.KeysHeld.Clear();
+        game.Advance(0.2);
+        Assert.Equal((mark, side, GamePlayState.eBowlingControlSelection), (match.Trajectory.P3, match.Innings.currentBowlerSide, match.mCurrentGamePlayState));
+        game.Press(Key.Escape);
+        game.Advance(0.2);
         Assert.Empty(Game.All<FielderForFieldPoint>());
     }
 

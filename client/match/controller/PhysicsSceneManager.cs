@@ -147,17 +147,22 @@ public sealed partial class PhysicsSceneManager : Component
     protected override void OnDestroyed() => actualBall.OrNull()?.Destroy();
 
     private float gameTime = 1;
-    private bool isHeld;
+    private bool isAsked;
 
-    /// <summary>The player is asked something: what his hand lets go of meanwhile plays nothing. A pupil learns with his hands while time stands still.</summary>
-    public bool IsHeld => (isHeld || Game.Current.Host.HasLostHand) && !IsTutorial;
+    /// <summary>He sets his field by hand, while his time runs on.</summary>
+    public bool IsFieldBeingSet { get; set; }
+
+    /// <summary>The player's hands are at something else: what they press or let go of plays nothing. A pupil learns with his hands while time stands still.</summary>
+    public bool IsHeld => (isAsked || IsFieldBeingSet || Game.Current.Host.HasLostHand) && !IsTutorial;
+
+    private bool StandsStill => isAsked && Exchange == null;
 
     /// <summary>The match alone changes the speed of time: 0 pauses, 1 plays.</summary>
     public void UpdateGameTime(float aTimeScaleValue)
     {
         if (gameTime == aTimeScaleValue) return;
         gameTime = aTimeScaleValue;
-        if (!isHeld) Time.Scale = gameTime;
+        if (!StandsStill) Time.Scale = gameTime;
         isTimeSlowDown = aTimeScaleValue != 1;
         HudDisplayUpdate.UpdateAnimationSpeed(aTimeScaleValue);
     }
@@ -165,8 +170,8 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.</summary>
     public void Hold(bool on)
     {
-        isHeld = on && Exchange == null;
-        Time.Scale = isHeld ? 0 : gameTime;
+        isAsked = on;
+        Time.Scale = StandsStill ? 0 : gameTime;
     }
 
     /// <summary>The free ball belongs to the physics; the led one only follows the match.</summary>

@@ -76,6 +76,7 @@ public sealed partial class MinimapController
         else if (window == null)
         {
             window = new CustomFieldWindow(Object, sceneManager, unlock);
+            sceneManager.IsFieldBeingSet = true;
             InGameEmoji.Current?.ActivateInGameEmoji(false);
             var clock = sceneManager.mGamePlayUIController.GetBowlingControlTimerObj;
             clock.Place = CountDownGameTimer.OverMap;
@@ -88,6 +89,7 @@ public sealed partial class MinimapController
         if (window == null) return;
         window.Destroy();
         window = null;
+        sceneManager.IsFieldBeingSet = false;
         InGameEmoji.Current?.ActivateInGameEmoji(true);
         sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.Place = CountDownGameTimer.UnderBoard;
         SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);

@@ -8,19 +8,25 @@ public sealed partial class BowlingControllerOptionF
 {
     private const float SecondsToFullPull = 0.9f, LeanBySecond = 1.5f;
 
+    private static readonly HashSet<Key> None = [];
+
     private bool isPulledByKey;
+
+    // Whoever answers a question or sets his field does not bowl.
+    private IReadOnlySet<Key> Held => match.IsHeld ? None : Game.Current.Host.KeysHeld;
+    private IReadOnlySet<Key> Pressed => match.IsHeld ? None : Game.Current.Host.KeysPressed;
 
     private void PullByKeys()
     {
-        var held = Game.Current.Host.KeysHeld;
-        if (side.IsActive && !isLocked && Game.Current.Host.KeysPressed.Contains(Key.R)) side.Click();
+        var held = Held;
+        if (side.IsActive && !isLocked && Pressed.Contains(Key.R)) side.Click();
         if (!held.Contains(Key.Space))
         {
             if (isPulledByKey) LetGo();
             isPulledByKey = false;
             return;
         }
-        if (finger != null || (!isPulledByKey && !(isPulledByKey = Game.Current.Host.KeysPressed.Contains(Key.Space) && Take())) || isLocked) return;
+        if (finger != null || (!isPulledByKey && !(isPulledByKey = Pressed.Contains(Key.Space) && Take())) || isLocked) return;
         var aside = (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
         Pull(pull + Time.Delta / SecondsToFullPull, lean + aside * LeanBySecond * Time.Delta);
     }

@@ -51,13 +51,13 @@ public sealed partial class BowlingControllerOptionF
         match.Marker.UpdateMarkerPosition(way * (float.Lerp(SlowKey, FastKey, MathF.Min(keyHeldFor / KeyGetsFastIn, 1)) * Time.Delta));
     }
 
-    private static Vector2 KeysWay
+    private Vector2 KeysWay
     {
         get
         {
             // A stick that leans a little moves it slowly.
-            if (Game.Current.Host.Gamepad.Stick is var lean && lean != default) return lean;
-            var held = Game.Current.Host.KeysHeld;
+            if (!match.IsHeld && Game.Current.Host.Gamepad.Stick is var lean && lean != default) return lean;
+            var held = Held;
             int Is(Key one, Key other) => held.Contains(one) || held.Contains(other) ? 1 : 0;
             return new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
         }

@@ -92,7 +92,7 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>Before the needle runs the bowler may look where a ball that turns would go.</summary>
     private void LookAtTurn()
     {
-        var pressed = Game.Current.Host.KeysPressed;
+        var pressed = Pressed;
         if (turns.IsActive) turns.Step += (pressed.Contains(Key.X) ? 1 : 0) - (pressed.Contains(Key.Z) ? 1 : 0);
         turn = -turns.Step / (float)TurnSteps.Most;
     }

@@ -126,7 +126,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (isAssisting) LeadHand();
         // The taunts are laid out where the readings stand.
         if (match.mTauntSytem.IsOffering) HideFeedback();
-        if (ability.IsActive && !match.IsTutorial && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
+        if (ability.IsActive && !match.IsTutorial && Pressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         // One reads how he took the last ball, and then what to do.
         hint.Opacity = match.mGamePlayUIController.Feedback.IsActive ? 0 : 1;

@@ -158,7 +158,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
 
     protected override void OnUpdate()
     {
-        if (ability.IsActive && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
+        if (ability.IsActive && !Match.IsHeld && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         if (Match.IsHeld)
         {

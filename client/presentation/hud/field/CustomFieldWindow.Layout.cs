@@ -25,6 +25,6 @@ public sealed partial class CustomFieldWindow
         new Label(offer, "All points, for this innings", Style.Label) { Place = Place.Top(24) };
         purse = new Label(offer, "", Style.Note) { Place = Place.Top(68) };
         UnlockByGemButton = new Button(offer, $"{{gem}} {FieldUnlock.Price}  UNLOCK", UnlockAllFieldingSlotByGems, Role.Gain) { Place = Place.Bottom(26, 380, 96), Name = "unlock field" };
-        new Button(side, "DONE", OnClickCloseBtn, Role.Primary) { Place = Place.Bottom(30, 360, 120), Style = Style.Title, Name = "close field" };
+        new Button(side, "DONE", OnClickCloseBtn, Role.Primary) { Place = Place.Bottom(30, 360, 120), Style = Style.Title, Name = "back" };
     }
 }
