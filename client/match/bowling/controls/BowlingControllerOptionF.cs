@@ -162,7 +162,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
         MakeMeter();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
-        (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, ball, finger) = (false, false, false, true, false, Ball.None, null);
+        (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, isPulledByKey, ball, finger) = (false, false, false, true, false, false, Ball.None, null);
         farthestPull = 1;
         turns.Step = 0;
         isMarkerUsed = hasBegun = false;
