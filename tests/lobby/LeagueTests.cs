@@ -81,6 +81,28 @@ public sealed class LeagueTests : IDisposable
         player.See("PLAY");
     }
 
+    [Fact]
+    public void A_move_in_the_table_of_all_players_is_told_once()
+    {
+        player.ComeIntoLobby();
+        Look();
+        Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy) + 7);
+        Assert.Equal(7, Look());
+        Assert.Equal(0, Look());
+
+        int Look()
+        {
+            player.Press("LEAGUE");
+            player.Press("TOP PLAYERS");
+            player.Network.Advance(3);
+            player.Game.Enter();
+            var moves = Game.All<LeagueRankItem>().Where(static row => row.IsActive).Sum(static row => row.Change);
+            player.Press("back");
+            player.See("PLAY");
+            return moves;
+        }
+    }
+
     [Theory]
     [InlineData(1, "1")]
     [InlineData(3, "2_3")]

@@ -46,6 +46,40 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void What_another_device_has_claimed_is_seen_as_soon_as_somebody_asks_for_it()
+    {
+        player.ComeIntoLobby();
+        var api = NetworkService.ApiService;
+        var told = api.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { new MissionAccomplishment { BatsmenAbilityActivated = 9, RunBetweenWkt = 30, EmojiSend = 9 } } });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Press("MISSIONS");
+        player.See("claim mission");
+        var missions = DataContainer.Instance.missionData.missionRoot!.Mission.Records;
+        for (var i = 0; i < missions.Count; i++)
+            Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.ClaimActivenessRewards.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
+                Json.Write(new ClaimActivenessRewardRequest { ClaimRewardType = 1, MissionId = missions[i].Id }), $"other-{i}").Status);
+        player.Press("claim mission");
+        player.See("YOUR POINTS: 30  ");
+        Assert.False(player.Sees("claim mission"));
+    }
+
+    [Fact]
+    public void A_gift_stays_in_the_inbox_when_the_line_breaks_while_letters_are_read()
+    {
+        player.ComeIntoLobby();
+        player.Press("mail");
+        player.See("WELCOME TO THE CLUB");
+        player.Press("back");
+        player.See("PLAY");
+        var asked = 0;
+        player.Network.Instead = call => call.Address.Contains("/inbox/list") && ++asked > 1 ? throw new HttpRequestException("There is no line.") : null;
+        player.Press("mail");
+        Assert.True(player.Network.AdvanceUntil(() => asked > 6));
+        player.Network.Advance(3);
+        Assert.True(player.Sees("WELCOME TO THE CLUB"));
+    }
+
+    [Fact]
     public void The_trophy_road_pays_each_station_once()
     {
         player.ComeIntoLobby();

@@ -15,7 +15,7 @@ public sealed class TrophyHolder
     public void Update(TrophyObjects reply)
     {
         MilestoneList.Clear();
-        MilestoneList.AddRange(reply.Details);
+        MilestoneList.AddRange(reply.Details.OrderBy(static station => station.Trophy));
         trophyBadgesList.Clear();
         trophyBadgesList.AddRange(MilestoneList.Where(HasBadge));
     }

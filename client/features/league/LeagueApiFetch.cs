@@ -96,7 +96,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     /// <summary>How long this week's league still runs.</summary>
     public TimeSpan GetTimeRemainingToNextLeague()
     {
-        if (League is not { } league) return TimeSpan.Zero;
+        if (League is not { Locked: not 1 } league) return TimeSpan.Zero;
         long now = AppService.ServerTimeStamp, start = league.StartTime / 1000, interval = ExtraUtils.ParseIntervalToSeconds(league.AdvancementInterval);
         return interval <= 0 ? TimeSpan.Zero : TimeSpan.FromSeconds(start + interval * ((now - start) / interval + 1) - now);
     }

@@ -60,6 +60,7 @@ public sealed class LeagueTable : Widget
         UserRank = row?.rank ?? 0;
         if (row == null) return;
         own.SetData(row, scorePin);
+        own.Change = 0;
         Follow();
     }
 

@@ -21,7 +21,8 @@ public sealed class InboxData
         var replies = new ListInboxMessages?[MessageTypes];
         for (var type = 0; type < MessageTypes; type++) replies[type] = await NetworkService.ApiService.GetInboxMessages(type);
         if (replies[0] == null) return false;
-        inboxMessages = new ListInboxMessages { Inbox = { replies.SelectMany(static reply => reply?.Inbox ?? Enumerable.Empty<InboxMessageData>()) } };
+        // Where the line broke in between, those that were there before stay.
+        inboxMessages = new ListInboxMessages { Inbox = { replies.SelectMany((reply, type) => reply?.Inbox ?? inboxMessages.Inbox.Where(letter => letter.MessageType == type)) } };
         Engine.Log.Info($"Inbox Count : {GetMessagesCount}");
         Message.Publish(new InboxChanged());
         return true;

@@ -24,12 +24,15 @@ public sealed class MissionData
     public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) >= Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
         + milestones.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
 
+    /// <summary>Great milestones that bring something, in the order of the road.</summary>
+    public IEnumerable<AMMileStoneRecord> GetMilestoneRecords => milestones.Records.Where(static each => each.MilestoneType == "major" && each.RewardItems.Any(static reward => reward.ItemType != "no_rewards"));
+
     public void LoadMilestoneData(AMMileStoneRecordList reply) => milestones = reply;
     public static ActiveMission LoadMissionData(ActiveMission reply) => reply;
 
     public int ProgressOf(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0;
     public bool IsClaimed(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim == 1;
-    public bool IsClaimed(AMMileStoneRecord milestone) => missionRoot?.UserRecords?.MilestoneData.Any(each => each.Id == milestone.Id && each.RewardsClaim == 1) ?? false;
+    public bool IsClaimed(AMMileStoneRecord milestone) => missionRoot?.UserRecords?.MilestoneData.Any(each => each.Id == milestone.Id && each.RewardsClaim != 0) ?? false;
 
     /// <summary>A reward has been collected.</summary>
     public void Take(bool isMission, string id, int points)

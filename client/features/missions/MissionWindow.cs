@@ -55,9 +55,11 @@ public sealed partial class MissionWindow : AWindowController
     private void ShowGreat()
     {
         var beyond = road.FirstBeyond;
-        greatAt = beyond < 0 ? -1 : Data.milestones.Records.ToList().FindIndex(beyond, static milestone => milestone.MilestoneType == "major");
-        great.SetActive(greatAt >= 0);
-        if (greatAt < 0 || Data.milestones.Records[greatAt] is not { RewardItems: [var first, ..] } next) return;
+        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints >= Data.milestones.Records[beyond].MissionPoints);
+        great.SetActive(next != null);
+        if (next == null) return;
+        greatAt = Data.milestones.Records.IndexOf(next);
+        var first = next.RewardItems[0];
         great.Show((int)(next.MissionPoints ?? 0), RewardLook.Of(first.ItemType, first.Id, first.Unit, first.DisplayName));
     }
 
@@ -97,8 +99,12 @@ public sealed partial class MissionWindow : AWindowController
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION"
                 : failed.Contains("limit reached", StringComparison.OrdinalIgnoreCase) ? "MAX KEYCARD COUNT EXCEDED" : "PLEASE TRY AGAIN AFTER SOMETIME");
+            // It may have been taken on another device.
+            _ = MissionStateManager.Instance.Read();
             return null;
         }
+        if (kind == Mission) AnalyticsDetail.MissionClaimed(id, reply.MissionPoints - Data.Points, Data.milestones.Records.Any(each => each.MissionPoints > Data.Points && each.MissionPoints <= reply.MissionPoints));
+        else AnalyticsDetail.MilestoneClaimed(id, Data.milestones.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
         var gains = Purse.Book(reply, RewardPlace.Mission)!;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         Data.Take(kind == Mission, id, reply.MissionPoints);

@@ -23,7 +23,7 @@ public sealed class LegendHonour(string name, string caption, string pin, Func<M
 public sealed class StarSystem
 {
     private readonly LegendHonour fifties = new("Half_Centuries", "HALF CENTURIES", "bat", static each => each.HalfCenturies, 50, 100, 150);
-    private readonly LegendHonour boundaries = new("Boundries", "BOUNDARIES", "bolt", static each => each.Boundaries, 10, 50, 100);
+    private readonly LegendHonour boundaries = new("Boundries", "MOST BOUNDARIES", "bolt", static each => each.Boundaries, 10, 50, 100);
     private readonly LegendHonour stars = new("Stars_Earned", "STARS EARNED", "star", static each => each.StarsEarned, 5, 10, 20);
     private readonly LegendHonour maidens = new("Maiden_Overs", "MAIDEN OVERS", "ball", static each => each.MaidenOvers, 5, 10, 15);
     private readonly LegendHonour wickets = new("Bowled_Out", "BOWLED OUT", "stumps", static each => each.BowledOut, 3, 5, 7);

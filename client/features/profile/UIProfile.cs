@@ -93,7 +93,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         else
         {
             topLegends.Show(all, IsMine);
-            AnalyticsDetail.MVPVisit(all.Take(10).Select(static each => each.Legend.id));
+            AnalyticsDetail.MVPVisit(all.Take(10).Select(static each => each.Legend.mCharacterName));
         }
     }
 

@@ -73,6 +73,7 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
             SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
             InitRewards(Me.AcademyLevel, Me.AcademyXp);
             ScrollTo(now, 0.4f);
+            if (Me.AcademyLevel < Levels.Count) next.Fill(0, Me.AcademyXp, BarTime);
             next.Punch(1.35f, 0.5f);
             var cheer = new Cheer(Root, $"ACADEMY LEVEL {Me.AcademyLevel}!", 120) { Place = Place.Top(300), TakesInput = false };
             cheer.Jump();

@@ -154,8 +154,12 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     }
 
     /// <summary>All trophies of this tour are won: does the player want to go on here?</summary>
-    private void AskForFullTour() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(
+    private void AskForFullTour()
+    {
+        AnalyticsDetail.WarningPopupEvent("4", "Already have 4 Chests");
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(
         GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = Start(), () => scrollView.SelectCell(Tours.GetHighestUncappedTour() + 1)));
+    }
 
     private async Task Start()
     {

@@ -100,11 +100,16 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private async Task<IReadOnlyList<Gain>?> Take(TrophiesMilestonesData station)
     {
         if (isClaiming) return null;
+        if (!InternetChecker.connected)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            return null;
+        }
         isClaiming = true;
         var failed = "";
         var gains = await Me.ClaimStation(station, error => failed = error.Message);
         isClaiming = false;
-        if (gains == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
+        if (gains == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
         else if (!IsDestroyed) Fill(Me.Trophy);
         return gains;
     }

@@ -126,7 +126,15 @@ public sealed class PrizeWheel : Widget
         {
             look = RewardLook.Of(prize.Type, prize.Id, prize.Unit, prize.DisplayName);
             if (prize.Type == "consumable") look = look with { Text = prize.DisplayName };
+            // One sees from afar where there is more to win.
+            if (prize.Type is "coins" or "gems") look = look with { Picture = PackOf(prize.Type, prize.Unit) };
             isOwned = prize.Type == "character" && UserSession.Instance.GetCharacterFromInventory(prize.Id) != null;
+        }
+
+        private static string PackOf(string type, int unit)
+        {
+            var (pack, most) = type == "coins" ? ("Coins_Pack_", (int[])[250, 500, 1000]) : ("Gems_Pack_", [5, 10, 15]);
+            return $"{pack}{1 + most.Count(limit => unit > limit)}";
         }
 
         public void Win() => this.Punch(1.5f, 0.7f);
@@ -135,8 +143,12 @@ public sealed class PrizeWheel : Widget
 
         protected override void Paint(Pen pen, SKRect box)
         {
+            // Whoever is his already stands back.
+            using var faded = new SKPaint { Color = SKColors.White.WithAlpha(77) };
+            if (isOwned) pen.Canvas.SaveLayer(faded);
             if (look.Picture.Length > 0) pen.Figure(look.Picture, box.MidX, box.Bottom - 42, 124);
             else pen.RewardPin(look.Pin, box.MidX, box.MidY - 16, 112);
+            if (isOwned) pen.Canvas.Restore();
             pen.Text(isOwned ? "{check} YOURS" : look.Text, box.MidX, box.Bottom - 24, Style.Label, SKColors.White, Align.Centre, box.Width, stroke: 6);
         }
     }

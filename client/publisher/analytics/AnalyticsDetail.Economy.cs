@@ -47,7 +47,6 @@ public static partial class AnalyticsDetail
             case RewardPlace.DailyGift: new DailyReward { rewards_claimed = 1, reward_id = id }.SendEvent(SubEventNames.daily_rewards); break;
             case RewardPlace.TrophyRoad: new TrophyRoad { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
             case RewardPlace.Academy: new AcademyInformation { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
-            case RewardPlace.Mission: new Mission { reward_claimed = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.mission_main); break;
             case RewardPlace.Letter: new UserInbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
             case RewardPlace.Friend: new FriendSystem { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
             case RewardPlace.Wheel: new SpinWheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;

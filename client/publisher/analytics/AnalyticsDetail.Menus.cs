@@ -50,6 +50,14 @@ public static partial class AnalyticsDetail
     /// <summary>A mission has come nearer to its end, and the player was told.</summary>
     public static void MissionMoved(string mission, bool isDone) => new Mission { mission_id = mission, is_mission_complete = isDone ? 1 : 0 }.SendEvent(SubEventNames.mission_main);
 
+    /// <param name="earned">Points that it has brought.</param>
+    /// <param name="isReached">They have brought him to a milestone.</param>
+    public static void MissionClaimed(string mission, int earned, bool isReached) =>
+        new Mission { reward_claimed = 1, reward_type = 0, mission_id = mission, mission_earn_point = earned, reward_unlock = isReached ? 1 : 0 }.SendEvent(SubEventNames.mission_main);
+
+    public static void MilestoneClaimed(string milestone, string reward) =>
+        new Mission { reward_claimed = 1, reward_type = 1, milestone_id = milestone, reward_id = milestone, is_milestone_complete = 1, reward_name = reward }.SendEvent(SubEventNames.mission_main);
+
     /// <summary>A friend was asked to begin; who comes by this code brings a spin.</summary>
     public static void SpinWheelEarn(string code) => new SpinWheel { spin_token_id = code }.SendEvent(SubEventNames.earn_spin_token);
 
@@ -57,7 +65,7 @@ public static partial class AnalyticsDetail
     public static void SurveyCompleted() => new TeaSurvey { survey_completed = 1 }.SendEvent(SubEventNames.survey_main);
 
     /// <summary>The page of the best legends, from the first on.</summary>
-    public static void MVPVisit(IEnumerable<string> legends) => new PlayerProfile { mvp_visit = 1, mvp_top_legends_list = string.Join(',', legends) }.SendEvent(SubEventNames.mvp_top_legends);
+    public static void MVPVisit(IEnumerable<string> legends) => new PlayerProfile { mvp_visit = 1, mvp_top_legends_list = string.Concat(legends.Select(static name => name + ",")) }.SendEvent(SubEventNames.mvp_top_legends);
 
     public static void FriendRequestReceived(int requests) => new FriendSystem { friend_req_rcv = requests }.SendEvent(SubEventNames.invite_rcv);
     public static void ChallengeSent() => new FriendSystem { challenge_sent = 1 }.SendEvent(SubEventNames.challenge_sent);
