@@ -47,6 +47,22 @@ public sealed class ComputerBatterTests
         Assert.True(sense.Find(4, (60, 70), isLifted: false, toPositiveX: true, blur: 0).Spare < 0);
     }
 
+    /// <summary>Outside off he steps across for it; behind his legs there is no bat.</summary>
+    [Theory]
+    [InlineData(-1.45f, true)]
+    [InlineData(1.45f, false)]
+    public void Nobody_digs_out_a_ball_that_he_cannot_reach(float across, bool isWide)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1, [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD]), PlayerState.eBowlingTeam)).Match;
+        match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Planned) = (match, () => (match.StrikerIsLefty ? -across : across, -11.4f, 80, 0)));
+        BallResult? result = null;
+        match.BallScored += () => result ??= match.mScoreManager.currentBallResult;
+        Assert.True(game.AdvanceUntil(() => result != null, 60));
+        Assert.True(isWide == (result == BallResult.eWideBall), $"{result}, {match.Shot.CurrentBatsmanOutput}, missed by {match.ShotSearch.mMoveValueForAI_X}, ball {match.Trajectory.P3}, feet {match.mBatsmanManager.GetStrikerBatsmanPos}");
+    }
+
     [Fact]
     public void Who_needs_too_much_swings_at_everything()
     {

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The striker's feet before the ball comes: along the crease, out of it and back.</summary>
 public sealed class Footwork(Ball ball) : BallPart(ball)
 {
-    private const float SlideSeconds = 0.32f, CreaseEdge = 0.5f, SidewaysSpeed = 1.1f, StepOutWay = 1.9f, StepSeconds = 0.45f;
+    private const float SlideSeconds = 0.32f, FastestSteps = 2, CreaseEdge = 0.5f, SidewaysSpeed = 1.1f, StepOutWay = 1.9f, StepSeconds = 0.45f;
 
     private float strikerTargetPosX;
     private Tween? slide;
@@ -61,7 +61,7 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         if (MathF.Abs(strikerTargetPosX - from) < 0.01f) return;
         mBatsmanManager.UpdateStrikeMoveState(strikerTargetPosX > from ? 1 : -1);
         slide?.Cancel();
-        slide = striker.Tween(from, strikerTargetPosX, SlideSeconds, x => striker.Position = striker.Position with { X = x })
+        slide = striker.Tween(from, strikerTargetPosX, MathF.Max(SlideSeconds, MathF.Abs(strikerTargetPosX - from) / FastestSteps), x => striker.Position = striker.Position with { X = x })
             .Then(() => mBatsmanManager.UpdateStrikeMoveState(0));
     }
 

@@ -68,7 +68,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
         {
             Shot.IkGoalPose = Trajectory.dataHolder[ShotSearch.mBallIndex];
-            feet.X -= Shot.SnapX;
+            feet.X = ShotSearch.PlaceFor(ShotSearch.mMoveValueForAI_X, feet.X);
         }
         UpdateBattingData(new MyBattingData
         {

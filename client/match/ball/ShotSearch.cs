@@ -33,6 +33,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public BattingShotData CalculateBattingShotDataV2(float aDirection, float aForcePercentage, bool IsAI)
     {
         var limits = Fixture.shotCollectionSytem.GetShotRangeLimit(Fixture.mCurrentBattingControlType, Fixture.CurrentTourIndex);
+        var arms = limits.X;
         // The computer steps to wherever it needs to stand. With its feet tied it reaches only what comes to it.
         if (IsAI && !AtWork.Striker.CanStep) limits.X *= ReachWithoutSteps;
         ShotForcePercentage = aForcePercentage;
@@ -47,7 +48,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
             var found = FindMatch(shot.mShotIndex, feet, 0, BattingShotData.CleanPoints);
             if (found.Point == NoPoint) continue;
             last = (shot, found);
-            if ((IsAI && yorker) || (found.IsWithin(limits) && (!Footwork.mIsStrikerOutOfCrease || MathF.Abs(found.Miss.Z) <= limits.Z))) accepted.Add(last);
+            // A yorker the computer digs out wherever its bat can be. Farther out it is only wide.
+            if ((IsAI && yorker && MathF.Abs(found.Miss.X + StepAcross(found.Miss.X, feet.X) - feet.X) <= arms) || (found.IsWithin(limits) && (!Footwork.mIsStrikerOutOfCrease || MathF.Abs(found.Miss.Z) <= limits.Z))) accepted.Add(last);
         }
         if (accepted.Count > 0)
         {
@@ -68,6 +70,15 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         mBallIndex = last.Found.Point;
         return Fixture.shotCollectionSytem.mBattingShotDataList[mCurrentShotIndex];
     }
+
+    /// <summary>Where the computer stands for a stroke that would miss the ball by so much: it steps across, and then it leans.</summary>
+    public float PlaceFor(float miss, float feet)
+    {
+        var (place, lean) = (StepAcross(miss, feet), Fixture.shotCollectionSytem.BatsmanSnapLimit);
+        return place - Math.Clamp(miss + place - feet, -lean, lean);
+    }
+
+    private float StepAcross(float miss, float feet) => AtWork.Striker.CanStep ? Footwork.KeepAtCrease(new Vector3(feet - miss, 0, 0)).X : feet;
 
     /// <summary>A signature stroke if there is one; else one of those that were played least.</summary>
     private (ShotDataV21 Shot, Meeting Found) Choose()
