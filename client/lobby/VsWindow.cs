@@ -28,13 +28,11 @@ public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWi
         var isOver = state == GameFlowState.eMatchResultState;
         stadiumIntroPanel.SetActive(!isOver);
         if (!isOver) stadiumIntroPanel.Init();
-        else if (Game.Current.Find<MatchFlow>() is { Kind: MatchType.ePracticeModeMatch, Result: { } practised })
-        {
-            practice?.Destroy();
-            practice = new PracticeMatchEndPanel(Root, practised);
-        }
         // The search for the next match was called off.
+        else if (practice != null) practice.StayHere();
         else if (matchEndPanel != null) matchEndPanel.StayHere();
-        else if (Game.Current.Find<MatchFlow>()?.Result is { } result) (matchEndPanel = new MatchEndPanel(Root)).Init(result);
+        else if (Game.Current.Find<MatchFlow>() is not { Result: { } result } match) return;
+        else if (match.Kind == MatchType.ePracticeModeMatch) practice = new PracticeMatchEndPanel(Root, result);
+        else (matchEndPanel = new MatchEndPanel(Root)).Init(result);
     }
 }

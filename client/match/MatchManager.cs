@@ -106,6 +106,7 @@ public sealed partial class MatchManager
             if (!InternetChecker.connected) break;
             await Delay.RealSeconds(attempt);
         }
+        await PopupManager.WhenFree();
         PopupManager.Instance.ShowSingleButtonPopup(NetworkError, "Retry", () => _ = InitSetResultForDummyUser(result));
     }
 

@@ -9,6 +9,8 @@ public sealed partial class GameFlowManager
     /// <summary>So long the result waits for the backend's word on the match.</summary>
     private const float ResultTimeout = 10;
 
+    private Tween? patience;
+
     protected override void OnEnabled()
     {
         Signals.Get<LobbyPanelSignals>().AddListener(OnLobby);
@@ -116,7 +118,9 @@ public sealed partial class GameFlowManager
         }
         SetCurrentGameFlowState(GameFlowState.eWaitingForProfileUpdateAfterMatchEnd);
         Time.Scale = 1;
-        this.After(ResultTimeout, () => LeaveTheWait(GameFlowState.eLobbyState));
+        // That of a match before it would end this wait too soon.
+        patience?.Cancel();
+        patience = this.After(ResultTimeout, () => LeaveTheWait(GameFlowState.eLobbyState));
     }
 
     private void OnRewardApplied()

@@ -37,7 +37,8 @@ public sealed partial class MatchFlow
             0 => told.CohortTypeForBotBatFirst != 0 ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : MatchType.eLocalBotMatchOutdoor_PlayerBatFirst,
             1 => repeatsFirst ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch,
             2 => repeatsFirst && indoorIsOpen ? MatchType.eLocalBotMatchIndoor : MatchType.eOnlineBotMatch,
-            < 10 => Repeated(indoorIsOpen) ?? (played == 5 && !indoorIsOpen ? MatchType.eLocalBotMatchIndoor : Usual(played)),
+            5 when !indoorIsOpen => MatchType.eLocalBotMatchIndoor,
+            < 10 => Repeated(indoorIsOpen) ?? (indoorIsOpen ? Usual(played) : MatchType.eOnlineBotMatch),
             _ => Usual(played),
         };
     }

@@ -37,8 +37,10 @@ public sealed partial class UIController
         }
     }
 
+    /// <summary>Whoever taps on while the search comes up already looks for an opponent.</summary>
     private void OnHandleTourWindowSignals()
     {
+        if (UIFrame.OrNull()?.GetCurrentWindow()?.ScreenId == nameof(UIWindowName.MatchMakingWindow)) return;
         MenuFrame();
         Match?.BeginTourMatch();
         UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(0));

@@ -162,6 +162,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
         if (UserSession.Instance.FtueProgress >= maxFtueProgress) { action?.Invoke(); return; }
         if (!InternetChecker.connected)
         {
+            await PopupManager.WhenFree();
             PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = UpdateFtueAsync(progress, action, maxFtueProgress));
             return;
         }

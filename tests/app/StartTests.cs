@@ -118,6 +118,7 @@ public sealed class StartTests : IDisposable
     [InlineData("cut")]
     [InlineData("noise")]
     [InlineData("gone")]
+    [InlineData("empty")]
     public void Broken_files_are_replaced_on_the_way(string how)
     {
         LogIn();
@@ -125,16 +126,19 @@ public sealed class StartTests : IDisposable
         var id = UserSession.Instance.UserId;
         Restart(folder =>
         {
-            foreach (var file in Directory.GetFiles(folder))
+            // What knows which of them are new is whole: they are really read.
+            foreach (var file in Directory.GetFiles(folder).Where(file => how == "gone" || !file.EndsWith(Constants.Bin.ConfigBin, StringComparison.Ordinal)))
             {
                 if (how == "gone") File.Delete(file);
-                else File.WriteAllBytes(file, how == "cut" ? File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)] : [255, 255, 255, 1, 2, 3]);
+                else File.WriteAllBytes(file, how switch { "cut" => File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)], "empty" => [], _ => [255, 255, 255, 1, 2, 3] });
             }
         });
         Assert.True(network.AdvanceUntil(() => IsInLobby), "The start hangs on broken files.");
         Assert.Equal(id, UserSession.Instance.UserId);
         Assert.Equal(36, DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Count(legend => legend.enabled));
         Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
+        Assert.NotEmpty(DataContainer.Instance.attributeLevelValueHolder!.BattingAttribute);
+        Assert.NotNull(DataContainer.Instance.getGameConfigDataReply!.Config);
     }
 
     [Theory]

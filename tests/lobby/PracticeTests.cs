@@ -31,7 +31,11 @@ public sealed class PracticeTests : IDisposable
             var match = PhysicsSceneManager.Instance!;
             Assert.Equal((what == "BOWLING", ground, 5), (match.IsBowling, match.Fixture.mCurrentStadiumName, match.Fixture.BotTarget));
             player.See($"YOUR {what} PRACTICE HAS ENDED", 500);
-            if (round == 0) player.Press("AGAIN");
+            if (round == 1) continue;
+            // He calls it off, and wants it after all.
+            player.Press("AGAIN");
+            player.Press("no");
+            player.Press("AGAIN");
         }
         player.Press("EXIT TO LOBBY");
         player.See("MISSIONS");

@@ -51,6 +51,14 @@ public sealed class TourTests : IDisposable
         player.See("play tour");
         player.Network.Advance(2);
         Assert.False(player.Sees("TOUR 1 COMPLETE!"));
+        // He plays on there all the same, and says so twice.
+        player.Game.Host.KeysPressed.Add(Key.Left);
+        player.Network.Advance(1);
+        player.Press("play tour");
+        player.Press("yes");
+        if (player.Sees("yes")) player.Game.Press("yes");
+        player.Press("no");
+        player.See("play tour");
         player.Restart();
         player.See("PLAY");
         Assert.Equal(after, UserSession.Instance.Coins);

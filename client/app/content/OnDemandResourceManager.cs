@@ -45,7 +45,7 @@ public sealed class OnDemandResourceManager : Component
         if (await Fetch(store, keys)) return true;
         var again = new TaskCompletionSource();
         PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", again.SetResult);
-        await Task.WhenAny(again.Task, Delay.Until(static () => !PopupManager.Instance.IsPopupEnabled));
+        await Task.WhenAny(again.Task, PopupManager.WhenFree());
         return await Fetch(store, keys);
     }
 

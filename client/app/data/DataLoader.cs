@@ -121,7 +121,8 @@ public sealed class DataLoader
             {
                 try
                 {
-                    if (FileReader.ReadAllBytes(FileReader.GetPersistentPath(file)) is not { } bytes) return false;
+                    // Without a single byte it would read as data in which nothing stands.
+                    if (FileReader.ReadAllBytes(FileReader.GetPersistentPath(file)) is not { Length: > 0 } bytes) return false;
                     return Take(new MessageParser<T>(static () => new T()).ParseFrom(bytes));
                 }
                 catch (Exception error)

@@ -24,6 +24,9 @@ public sealed class PracticeMatchEndPanel : Widget
         _ = new Button(buttons, "AGAIN", () => Leave(VsWindowSignals.RestartPractice), Role.Primary);
     }
 
+    /// <summary>Its buttons work again.</summary>
+    public void StayHere() => isLeaving = false;
+
     private static string Verdict(bool isBowling, bool isReached, bool isLeft) => (isLeft, isBowling, isReached) switch
     {
         (true, _, _) => "The nets are always open.", (_, false, true) => "You have reached your target!", (_, false, false) => "Your target waits for you.",

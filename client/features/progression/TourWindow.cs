@@ -163,8 +163,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private async Task Start()
     {
-        // A question may have stood before it for long.
-        if (!IsOnline()) return;
+        // A question may have stood before it for long, and been answered twice.
+        if (isStarting || !IsOnline()) return;
         isStarting = true;
         await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
         if (Tours.CurrentTour != null) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);

@@ -9,7 +9,6 @@ namespace Quorvale;
 public abstract class AUIScreenController<TProps> : Component, IUIScreenController where TProps : class, IScreenProperties
 {
     private int turn;
-    private bool isHiding;
 
     public ATransitionComponent? AnimIn { get; set; }
     public ATransitionComponent? AnimOut { get; set; }
@@ -19,6 +18,10 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
 
     public string ScreenId { get; set; } = "";
     public bool IsVisible { get; private set; }
+
+    /// <summary>On its way out it can still be seen, and pressed.</summary>
+    protected bool IsHiding { get; private set; }
+
     public Action<IUIScreenController>? InTransitionFinished { get; set; }
     public Action<IUIScreenController>? OutTransitionFinished { get; set; }
     public Action<IUIScreenController>? CloseRequest { get; set; }
@@ -52,9 +55,9 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         Guard(OnPropertiesSet);
         // The screen may have closed itself, or been destroyed, while it filled itself.
         if (mine != turn || IsDestroyed) return;
-        if (isHiding)
+        if (IsHiding)
         {
-            isHiding = false;
+            IsHiding = false;
             AnimOut.OrNull()?.Cancel();
             Object.SetActive(true);
             InFinished();
@@ -67,7 +70,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
     {
         turn++;
         AnimIn.OrNull()?.Cancel();
-        isHiding = true;
+        IsHiding = true;
         // What nobody sees need not move.
         Animate(animate && Object.IsActive ? AnimOut : null, OutFinished, false);
         Guard(WhileHiding);
@@ -106,8 +109,8 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
 
     private void OutFinished()
     {
-        if (!isHiding) return;
-        isHiding = false;
+        if (!IsHiding) return;
+        IsHiding = false;
         IsVisible = false;
         Object.SetActive(false);
         OutTransitionFinished?.Invoke(this);

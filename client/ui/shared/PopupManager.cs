@@ -15,6 +15,9 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     public bool IsPopupEnabled { get; internal set; }
 
+    /// <summary>Whoever cannot go on without an answer waits until nobody else asks.</summary>
+    public static Task WhenFree() => Delay.Until(static () => !Instance.IsPopupEnabled);
+
     /// <param name="title">Good news has its own title and picture.</param>
     public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "", string picture = "warning")
     {
