@@ -300,9 +300,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     {
         var isOverDone = Innings.overStarted && Innings.ballCounter % 6 == 0;
         var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
-        if (isOdd == isOverDone) return;
-        mBatsmanManager.SwapStrikerAndNonStriker();
-        HudDisplayUpdate.EndOfOver();
+        if (isOdd != isOverDone) mBatsmanManager.SwapStrikerAndNonStriker();
     }
 
     /// <summary>The last picture of the decision's film is over: somebody else takes the place of those who are in it.</summary>

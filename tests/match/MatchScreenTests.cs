@@ -27,6 +27,43 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
     }
 
+    public static TheoryData<PlayerState, int, int, int> EveryWay
+    {
+        get
+        {
+            var all = new TheoryData<PlayerState, int, int, int>();
+            foreach (var (width, height) in ((int, int)[])[(1024, 768), (1280, 720), (2560, 1080)])
+            {
+                for (var way = 1; way < OlderWays.Batting.Count; way++) all.Add(PlayerState.eBattingTeam, way, width, height);
+                for (var way = 1; way < OlderWays.Bowling.Count; way++) all.Add(PlayerState.eBowlingTeam, way, width, height);
+            }
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(EveryWay))]
+    public void Every_way_to_play_finds_its_place(PlayerState side, int way, int width, int height)
+    {
+        using var game = HeadlessHost.Start(3, width, height);
+        if (side == PlayerState.eBattingTeam) OlderWays.BattingChoice = way;
+        else OlderWays.BowlingChoice = way;
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
+        match.Fixture.MatchPlayed = 12;
+        Game.Service<KeyPlayer>().Match = match;
+        var (watch, balls) = (new ScreenWatch(), 0);
+        match.BallScored += () => balls++;
+        while (balls < 5 && Time.Now < 150)
+        {
+            game.Advance(0.1);
+            watch.Look(match.mGamePlayUIController.Sheet);
+        }
+        Assert.True(balls >= 5, $"Only {balls} balls were bowled.");
+        Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
+    }
+
     /// <summary>Boards turn to glass in six frames; longer nobody may wait for the ball.</summary>
     [Theory]
     [InlineData(1024, 768, 3)]

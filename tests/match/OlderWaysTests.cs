@@ -102,9 +102,10 @@ public sealed class OlderWaysTests : IDisposable
         OlderWays.BowlingChoice = way;
         var match = Begin(PlayerState.eBowlingTeam);
         var speeds = new HashSet<float>();
-        var byTime = 0;
+        var (byTime, isAnswered) = (0, false);
         match.GamePlayStateChanged += (_, state) =>
         {
+            isAnswered |= Game.All<ShotFeedback>().Any(static readings => readings.IsActive);
             if (state != GamePlayState.eBowlerRunnerUp) return;
             speeds.Add(match.Delivery.currentBowlingSpeed);
             if (match.RunUp.SecondsToBall > 10) byTime++;
@@ -112,6 +113,7 @@ public sealed class OlderWaysTests : IDisposable
         Assert.True(game.AdvanceUntil(() => speeds.Count > 2 || match.mCurrentGamePlayState == GamePlayState.eNone && Time.Now > 20, 250), $"It hangs in {match.mCurrentGamePlayState}.");
         Assert.True(speeds.Count > 2, "Every ball is the same.");
         Assert.Equal(0, byTime);
+        Assert.True(isAnswered, "Nobody tells how the batter has taken them.");
         Assert.Empty(complaints);
     }
 }

@@ -74,8 +74,7 @@ public sealed class Finger : GameSystem
     /// <summary>Looks on for a while, then pulls the ball down and lets go on a safe field.</summary>
     private void Bowl(PhysicsSceneManager match)
     {
-        var ball = Hand.Find("bowling ball");
-        if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection || !ball.IsActive) (since, isDown) = (Time.Now, false);
+        if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection || Hand.Find("bowling ball") is not { IsActive: true } ball) (since, isDown) = (Time.Now, false);
         else if (!isDown && Time.Now > since + 2) Touch(ball.Middle, TouchPhase.Began);
         else if (isDown && Time.Now > since + 3.5 && ((NeedleMeter)Hand.Find("needle")).Field == NeedleField.Safe) Touch(at, TouchPhase.Ended);
         else if (isDown) Touch(at with { Y = MathF.Max(at.Y - 4, 60) }, TouchPhase.Moved);

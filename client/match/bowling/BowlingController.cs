@@ -7,10 +7,15 @@ public class BowlingController : Component, IControllerPlayerType
 {
     private IBowlingControllerOptionType? scheme;
     private SceneObject? ownScheme;
+    private BatterAnswer answer = null!;
 
     public GamePlayUIController? mGamePlayUIController { get; private set; }
 
-    public void InitController(GamePlayUIController ui) => mGamePlayUIController = ui;
+    public void InitController(GamePlayUIController ui)
+    {
+        mGamePlayUIController = ui;
+        answer = Object.Add<BatterAnswer>(made => made.Match = ui.sceneManager);
+    }
 
     public void SetControllerOptionType(ControllerOption type)
     {
@@ -33,7 +38,13 @@ public class BowlingController : Component, IControllerPlayerType
     public void UpdateBeforeGameStateChange(GameState left) => scheme?.UpdateBeforeGameStateChange(left);
     public void UpdateAfterGameStateChange(GameState entered) => scheme?.UpdateAfterGameStateChange(entered);
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) => scheme?.UpdateBeforeGamePlayStateChange(left);
-    public void UpdateAfterGamePlayStateChange(GamePlayState entered) => scheme?.UpdateAfterGamePlayStateChange(entered);
+
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
+    {
+        answer.Follow(entered);
+        scheme?.UpdateAfterGamePlayStateChange(entered);
+    }
+
     public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
     public void ShowTimingAssistRelatedEffect(bool on) { }
 
@@ -52,6 +63,6 @@ public class BowlingController : Component, IControllerPlayerType
     /// <summary>The time to choose is over: what is set now is bowled.</summary>
     public void LockControl(bool on) => scheme?.LockControlOnTimer(on);
 
-    public void UpdateBattingFeedBackData(MyBattingData shot) => scheme?.UpdateBattingFeedBack(shot);
+    public void UpdateBattingFeedBackData(MyBattingData shot) => answer.Tell(shot);
     public void ClampBowlingSling(float clamp) => scheme?.ClampBowlingSling(clamp);
 }

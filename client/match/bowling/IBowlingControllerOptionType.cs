@@ -25,7 +25,6 @@ public interface IBowlingControllerOptionType
     BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone();
     void LockControlOnTimer(bool on);
     void AbilityTimerFinish();
-    void UpdateBattingFeedBack(MyBattingData shot);
     void ClampBowlingSling(float clamp);
 
     /// <summary>The player first has to learn that he can move the mark.</summary>

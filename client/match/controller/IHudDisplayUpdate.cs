@@ -17,7 +17,6 @@ public interface IHudDisplayUpdate
 
     void ShowRemaingWrongBall(int count);
     void SetBatterText(CharacterId batter);
-    void EndOfOver();
     void DisplayTarget();
     void ShowHudDefault();
     void AbilityUpdateInHud();

@@ -15,7 +15,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private ScoreAnimationController banners = null!;
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
-    private int firstBallOfOver;
     private bool isForfeitAsked, NoBallTipShown;
     private EffectStrip effects = null!;
 
@@ -44,7 +43,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void SetInitalData()
     {
-        (first, second, bowling, firstBallOfOver) = (CharacterId.None, CharacterId.None, CharacterId.None, 0);
+        (first, second, bowling) = (CharacterId.None, CharacterId.None, CharacterId.None);
         SetUserDetails();
         board.Target = board.Need = "";
         board.ShowExtras(-1, !WeBat);
@@ -75,12 +74,10 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var stats = Book.GetBowlerStats(who);
         var balls = stats?.ballsCount ?? 0;
         bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
-        var over = stats?.perBallData.Skip(firstBallOfOver).Select(Chip).ToArray() ?? [];
-        bowler.ShowBalls(over);
+        // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
+        bowler.ShowBalls([.. stats?.perBallData.Select(Chip) ?? []]);
         SetCurrentOvers(Book.currentBowlingTeam.totalBalls);
     }
-
-    public void EndOfOver() => firstBallOfOver = 0;
 
     public void SetCurrentBattingTeamScore(int runs, int wickets) =>
         board.Score.Score = sceneManager.IsTutorial ? Text(runs) : $"{runs}/{wickets}";
@@ -94,7 +91,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Target = $"Target : {Book.GetTarget()}";
         board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Numbers.Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Numbers.Counted(Book.GetBallsLeft(), "BALL")}" : "";
     }
-
 
     public void ShowHudDefault()
     {
@@ -150,7 +146,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         }
         else if (status == 1) ShowSpeed();
 
-        void ShowSpeed() => delivery.Show("DELIVERY", $"{speed} KM/H");
+        void ShowSpeed() => delivery.Show("CURRENT DELIVERY", $"{speed} km/h");
     }
 
     /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>

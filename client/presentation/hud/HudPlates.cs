@@ -34,7 +34,7 @@ public sealed class DeliveryPlate : PaintedWidget
     }
 
     protected override object? Appearance => (title, value, pin, tone, isCut);
-    protected override Vector2 Measure(float width) => new(360, 56);
+    protected override Vector2 Measure(float width) => new(430, 56);
 
     protected override void Paint(Pen pen, SKRect box)
     {

@@ -10,7 +10,7 @@ public readonly record struct RivalEffect(string From, string Name, string Does)
 public sealed class RivalEffectLine : Panel
 {
     public const string Named = "rival effect";
-    private const float SecondsToRead = 5, Wide = 560, Side = 24, Inner = Wide - 2 * Side, Title = 30;
+    private const float SecondsToRead = 5, Wide = 690, Side = 24, Inner = Wide - 2 * Side, Title = 30;
 
     /// <summary>Above the middle of the screen; left of the striker, who stands there.</summary>
     private const float UpperEdge = 118;

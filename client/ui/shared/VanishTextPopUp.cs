@@ -106,8 +106,6 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     public void HidePopUp()
     {
-        // What it pointed at may be a key of a match, and would keep all of it.
-        About = null;
         this.CancelTweens();
         SetActive(false);
         // It is there for the whole game, and what it pointed at may belong to a match that is over.

@@ -232,7 +232,6 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     public bool GetJoystickTutorialShowStatus() => false;
     public bool GetAbilityTriggerStatus() => false;
     public void LockControlOnTimer(bool on) { }
-    public void UpdateBattingFeedBack(MyBattingData shot) { }
     public void ClampBowlingSling(float clamp) { }
     public bool GetPitchMarkerAssitShowStatus() => false;
     public Vector3 GetBowlingMeterTipPose() => default;

@@ -62,8 +62,7 @@ public sealed partial class BattingControllerOptionC
         stepLeft.Released += _ => StopStep();
         stepRight.Pressed += _ => Step(1);
         stepRight.Released += _ => StopStep();
-        // Between the stick and what is told of the rival's ability.
-        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = Place.Left(48, y: -120) };
+        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = AbilityOffer.UsualPlace };
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
         abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };

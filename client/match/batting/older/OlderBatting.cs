@@ -69,7 +69,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             key.Pressed += _ => Step(key, way);
             key.Released += _ => Step(key, 0);
         }
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
         guide.Bar.SetActive(false);
@@ -261,7 +261,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         };
         guide.Judge(output, timing.Word(), ballZPos);
         Facade.mGamePlayUIController!.Feedback.FeedBackText(isHit, word, 1.8f);
-        if (isHit) Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), GetFinalHorizontalForce());
+        if (isHit) Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), Match.ShotForce.PowerLeft(GetFinalHorizontalForce()));
         Show(false);
     }
 

@@ -10,6 +10,8 @@ internal sealed class WayOfShot : Widget
     /// <summary>From the upper edge and from the right one: there lie the map of the field and its key.</summary>
     private const float BelowMap = 660, BesideMap = 540;
 
+    private const float LargestDot = 11;
+
     private readonly PhysicsSceneManager match;
     private readonly StrokeSense sense;
     private readonly List<Vector3> foreseen = [];
@@ -27,6 +29,7 @@ internal sealed class WayOfShot : Widget
         length = new Label(this, "", Style.Strong, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0), Outline = 5, Drop = 3, TakesInput = false };
         Place = Place.Fill();
         TakesInput = false;
+        Add<KeepsWordsInPlace>(made => made.Way = this);
     }
 
     private Vector3 Bat => match.mBatsmanManager.GetStrikerBatsmanPosRoot + new Vector3(match.StrikerIsLefty ? -0.49f : 0.49f, 1.08f, 0.22f);
@@ -82,10 +85,34 @@ internal sealed class WayOfShot : Widget
         match.mGamePlayUIController.mMinimapController.ShowEnd(null);
     }
 
+    /// <summary>They stay in the picture where the ball leaves it, below the map of the field, and below the dots that lead there.</summary>
+    private void PlaceWords()
+    {
+        var isSeen = foreseen.Count > 0 && count > 0 && Camera.Main is { } eye && eye.ToScreen(points[count - 1]).Z >= 0.5f;
+        length.SetActive(isSeen);
+        if (!isSeen) return;
+        var camera = Camera.Main!;
+        var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
+        var (x, low) = (Math.Clamp(end.X, half, Width - half), end.Y - 84);
+        if (end.X > Width - BesideMap) low = MathF.Min(low, Height - BelowMap);
+        for (var i = 0; i < count - 1; i++)
+        {
+            if (camera.ToScreen(points[i]).Z < 0.5f) continue;
+            var dot = camera.ToCanvas(points[i]);
+            if (MathF.Abs(dot.X - x) < half) low = MathF.Min(low, dot.Y - LargestDot - 8 - length.Height);
+        }
+        length.At = new Vector2(x, low);
+    }
+
+    private sealed class KeepsWordsInPlace : Component
+    {
+        public WayOfShot Way { get; set; } = null!;
+        protected override void OnLateUpdate() => Way.PlaceWords();
+    }
+
     protected override void Draw(Brush brush)
     {
-        const float least = 5, most = 11, endWide = 0.6f;
-        length.SetActive(false);
+        const float least = 5, endWide = 0.6f;
         if (Camera.Main is not { } camera) return;
         for (var i = 0; i < count; i++)
         {
@@ -93,14 +120,10 @@ internal sealed class WayOfShot : Widget
             if (camera.ToScreen(points[i]).Z < 0.5f) continue;
             // Things that lie farther away are smaller.
             var at = camera.ToCanvas(points[i]);
-            var radius = Math.Clamp((camera.ToCanvas(points[i] + Vector3.UnitY) - at).Length() * float.Lerp(size.Least, size.Most, i / (float)count), least, most);
+            var radius = Math.Clamp((camera.ToCanvas(points[i] + Vector3.UnitY) - at).Length() * float.Lerp(size.Least, size.Most, i / (float)count), least, LargestDot);
             if (i == count - 1 && foreseen.Count > 0)
             {
                 Ring(brush, camera, points[i], endWide);
-                length.SetActive(true);
-                // Where the ball leaves the picture the words stay in it, and below the map of the field.
-                var (half, low) = (length.Width / 2 + 24, at.Y - 84);
-                length.At = new Vector2(Math.Clamp(at.X, half, Width - half), at.X > Width - BesideMap ? MathF.Min(low, Height - BelowMap) : low);
                 break;
             }
             brush.Circle(at.X, Height - at.Y, radius + 4, Theme.Current[Role.Ink].Base.WithAlpha(150));

@@ -14,8 +14,6 @@ public sealed partial class BowlingControllerOptionF
     private FingerHalo halo = null!;
     private ChargePlate charge = null!;
     private FlightLine flight = null!;
-    private ShotFeedback feedback = null!;
-    private TimingBar timing = null!;
     private HandAnimTutorial hand = null!;
     private DeliveryPreview preview = null!;
     private Label word = null!, meaning = null!;
@@ -55,9 +53,6 @@ public sealed partial class BowlingControllerOptionF
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 222) };
         charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: 36) };
-        feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
-        timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
-        timing.SetActive(false);
         hand = new HandAnimTutorial(Object);
     }
 

@@ -82,7 +82,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 sling.ShowsSpeeds = match.IsTutorial;
                 (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
                 StopAssist();
-                HideFeedback();
                 ShowControls(false);
                 break;
             case GamePlayState.eWaitingForAbility when match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
@@ -99,8 +98,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 if (ball == Ball.Special) match.Innings.variationBallCounter = 0;
                 ShowControls(false);
                 break;
-            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: TellWhy(); break;
-            case GamePlayState.eTransiction: HideFeedback(); break;
         }
     }
 
@@ -124,8 +121,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     protected override void OnUpdate()
     {
         if (isAssisting) LeadHand();
-        // The taunts are laid out where the readings stand.
-        if (match.mTauntSytem.IsOffering) HideFeedback();
         if (ability.IsActive && !match.IsTutorial && Pressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         // One reads how he took the last ball, and then what to do.

@@ -101,7 +101,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         spot = new Widget(Object, "mark") { Place = Place.BottomLeft(width: 90, height: 90).About(0.5f, 0.5f), TakesInput = false };
         speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: -108) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         Show(false);
     }
@@ -292,7 +292,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     // What only the lessons need.
     public void UpdateBeforeGameStateChange(GameState left) { }
     public void UpdateAfterGameStateChange(GameState entered) { }
-    public void UpdateBattingFeedBack(MyBattingData shot) { }
     public void ClampBowlingSling(float clamp) { }
 
     /// <summary>Who is still being shown how it goes has all the time that he needs, where nobody waits for him.</summary>

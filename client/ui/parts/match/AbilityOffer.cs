@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>Offers a legend's ability: its key slides in, then its name and what it does unfold beside it.</summary>
 public sealed class AbilityOffer : Widget
 {
+    /// <summary>Between the stick and what is told of the rival's ability.</summary>
+    public static readonly Place UsualPlace = Place.Left(48, y: -120);
+
     private const float BesideKey = 76, Away = -500;
 
     private readonly AbilityKey key;

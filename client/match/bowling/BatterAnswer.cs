@@ -1,0 +1,110 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Tells whoever has bowled, in whichever way, how the batter has answered: only what explains the stroke, and where it went.</summary>
+public sealed class BatterAnswer : Component
+{
+    private const float StaysFor = 3;
+
+    private readonly Chance chance = new(3);
+    private ShotFeedback feedback = null!;
+    private TimingBar timing = null!;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    protected override void OnCreated()
+    {
+        feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+        timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
+        timing.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        // The taunts are laid out where the readings stand.
+        if (Match.mTauntSytem.IsOffering) Hide();
+    }
+
+    public void Follow(GamePlayState entered)
+    {
+        if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eTransiction) Hide();
+        else if (entered is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState) TellWhy();
+    }
+
+    public void Tell(MyBattingData shot)
+    {
+        var output = (BatsmanOutput)shot.finalBatsmanOutput;
+        if (output == BatsmanOutput.eNoShotPlayed || Match.IsTutorial) return;
+        var aimed = Math.Clamp(shot.crossHairForce, 0, 100);
+        var force = Match.ShotForce.PowerLeft(aimed);
+        var word = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
+        if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
+            Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), output.IsHit() ? force : 0);
+        // A weak device has enough to do.
+        if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
+        ShowTiming(shot, word);
+        var map = Match.mGamePlayUIController.mMinimapController;
+        feedback.Favourite = Match.Striker.Data.mBattingClass;
+        feedback.Contact = !output.IsHit() ? null : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
+        switch (output)
+        {
+            case <= BatsmanOutput.eAverageShot:
+                feedback.Show(FormattableString.Invariant($"{force:0}%"), word, Match.ShotForce.mPenaltyPercentage > 0
+                    ? FormattableString.Invariant($"-{Match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), Match.Shot.SecondsUntilBat);
+                // A bowler looks at the field from the other end.
+                map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
+                break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null, Match.Shot.SecondsUntilBat); break;
+            case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null); break;
+            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH"); break;
+            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null); break;
+        }
+        this.After(StaysFor, () =>
+        {
+            Hide();
+            map.RotateMinimapStriker(null);
+        });
+    }
+
+    /// <summary>How near he was to the perfect moment.</summary>
+    private void ShowTiming(MyBattingData shot, string word)
+    {
+        timing.SetActive(shot.shotTimingData.Count >= 8 && (BatsmanOutput)shot.finalBatsmanOutput != BatsmanOutput.eBatsmanTooFar);
+        if (!timing.IsActive) return;
+        timing.Reset();
+        timing.ShowWindows([.. shot.shotTimingData]);
+        timing.Ball = shot.shotTimingData[7];
+        timing.Stop(word);
+    }
+
+    private void Hide()
+    {
+        feedback.Hide();
+        timing.SetActive(false);
+    }
+
+    /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him, once one has seen it.</summary>
+    private void TellWhy()
+    {
+        // Nobody is fooled by a ball that he needn't play at.
+        if (!Match.Fixture.IsAgainstThisDevice || Match.IsTutorial || Match.mScoreManager.currentBallResult.IsExtra()) return;
+        var (eye, runs) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs);
+        var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
+        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 : runs >= 4)) Match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
+    }
+
+    /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>
+    private Vector2 ContactOf(float force)
+    {
+        var off = 1 - force / 100;
+        return chance.Int(2) == 0 ? new Vector2(off, 0) : new Vector2(0, off);
+    }
+
+    /// <summary>Where he has hit it, as he stands.</summary>
+    private static string SideOf(ZoneId zone) => zone switch
+    {
+        ZoneId.eZone1 => "STRAIGHT", ZoneId.eZone5 => "BEHIND", < ZoneId.eZone5 => "OFF SIDE", _ => "LEG SIDE",
+    };
+}
