@@ -249,7 +249,7 @@ public sealed partial class FielderManager
     {
         PlayAll(Cheer, except);
         foreach (var each in new[] { GetCurrentWK, BowlersFielder })
-            if (each != except) each.Play(Reaction_Positive_ClapAndCelebrate);
+            if (each != except) each.Play(Draw(Cheer) is var mood && mood == Reaction_Positive_FielderWicketCelebration ? Reaction_Positive_ClapAndCelebrate : mood);
     }
 
     /// <summary>Keeper and bowler are busy with the stumps.</summary>

@@ -15,8 +15,13 @@ public sealed partial class CustomFieldWindow
     {
         Place = Place.Fill();
         new Veil(this);
-        map = new MinimapView(this, Radius) { Place = Place.Centre(-420, -60), Walls = new FieldMap(match).Walls(), Pitch = new FieldMap(match).Pitch };
+        var ground = new FieldMap(match);
+        map = new MinimapView(this, Radius) { Place = Place.Centre(-420, -60), Walls = ground.Walls(), Pitch = ground.Pitch };
+        // Whoever places his men sees at which end the ball is hit, and who is there anyway.
+        var (batters, stumps) = (match.mBatsmanManager, new[] { Fielding.GetCurrentWK, Fielding.CollectorAt(ThrowBallEnd.eBowlerEnd) });
         map.Batters.Clear();
+        map.Batters.AddRange([ground.OnMap(batters.GetStrikerBatsmanPos), ground.OnMap(batters.mNonStrikerBatsman!.Position)]);
+        map.Fielders.AddRange(stumps.Select(man => ground.OnMap(man.Position)));
         var side = new Widget(this, "side") { Place = Place.Centre(420, -60, 620, 800) };
         new Cheer(side, "YOUR FIELD", 92) { Place = Place.Top(20) };
         new Label(side, "Drag your fielders where you want them.", Style.Body, Colour.White) { Place = Place.Top(170, 560, 80), Wrap = true, Outline = 5, Align = Align.Centre };

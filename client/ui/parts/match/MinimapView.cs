@@ -15,6 +15,8 @@ public sealed class MinimapView : PaintedWidget
     /// <summary>A hall: half its width and half its length.</summary>
     private static readonly Vector2 Hall = new(0.58f, 0.94f);
 
+    private const float UsualRadius = 122;
+
     private readonly float radius;
     private MapWall[] walls = [];
     private Vector2 pitch;
@@ -22,7 +24,7 @@ public sealed class MinimapView : PaintedWidget
     private float flash;
     private bool weBat;
 
-    public MinimapView(SceneObject? parent, float radius = 122) : base(parent, "minimap")
+    public MinimapView(SceneObject? parent, float radius = UsualRadius) : base(parent, "minimap")
     {
         this.radius = radius;
         OwnSize = new Vector2(radius * 2);
@@ -146,6 +148,7 @@ public sealed class MinimapView : PaintedWidget
         void Dot(Vector2 place, SKColor colour, float size)
         {
             var at = OnMap(place);
+            size *= MathF.Sqrt(radius / UsualRadius);
             brush.Circle(at.X, at.Y, size + 3, theme[Role.Ink].Base);
             brush.Circle(at.X, at.Y, size, colour);
         }
