@@ -36,13 +36,6 @@ public static class AcademyPerks
         };
     }
 
-    /// <summary>Custom places in the field that are open at this level, and how many there are.</summary>
-    public static (int Open, int All) FieldSlots(int level, bool isOutdoor)
-    {
-        var all = LegendLevels.LockedFieldPoints(1, isOutdoor).Count(static point => point >= 0);
-        return (all - LegendLevels.LockedFieldPoints(level, isOutdoor).Count(static point => point >= 0), all);
-    }
-
     public static string PinOf(AcademyV2RewardType kind) => kind switch
     {
         AcademyV2RewardType.Animation => "muscle", AcademyV2RewardType.Outdoor_Fielding_Slot => "map", AcademyV2RewardType.Indoor_Fielding_Slot => "roof",

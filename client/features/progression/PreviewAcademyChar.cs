@@ -52,15 +52,15 @@ public sealed class PreviewAcademyChar : Widget
         pager.SetActive(moves.Length > 1);
         field.SetActive(isSlots);
         stage.SetActive(!isSlots);
+        if (isSlots) field.UpdateFieldPresetData(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot);
         (number.Text, text.Text) = kind switch
         {
             AcademyV2RewardType.None => ("", "Upgrade your legends: with each of them the whole side learns to field."),
             AcademyV2RewardType.Animation => ("", "Your fielders reach balls that they had to let go before."),
-            _ when isSlots => (SlotsOf(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot), "More places on which you may put your men when you set your own field."),
+            _ when isSlots => ($"{field.Open}/{field.All}", "More places on which you may put your men when you set your own field."),
             _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", ExplainAttribute(kind)),
         };
-        if (isSlots) field.UpdateFieldPresetData(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot);
-        else stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind != AcademyV2RewardType.None);
+        if (!isSlots) stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind != AcademyV2RewardType.None);
     }
 
     public void Stop() => stage.Clear();
@@ -73,8 +73,6 @@ public sealed class PreviewAcademyChar : Widget
         var (before, now) = (LegendLevels.Fielding(level - 1), LegendLevels.Fielding(level));
         return before == null || now == null ? [] : [.. (before.Unlearnt ?? []).Except(now.Unlearnt ?? [])];
     }
-
-    private static string SlotsOf(int level, bool isOutdoor) => AcademyPerks.FieldSlots(level, isOutdoor) is var (open, all) ? $"{open}/{all}" : "";
 
     private static string MoveOf(AcademyV2RewardType kind) => kind switch
     {
@@ -105,6 +103,9 @@ public sealed class PreviewAcademyChar : Widget
         private int[] locked = [], fresh = [];
         private bool isOutdoor;
 
+        public int All => places.Length;
+        public int Open => All - locked.Length;
+
         public void UpdateFieldPresetData(int level, bool outdoor)
         {
             var table = Tables.Get<FieldingTable>("fielding").Presets;
@@ -118,15 +119,28 @@ public sealed class PreviewAcademyChar : Widget
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            var radius = box.Width / 2 - 6;
-            float wide = isOutdoor ? 60 : places.Max(static place => MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Y))) * 1.12f;
-            using (var grass = Pen.Fill(pen.Theme[Role.Grass].Base)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius, grass);
-            pen.Rings(box.MidX, box.MidY, radius, 46, pen.Theme[Role.Grass].Light.WithAlpha(120));
-            using (var rope = Pen.Line(SKColors.White, 8)) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius - 4, rope);
-            pen.Plate(Pen.Box(box.MidX - 14, box.MidY - 52, 28, 104), 4, pen.Theme[Role.Mango].Light);
+            var (radius, hall) = (box.Width / 2 - 6, Tables.Get<ArenaTable>("arena"));
+            var (middle, scale) = isOutdoor ? (0, radius / 60) : ((hall.Front + hall.Back) / 2, radius * 2 / (hall.Front - hall.Back));
+            using (var grass = Pen.Fill(pen.Theme[Role.Grass].Base))
+            using (var edge = Pen.Line(SKColors.White, 8))
+            {
+                if (isOutdoor)
+                {
+                    pen.Canvas.DrawCircle(box.MidX, box.MidY, radius, grass);
+                    pen.Rings(box.MidX, box.MidY, radius, 46, pen.Theme[Role.Grass].Light.WithAlpha(120));
+                    pen.Canvas.DrawCircle(box.MidX, box.MidY, radius - 4, edge);
+                }
+                else
+                {
+                    var walls = Pen.Box(box.MidX - hall.HalfWidth * scale, box.MidY - radius, 2 * hall.HalfWidth * scale, 2 * radius);
+                    pen.Canvas.DrawRoundRect(walls, 16, 16, grass);
+                    pen.Canvas.DrawRoundRect(Pen.Grow(walls, -4), 12, 12, edge);
+                }
+            }
+            pen.Plate(Pen.Box(box.MidX - 14, box.MidY + middle * scale - 52, 28, 104), 4, pen.Theme[Role.Mango].Light);
             for (var i = 0; i < places.Length; i++)
             {
-                var (x, y) = (box.MidX + places[i].X / wide * radius, box.MidY - places[i].Y / wide * radius);
+                var (x, y) = (box.MidX + places[i].X * scale, box.MidY - (places[i].Y - middle) * scale);
                 if (locked.Contains(i)) pen.Pin("lock", x, y, 44);
                 else if (fresh.Contains(i)) pen.Pin("star", x, y, 78);
                 else using (var point = Pen.Fill(SKColors.White.WithAlpha(190))) pen.Canvas.DrawCircle(x, y, 13, point);
