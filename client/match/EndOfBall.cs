@@ -328,7 +328,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Runs.totalCountThroughRunning, IsOutdoor, ShotRecord.myBattingDataUpdated ? (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
             Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
             HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1,
-            IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall));
+            IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall,
+            Out: mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId : null));
         if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }
 

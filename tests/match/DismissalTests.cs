@@ -23,7 +23,7 @@ public sealed class DismissalTests
             {
                 if (!match.mScoreManager.currentBallResult.IsOut()) return;
                 var book = match.scoreboard.GetBatterStats(told?.Batter ?? CharacterId.None);
-                if (told == null || (book!.totalRuns, book.perBallData.Count, book.fours.Count, book.sixes.Count) != (told.Runs, told.Balls, told.Fours, told.Sixes)) faults.Add($"{seed}: {told}");
+                if (told == null || !book!.gotOut || (book!.totalRuns, book.perBallData.Count, book.fours.Count, book.sixes.Count) != (told.Runs, told.Balls, told.Fours, told.Sixes)) faults.Add($"{seed}: {told}");
                 else ways.Add(told.How);
                 told = null;
             };
@@ -35,6 +35,18 @@ public sealed class DismissalTests
         }
         Assert.Empty(faults);
         Assert.True(ways.Count >= 2, string.Join(' ', ways));
+    }
+
+    [Fact]
+    public void Who_is_run_out_at_the_other_end_is_out_and_not_the_striker()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var (side, squad) = (new Team(), PlayedMatch.Squad(0));
+        side.Init(squad, new Tally(), new Tally());
+        var (striker, partner) = (squad.characterSharedDataList[0].mCharacterId, squad.characterSharedDataList[1].mCharacterId);
+        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, BallResult.eRunOut, 1, 1, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60, Out: partner));
+        Assert.Equal([partner], side.batsmanStats.Where(static each => each.gotOut).Select(static each => each.characterId));
     }
 
     [Theory]

@@ -2,10 +2,11 @@ namespace Quorvale;
 
 /// <summary>One ball as the match hands it to the book.</summary>
 /// <param name="IsOffNoBall">Somebody was run out or stumped off a no-ball.</param>
+/// <param name="Out">Whose wicket it was, if not the striker's.</param>
 public readonly record struct ScoredBall(int BallId, CharacterId Striker, CharacterId Bowler, BallResult Result, int Runs, int Ran, bool IsOutdoor,
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
     bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false,
-    bool IsMisfielded = false, float SecondsToBall = 0);
+    bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData

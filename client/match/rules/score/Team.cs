@@ -88,6 +88,7 @@ public sealed class Team
             totalBatsmenAbilityList.Add(ball.BallId);
         }
         CountRuns(record, batter, ball.HasBattingAbility);
+        if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone) gone.gotOut = true;
     }
 
     public void UpdateBowlerStats(ScoredBall ball)
@@ -153,7 +154,5 @@ public sealed class Team
             case BallResult.eCatchOut: totalCatchOut++; break;
             case BallResult.eRunOut: totalRunOut++; break;
         }
-        if (!record.ballResult.IsOut()) return;
-        batter.gotOut = true;
     }
 }
