@@ -91,6 +91,8 @@ public sealed partial class ShortMatch : Component
 
     private void Enter(GameFlowState stretch)
     {
+        // Somebody has given up while the other one still read.
+        if (Match.IsFinished) return;
         Entered?.Invoke(stretch);
         switch (stretch)
         {

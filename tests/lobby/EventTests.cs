@@ -35,13 +35,14 @@ public sealed class EventTests : IDisposable
         player.Press(EventSquad.Instance.Squad.First().mCharacterName);
         Assert.Equal(offer.Legend, EventSquad.Instance.Squad.First());
         player.Press("back");
-        // Here nobody bats with a better one than the others.
+        // Here nobody bats with a better one than the others, and each is bowled the same ball.
         const string better = "636f9417057c733f5f9ea249";
         me.myUser.VirtualGoods.TeamGears.Add(new Api.TeamGear { Id = better, ExpireTime = long.MaxValue / 4 });
         Preferences.Set(UserSession.GearKey(ModelMeshType.eBat), better);
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
         Assert.Empty(MatchManager.Instance.MyTeam.BattingGearBoostInfos);
+        Assert.Equal((Constants.DefaultGearId_Ball, 0), (MatchManager.Instance.Opponent!.Team.Ball, MatchManager.Instance.Opponent.Team.BowlingGearBoostInfos.Count));
         Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
         player.Press("to event", 900);
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));

@@ -28,5 +28,21 @@ public sealed class InningsBreakTests
         Assert.StartsWith(gear, Game.All<ScoreBoard>().Single().Own.Gear, StringComparison.OrdinalIgnoreCase);
     }
 
+    [Fact]
+    public void After_a_match_was_given_up_in_the_break_nobody_takes_the_field_again()
+    {
+        using var game = HeadlessHost.Start(4);
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Overs: 1, LetsPlayerChoose: true));
+        play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
+        Assert.True(game.AdvanceUntil(static () => Game.All<FirstInningEndPanel>().Any(), 400));
+        var stretches = new List<GameFlowState>();
+        play.Entered += stretches.Add;
+        play.Match.Fixture.OnMatchForfeit(aIsMyTeamWin: false);
+        game.Advance(40);
+        Assert.Empty(stretches);
+        Assert.Equal((GameState.eMatchFinish, GamePlayState.eNone), (play.Match.mCurrentGameState, play.Match.mCurrentGamePlayState));
+    }
+
     private static bool StandsOn(SceneObject? thing, SceneObject card) => thing != null && (ReferenceEquals(thing, card) || StandsOn(thing.Parent, card));
 }

@@ -8,9 +8,12 @@ public sealed partial class PhysicsSceneManager
     /// <summary>Tells of every change of page: the one that was left and the one that was entered.</summary>
     public event Action<GameState, GameState>? GameStateChanged;
 
+    /// <summary>It has ended: what was still to be shown or chosen leads nowhere.</summary>
+    public bool IsFinished => mCurrentGameState == GameState.eMatchFinish;
+
     public void SetCurrentGameState(GameState aState)
     {
-        if (aState == mCurrentGameState) return;
+        if (aState == mCurrentGameState || IsFinished) return;
         var left = mCurrentGameState;
         if (left == GameState.eGamePlayRunning && Fixture.mIsBotMatch && !IsTutorial) Fixture.isSinglePlayClicked = false;
         mGamePlayUIController.UpdateBeforeGameStateChange(left);

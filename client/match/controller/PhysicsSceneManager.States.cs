@@ -16,7 +16,7 @@ public sealed partial class PhysicsSceneManager
     public void SetCurrentGamePlayState(GamePlayState aState, bool aIsIgnoreBlockState = false, bool isShortTransition = false)
     {
         var left = mCurrentGamePlayState;
-        if (aState == left || (!aIsIgnoreBlockState && !MayLeaveFor(aState))) return;
+        if (aState == left || (!aIsIgnoreBlockState && !MayLeaveFor(aState)) || (IsFinished && aState != GamePlayState.eNone)) return;
         DoBeforeGamePlaySateChange(left);
         mCurrentGamePlayState = aState;
         DoAfterGamePlayStateChange(aState, isShortTransition);
