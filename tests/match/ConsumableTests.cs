@@ -20,6 +20,20 @@ public sealed class ConsumableTests : IDisposable
         Assert.Equal(zone.Runs, match.mScoreManager.mBonusZoneScore);
     }
 
+    /// <summary>Whoever bowls at once must not carry the runs of a zone into the next ball.</summary>
+    [Fact]
+    public void What_a_zone_has_added_is_gone_with_its_ball()
+    {
+        var match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone, PlayerState.eBowlingTeam);
+        game.Advance(0.1);
+        var (earned, carried) = (0, 0);
+        match.BallScored += () => earned = Math.Max(earned, match.mScoreManager.mBonusZoneScore);
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) carried += match.mScoreManager.mBonusZoneScore; };
+        Assert.True(game.AdvanceUntil(() => earned > 0, 900));
+        game.Advance(30);
+        Assert.Equal(0, carried);
+    }
+
     [Fact]
     public void A_booster_that_gear_brings_takes_the_place_of_the_chosen_one()
     {
@@ -30,11 +44,12 @@ public sealed class ConsumableTests : IDisposable
         Assert.Equal(ConsumableType.eBowlingHideNoBallZone, ConsumableManager.Of(team, batting: false));
     }
 
-    private PhysicsSceneManager Start(ConsumableType batting, ConsumableType bowling)
+    private PhysicsSceneManager Start(ConsumableType batting, ConsumableType bowling, PlayerState side = PlayerState.eBattingTeam)
     {
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
-        (mine.battingConsumableType, theirs.bowlingConsumableType) = (batting, bowling);
-        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, PlayerState.eBattingTeam));
+        var (batters, bowlers) = side == PlayerState.eBattingTeam ? (mine, theirs) : (theirs, mine);
+        (batters.battingConsumableType, bowlers.bowlingConsumableType) = (batting, bowling);
+        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
         return play.Match;
     }

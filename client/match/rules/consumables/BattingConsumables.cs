@@ -42,6 +42,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
     private BonusZone[] zones = [];
     private bool mIsCheckInUpdate;
     private int earned;
+    private Vector2? before;
 
     public override BallWorth ForScore(BallWorth own) => own with { Bonus = own.Bonus + earned };
 
@@ -66,20 +67,23 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
 
     public override void DeleteConsumable() => Match.mGamePlayUIController.mMinimapController.BonusZones = [];
 
-    /// <summary>One zone counts in each ball: the first in which the ball is seen.</summary>
+    /// <summary>Each ball can earn them anew, however soon it is bowled.</summary>
+    public override void On(GamePlayState state)
+    {
+        if (state == GamePlayState.eBallLoopInitiate) (mIsCheckInUpdate, earned, before) = (true, 0, null);
+    }
+
+    /// <summary>One zone counts in each ball: the first that it comes to. All of its way is looked at, for between two pictures it can cross a corner.</summary>
     protected override void OnUpdate()
     {
-        switch (Match.mCurrentGamePlayState)
+        if (!mIsCheckInUpdate || Match.mCurrentGamePlayState is < GamePlayState.eBallInField or > GamePlayState.eFielderThrowBall) return;
+        var ball = new Vector2(Match.BallPosition.X, Match.BallPosition.Z);
+        var (from, steps) = (before ?? ball, MathF.Ceiling(Vector2.Distance(before ?? ball, ball) / 0.1f) + 1);
+        before = ball;
+        for (var step = 1; step <= steps && mIsCheckInUpdate; step++)
         {
-            case GamePlayState.eBallLoopInitiate or GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
-                (mIsCheckInUpdate, earned) = (true, 0);
-                break;
-            case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when mIsCheckInUpdate:
-                var ball = new Vector2(Match.BallPosition.X, Match.BallPosition.Z);
-                if (Array.Find(zones, zone => zone.Holds(ball)) is not { } reached) break;
-                mIsCheckInUpdate = false;
-                earned = reached.Runs;
-                break;
+            var at = Vector2.Lerp(from, ball, step / steps);
+            if (Array.Find(zones, zone => zone.Holds(at)) is { } reached) (mIsCheckInUpdate, earned) = (false, reached.Runs);
         }
     }
 
