@@ -14,8 +14,8 @@ internal static class Rivals
     /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
     public const float Learning = 0.66f, Sharp = 0.78f;
 
-    /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner.</summary>
-    private const float RunsForSkill = 0.5f;
+    /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
+    private const float RunsForSkill = 0.5f, RunsForLearning = 1, WinsForLearning = 3;
 
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;
@@ -47,8 +47,9 @@ internal static class Rivals
         // Not from one match to the next: the first good one is only a little better.
         form = Math.Min(Math.Clamp(form, -4, 5), played - Gentle + 1);
         difficulty += form / (form > 0 ? 4 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
-        if (skill > 0) target += (int)MathF.Round(100 * (skill - Learning) * RunsForSkill);
-        return (Math.Clamp(difficulty, 1, 5), Math.Max(target + 2 * form, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form, 10, 70));
+        var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
+        target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
+        return (Math.Clamp(difficulty, 1, 5), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form - (int)(behind * WinsForLearning), 10, 70));
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>

@@ -73,16 +73,19 @@ public sealed partial class BattingAIController : Component
         // A weak side is now too hasty, now too careful.
         if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
-        var (from, to) = isChase ? (MathF.Max(TargetRunForAI, goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
-        var strain = Math.Clamp((aCurrentScore - from + 1) / Math.Max(to - from, 1), 0, 1);
+        var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
+        var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
         mAIBallResult = Draw(ways[chosen], strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)]);
         // The last ball must bring what is needed, or it is for nothing.
         if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
     }
 
-    /// <summary>Nobody feels his nerves before he has made such a share of what he chases; between walls a few hits are all that is left of it then.</summary>
-    private const float InSight = 0.7f, InSightOfWalls = 0.4f;
+    /// <summary>
+    /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
+    /// that is left of it then.
+    /// </summary>
+    private const float InSight = 0.7f, InSightOfWalls = 0.4f, TwoHits = 7;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)

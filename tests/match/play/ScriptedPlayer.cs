@@ -22,8 +22,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private Chance chance = new(99);
     private IControllerPlayerType? seat;
     private float angle, force, loft, playAt, speed, spin;
-    private bool played, ranOut, planned, hasMoved, isOutOfScope;
-    private int edge;
+    private bool played, stays, planned, hasMoved, isOutOfScope;
+    private int edge, called;
     private double looksAt;
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
 
@@ -38,8 +38,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     protected override void OnStarted() => Match.GamePlayStateChanged += (_, state) =>
     {
         if (state != GamePlayState.eBallLoopInitiate) return;
-        played = ranOut = planned = hasMoved = false;
-        looksAt = 0;
+        played = stays = planned = hasMoved = false;
+        (looksAt, called) = (0, 0);
     };
 
     protected override void OnUpdate()
@@ -166,15 +166,17 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>Who looks for no gap leaves the direction as the game has laid it, or turns it to any side in front of him.</summary>
     private float Somewhere() => chance.Float() < 0.5f ? Match.mBatsmanManager.DefaultShotAngle : Angles.Wrap(chance.Float(-110, 110));
 
-    /// <summary>He sees on the screen whether a run is safe. The quicker he grasps it, the sooner he sets off; by then it may be too late.</summary>
+    /// <summary>He sees on the screen whether a run is safe, and the next one once he is home. The quicker he grasps it, the sooner he sets off; by then it may be too late.</summary>
     private void ThinkOfRun()
     {
         // For a ball that goes over the rope there is no sign, and no need to run.
-        if (ranOut || Match.Foresight.mIsHitBoundary || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
+        if (stays || Match.Runs.totalCountThroughRunning < called || Match.Foresight.mIsHitBoundary || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
         if (looksAt == 0) looksAt = Time.Now + 0.2 + (1 - Skill.Judgement) * chance.Float(0.2f, 1);
         if (Time.Now < looksAt) return;
-        ranOut = true;
-        if (Match.Runs.SecondsToSpare > 0) Match.Runs.OnClickRunBnt();
+        stays = Match.Runs.SecondsToSpare <= 0;
+        if (stays) return;
+        (called, looksAt) = (called + 1, 0);
+        Match.Runs.OnClickRunBnt();
     }
 
     private void Bowl()
