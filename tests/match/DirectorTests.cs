@@ -66,7 +66,8 @@ public sealed class DirectorTests
     /// <summary>How long ball and catcher were seen together: first one sees both, then his face alone.</summary>
     private static double WatchHighBalls(int seed)
     {
-        const double patience = 0.55;
+        // So long one looks at the stroke itself.
+        const double patience = 0.7;
         using var game = HeadlessHost.Start(seed);
         var play = PlayedMatch.Begin(seed);
         var match = play.Match;
