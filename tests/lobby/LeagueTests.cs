@@ -82,6 +82,34 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void What_cannot_be_read_now_comes_when_the_line_is_back_and_locks_nobody_in()
+    {
+        player.ComeIntoLobby();
+        player.Network.Cut(player.Game, 20);
+        player.Press("LEAGUE");
+        player.See("THE LEAGUE CANNOT BE READ JUST NOW");
+        player.Press("TOP PLAYERS");
+        Assert.False(player.Sees("THE LEAGUE CANNOT BE READ JUST NOW"));
+        player.Press("MY LEAGUE");
+        player.See("BEGINNER I");
+        Assert.False(player.Sees("TRY AGAIN"));
+        player.Press("back");
+        player.See("PLAY");
+
+        player.Network.Cut(player.Game, 25);
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        player.See("TRY AGAIN");
+        player.Press("back");
+        player.See("PLAY");
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        player.See("TRY AGAIN");
+        player.Network.Advance(25);
+        player.Press("TRY AGAIN");
+        player.Press("spin");
+        player.Collect();
+    }
+
+    [Fact]
     public void A_move_in_the_table_of_all_players_is_told_once()
     {
         player.ComeIntoLobby();

@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other; "PLAY *" is the last that begins so.
-/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
+/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "unheard" a backend that answers nothing, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
 /// then on (GAP seconds apart), "shot:FILE" one, "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "hurry" needn't look like anything, "open:WINDOW" opens a screen, "days:3" lets days go by, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
@@ -68,6 +68,7 @@ public sealed class Guided : RichLobby
                         else if (step == "rich") yield return Wait.For(Helper.Enrich());
                         else if (step == "legends") yield return Wait.For(Helper.CallEverybody());
                         else if (step == "week") EndWeek();
+                        else if (step == "unheard") AppConfig.Servers.Api = "http://127.0.0.1:1";
                         else if (step == "player") hasPlayer = true;
                         else if (step == "hurry") ((WindowHost)Game.Current.Host).UpdatesForEachPicture = 30;
                         else if (step == "stars") yield return Wait.For(Tests.UnseenMatch.WinWithFigures());

@@ -48,7 +48,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
 
     /// <summary>Whether a prize of the last table of trophies waits for the player.</summary>
     public static async Task<bool> HasTablePrize() => DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board
-        && await Api.GetLeaderboardRecordAsync(board.LeaderboardId, 1, null, null, isQuiet: true) is { UserRecords.Count: > 1 };
+        && await Api.GetLeaderboardRecordAsync(board.LeaderboardId, 1, null, null) is { UserRecords.Count: > 1 };
 
     /// <summary>Reads the player's place anew and shows last week's end if he has not seen it.</summary>
     public async Task ForceShowLastLeague()

@@ -10,7 +10,8 @@ public sealed partial class LeagueRankingControllerWindow
     private Image rank = null!;
     private LeagueClock clock = null!;
     private Button allLeagues = null!;
-    private Label leagueName = null!, place = null!, dataFetchFail = null!;
+    private Label leagueName = null!, place = null!;
+    private EmptyNote dataFetchFail = null!;
     private TabStrip tabs = null!;
     private LeagueTable myLeague = null!;
     private RecyclingScroll topPlayers = null!;
@@ -34,7 +35,7 @@ public sealed partial class LeagueRankingControllerWindow
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
         myLeague = new LeagueTable(pad) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayers = new RecyclingScroll(pad) { Place = Place.Fill(28, 28, 28, 28) };
-        dataFetchFail = new Label(pad, "THE LEAGUE CANNOT BE READ JUST NOW", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
+        dataFetchFail = new EmptyNote(pad, "podium", "THE LEAGUE CANNOT BE READ JUST NOW", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);
         tablePrize = new TablePrizePopup(Root);

@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class LeagueRankingControllerWindow : AWindowController
 {
     private double lastRead;
-    private bool isShown;
+    private bool isShown, isUnread;
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
@@ -39,8 +39,11 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     private async Task KeepLive()
     {
         if (await League.GetCurrentLeagueInfo() is not { UserRecords.Count: > 0 } reply || IsDestroyed || !IsVisible) return;
+        isUnread = false;
+        dataFetchFail.SetActive(false);
         myLeague.Populate(reply);
         ShowSide();
+        if (topPlayers.Own == null) _ = FillTopPlayers();
     }
 
     protected override void WhileHiding()
@@ -60,7 +63,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         finally { GenericLoadingPanel.Instance.HideLoading(); }
         if (IsDestroyed) return;
         _ = FillTopPlayers();
-        dataFetchFail.SetActive(League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 });
+        isUnread = League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 };
+        ShowTab(tabs.Chosen);
         if (League.getCurrentLeagueInfo is not { UserRecords: [var own, ..] } reply) return;
         myLeague.Populate(reply);
         myLeague.ScrollToRank((int)own.Rank);
@@ -77,7 +81,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     {
         myLeague.SetActive(tab == 0);
         topPlayers.SetActive(tab == 1);
-        dataFetchFail.Opacity = tab == 0 ? 1 : 0;
+        dataFetchFail.SetActive(tab == 0 && isUnread);
         ShowSide();
     }
 

@@ -9,6 +9,7 @@ public sealed class UISpinWheel : AWindowController
     private const float UntilPrize = 1;
 
     private PrizeWheel wheel = null!;
+    private EmptyNote noAnswer = null!;
     private LootCaseContainer bag = null!;
     private Label count = null!, legendState = null!;
     private Button spin = null!, invite = null!, legend = null!;
@@ -24,6 +25,7 @@ public sealed class UISpinWheel : AWindowController
         new Room(Root, Role.Violet);
         var page = new Widget(Root, "page") { Place = Place.Centre(0, -46, 1824, 960) };
         wheel = new PrizeWheel(page) { Place = Place.Left(30, y: -20) };
+        noAnswer = new EmptyNote(page, "event", "", "TRY AGAIN", () => _ = Fill(), isOnRoom: true) { Place = Place.Left(170, y: -20), Text = "" };
         bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 562, 560, 70), Outline = 6, Drop = 5 };
@@ -55,6 +57,7 @@ public sealed class UISpinWheel : AWindowController
 
     private async Task Fill()
     {
+        noAnswer.Text = "";
         var reply = await NetworkService.ApiService.GetSpinWheelData();
         if (IsDestroyed || !IsVisible) return;
         if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
@@ -62,8 +65,8 @@ public sealed class UISpinWheel : AWindowController
             wheel.Show(data.SpinWheelRewards1);
             special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
         }
-        else PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? "Server Not Responding. Please check again after some time."
-            : "Network Error. Please check your internet connection and try again.", "Retry", () => _ = Fill());
+        else noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
+        wheel.SetActive(wheel.Count > 0);
         ShowCount();
     }
 

@@ -15,8 +15,8 @@ public sealed partial class ApiService
     public Task<GetPlayerLeagueRankReply?> GetPlayerLeagueRank(OnError? onFailure) => Ask(Routes.GetPlayerLeagueRank, How.Plain, onFailure, Me);
     public Task<GlobalRewardsResp?> ClaimLeagueReward(OnError? onFailure) => Ask(Routes.ClaimLeagueRewards, How.Plain, onFailure);
 
-    public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry, bool isQuiet = false) =>
-        Ask(Routes.ListLeaderboardRecords, isQuiet ? How.Plain : How.Covered, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
+    public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry) =>
+        Ask(Routes.ListLeaderboardRecords, How.Plain, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
 
     public Task<ClaimRewardReply?> LeaderboardClaimRewardsAsync(string leaderboardId, string userId) =>
         Send(Routes.LeaderboardClaimRewards, new() { LeaderboardId = leaderboardId, UserId = userId }, How.Covered);
