@@ -46,6 +46,8 @@ public class Fielder : Component
         // For so little nobody takes a step: he reaches for the ball.
         var stays = distance <= 0.3f;
         if (!stays) myCharacter.RunAt(speed < Jog ? AnimIdForBowlerAndFielder.SlowRunning : AnimIdForBowlerAndFielder.FielderRunningInPlace, speed);
+        // Whatever he was about to do is over, also where he only waits: a keeper does not step on to where the delivery would have come.
+        else myCharacter.EaseInto(AnimIdForBowlerAndFielder.FielderReadyToField, 0.1f);
         run = Object.MoveTo(stays ? Position : aDestinationPoint with { Y = Position.Y }, aReachTime).Then(() =>
         {
             mIsFielderRunning = false;
