@@ -119,15 +119,18 @@ internal static class History
         all.TotalWickets += Few(match.TotalWickets);
         all.BowledOut = all.TotalWickets;
         all.BowlingAverage = all.TotalWickets > 0 ? given / all.TotalWickets : 0;
-        all.Economy = match.TotalOvers == 0 ? all.Economy : (all.Economy * all.TotalOvers + match.Economy * match.TotalOvers) / (all.TotalOvers + match.TotalOvers);
+        // Figures tell whole overs only. One that was cut short counts for half.
+        var (before, now) = (OversOf(all), OversOf(match));
+        if (now > 0) all.Economy = (all.Economy * before + match.Economy * now) / (before + now);
         all.TotalOvers += Few(match.TotalOvers);
         all.DotBalls += Few(match.DotBalls);
         all.MaidenOvers += Few(match.MaidenOvers);
-        if (Figure(match.BestFigure) is var now && Figure(all.BestFigure) is var best && (now.Wickets > best.Wickets || now.Wickets == best.Wickets && now.Runs < best.Runs))
-            all.BestFigure = $"{now.Runs}/{now.Wickets}";
+        if (Figure(match.BestFigure) is var figure && Figure(all.BestFigure) is var best && (figure.Wickets > best.Wickets || figure.Wickets == best.Wickets && figure.Runs < best.Runs))
+            all.BestFigure = $"{figure.Runs}/{figure.Wickets}";
         return all;
 
         static double Balls(long runs, float rate) => rate > 0 ? runs * 100 / rate : 0;
+        static float OversOf(MatchPlayedCharStats bowler) => bowler.BestFigure.Length > 0 ? bowler.TotalOvers + 0.5f : 0;
         static int Few(int count) => Math.Clamp(count, 0, 60);
     }
 

@@ -43,6 +43,22 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_spell_that_is_cut_short_counts_in_a_bowlers_economy()
+    {
+        player.ComeIntoLobby();
+        var bowler = UserSession.Instance.Squad[^1];
+        foreach (var (overs, economy) in new[] { (0, 12f), (1, 4f) })
+        {
+            player.WinMatchUnseen();
+            var told = NetworkService.ApiService.UpdateCharacterStatsAsync(new() { MatchCharStats = { new Api.MatchPlayedCharStats { Id = bowler, TotalOvers = overs, Economy = economy, BestFigure = "0/0" } } }, null);
+            Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        }
+        var read = NetworkService.ApiService.GetCharacterStatsAsync(UserSession.Instance.UserId, null);
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Assert.Equal(6, read.Result!.CharStats.Single().Economy, 0.01f);
+    }
+
+    [Fact]
     public void A_profile_can_be_saved_as_a_picture()
     {
         player.ComeIntoLobby();
