@@ -21,6 +21,7 @@ public sealed partial class TrophyRoadWindow
         ahead = new Label(head, "", Style.Strong, Colour.White) { Place = Place.TopLeft(264, 184), Outline = 4 };
         claimAll = new Button(head, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(0, 4, 360, 110), Name = "claim all" };
         great = new GreatReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
+        great.SetActive(false);
         track = new RewardRoad(page, "cup", number => _ = Claim(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
         track.Scrolled += ShowGreat;
     }
