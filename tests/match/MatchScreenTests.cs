@@ -27,40 +27,36 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
     }
 
-    public static TheoryData<PlayerState, int, int, int> EveryWay
-    {
-        get
-        {
-            var all = new TheoryData<PlayerState, int, int, int>();
-            foreach (var (width, height) in ((int, int)[])[(1024, 768), (1280, 720), (2560, 1080)])
-            {
-                for (var way = 1; way < OlderWays.Batting.Count; way++) all.Add(PlayerState.eBattingTeam, way, width, height);
-                for (var way = 1; way < OlderWays.Bowling.Count; way++) all.Add(PlayerState.eBowlingTeam, way, width, height);
-            }
-            return all;
-        }
-    }
+    public static TheoryData<PlayerState, int> EveryWay =>
+    [
+        .. OlderWays.Batting.Select(static (_, way) => (PlayerState.eBattingTeam, way)), .. OlderWays.Bowling.Select(static (_, way) => (PlayerState.eBowlingTeam, way)),
+    ];
 
+    /// <summary>Each way to play, with an ability to use and a rival who uses his; and somebody drags at the window meanwhile.</summary>
     [Theory]
     [MemberData(nameof(EveryWay))]
-    public void Every_way_to_play_finds_its_place(PlayerState side, int way, int width, int height)
+    public void Every_way_to_play_finds_its_place_in_every_window(PlayerState side, int way)
     {
-        using var game = HeadlessHost.Start(3, width, height);
-        if (side == PlayerState.eBattingTeam) OlderWays.BattingChoice = way;
-        else OlderWays.BowlingChoice = way;
+        const int turnsInWindow = 17, turnsToSettle = 4;
+        (int Wide, int High)[] windows = [(1024, 768), (2560, 1080), (1280, 720)];
+        using var game = HeadlessHost.Start(5, 1024, 768);
+        (OlderWays.BattingChoice, OlderWays.BowlingChoice) = side == PlayerState.eBattingTeam ? (way, 0) : (0, way);
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
         match.Fixture.MatchPlayed = 12;
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) match.Innings.mRunCountToTriggerBattingAbility = 99; };
         Game.Service<KeyPlayer>().Match = match;
-        var (watch, balls) = (new ScreenWatch(), 0);
+        var (watch, balls) = (new ScreenWatch { IsStrict = true }, 0);
         match.BallScored += () => balls++;
-        while (balls < 5 && Time.Now < 150)
+        for (var turn = 0; balls < 8 && Time.Now < 200 && !match.Fixture.mFirstInningOver; turn++)
         {
+            var (wide, high) = windows[turn / turnsInWindow % windows.Length];
+            ((HeadlessHost)game.Host).Resize(wide, high);
             game.Advance(0.1);
-            watch.Look(match.mGamePlayUIController.Sheet);
+            if (turn % turnsInWindow >= turnsToSettle) watch.Look(match.mGamePlayUIController.Sheet);
         }
-        Assert.True(balls >= 5, $"Only {balls} balls were bowled.");
+        Assert.True(balls > 3, $"Only {balls} balls were bowled.");
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
     }
 

@@ -24,7 +24,7 @@ public sealed class SyncLoadingController : Panel
         Name = "waiting";
         Place = Place.Centre(0, 60, 620, 110);
         Opacity = 0;
-        LoadingCircleImg = new Icon(this, "clock", 72) { Place = Place.Left(34) };
+        LoadingCircleImg = new Icon(this, "clock", 72) { Place = Place.Left(70).About(0.5f, 0.5f) };
         mMsgText = new Label(this, "", Style.Label, Colour.White) { Place = Place.Centre(44, 0, 480) };
         Add<Watch>(watch => watch.Look = Look);
         Game.Current.Provide(this);

@@ -81,8 +81,10 @@ public sealed partial class BattingControllerOptionC
         var boost = match.gearBoostManager.OfRival.FirstOrDefault(static each => each.mAttributeBoostType is AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize);
         weakened.SetActive(boost != null);
         weakened.Text = boost?.Does.ToUpperInvariant() ?? "";
-        weakened.At = scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
+        weakened.At = BelowScope;
     }
+
+    private Vector2 BelowScope => scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
 
     /// <summary>The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds nothing to aim at is told so, until he knows it.</summary>
     private void TellOfLateBall()
@@ -93,7 +95,7 @@ public sealed partial class BattingControllerOptionC
         var isNew = !dot.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
-        weakened.Text = "THE RED BALL SHOWS ONCE HE BOWLS";
+        (weakened.Text, weakened.At) = ("THE RED BALL SHOWS ONCE HE BOWLS", BelowScope);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
 

@@ -46,6 +46,7 @@ public sealed partial class BattingControllerOptionC
 
         weakened = new Label(Object, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope" };
         autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
+        foreach (var part in (ReadOnlySpan<Widget>)[scope, weakened]) part.Add<StaysInPicture>();
 
         left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };
         stick = new Joystick(left) { Place = Hand(72, 72), SpringsBack = false, Name = "direction" };

@@ -40,6 +40,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     {
         ball = new ScopeDot(Controls) { Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f), Name = "ball pointer", TakesInput = false };
         pointer = new PointerRing(Controls) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        pointer.Add<StaysInPicture>();
         power = new Joystick(Controls) { Place = Place.BottomLeft(72, 72), SpringsBack = false, Name = "force" };
         reading = new Label(power, "", Style.Heading, Colour.White) { Place = Place.Top(-56), Outline = 5, Drop = 3 };
         cross = new Joystick(Controls, "target", tone: Role.Sun) { Place = Place.BottomRight(72, 72), Name = "crosshair" };
@@ -47,18 +48,19 @@ public sealed class BattingControllerOptionD : OlderBatting
         power.LetGo += _ => LetGo(Is(ByPower, 0));
         cross.Dragged += finger => pointer.At = Within(pointer.At + finger.Delta * 2);
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
-        sling = Option("hand", "SLING", AsSling, 1, 402);
-        other = Option("swap", "LEFT HITS", ByPower, 0, 522);
+        // Above the keys for a step; over the stick stands the one for the ability.
+        sling = Option("hand", "SLING", AsSling, 1, 430);
+        other = Option("swap", "LEFT HITS", ByPower, 0, 566);
     }
 
-    private RoundKey Option(string sign, string word, string option, int usual, float up)
+    private RoundKey Option(string sign, string word, string option, int usual, float aside)
     {
         RoundKey key = null!;
         key = new RoundKey(Controls, sign, word, () =>
         {
             Preferences.Set(option, Is(option, usual) ? 0 : 1);
             key.IsLit = Is(option, usual);
-        }, 46) { Place = Place.BottomLeft(72, up), IsLit = Is(option, usual) };
+        }, 46) { Place = Place.BottomLeft(aside, 236), IsLit = Is(option, usual) };
         return key;
     }
 
@@ -86,8 +88,7 @@ public sealed class BattingControllerOptionD : OlderBatting
 
     protected override void Follow()
     {
-        // The words that tell of the stick, or of what the rival has brought, stand where these are.
-        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught && !Match.mGamePlayUIController.IsRivalTold);
+        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught);
         if (Arrows.X != 0) Aim(Angle + Arrows.X * 120 * Time.Delta);
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);

@@ -88,11 +88,12 @@ internal sealed class WayOfShot : Widget
     /// <summary>They stay in the picture where the ball leaves it, below the map of the field, and below the dots that lead there.</summary>
     private void PlaceWords()
     {
-        var isSeen = foreseen.Count > 0 && count > 0 && Camera.Main is { } eye && eye.ToScreen(points[count - 1]).Z >= 0.5f;
-        length.SetActive(isSeen);
-        if (!isSeen) return;
-        var camera = Camera.Main!;
+        length.SetActive(false);
+        if (foreseen.Count == 0 || count == 0 || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
         var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
+        // On the left one reads first what the rival has brought.
+        if (end.X < Width / 2 && match.mGamePlayUIController.IsRivalTold) return;
+        length.SetActive(true);
         var (x, low) = (Math.Clamp(end.X, half, Width - half), end.Y - 84);
         if (end.X > Width - BesideMap) low = MathF.Min(low, Height - BelowMap);
         for (var i = 0; i < count - 1; i++)
