@@ -9,14 +9,15 @@ internal static class Moves
     public static void Watch(Options options)
     {
         var seen = new Dictionary<string, (int Count, string First)>();
-        for (var match = 0; match < options.Get("count", 24); match++) Watch(options.Get("seed", 1) + match, seen);
+        var stadium = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
+        for (var match = 0; match < options.Get("count", 24); match++) Watch(options.Get("seed", 1) + match, stadium, seen);
         foreach (var (what, (count, first)) in seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,6}  {what}   first: {first}");
     }
 
-    private static void Watch(int seed, Dictionary<string, (int, string)> seen)
+    private static void Watch(int seed, StadiumName stadium, Dictionary<string, (int, string)> seen)
     {
         using var game = HeadlessHost.Start(seed);
-        var play = PlayedMatch.Begin(seed);
+        var play = PlayedMatch.Begin(seed, stadium);
         var isOver = false;
         play.Finished += _ => isOver = true;
         var watch = new FieldWatch(play.Match, (who, role, what) =>

@@ -40,7 +40,7 @@ switch (options.Command)
             duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
             climb    [--skill fair] [--players 10] [--matches 30] [--tell 1]  newcomers against the computers that the backend sends; how often does one win?
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
-            moves    [--count 24] [--seed 1]                             who slides, jumps or spins on the field, and when first
+            moves    [--count 24] [--seed 1] [--stadium NAME]            who slides, jumps, spins or stands in somebody on the field, and when first
             fielding [--count 1000] [--seed 1] [--stadium NAME]          what becomes of the balls that are hit into the field
             bowling  [--innings 40] [--seed 1] [--level N] [--plan N]    does it pay to vary one's balls, and to bowl good ones?
             ways     [--balls 300] [--skill fair] [--tour 1] [--side bat|bowl] [--only KEYS]   is each way to bat or to bowl worth the same to the same hand?

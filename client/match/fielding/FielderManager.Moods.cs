@@ -39,6 +39,9 @@ public sealed partial class FielderManager
     /// <summary>Farther away than this from the ball, nobody who backs up throws himself after it.</summary>
     private const float TooFar = 20;
 
+    /// <summary>Metres around whoever takes a ball.</summary>
+    private const float Room = 2.5f;
+
     public void PlayReactionAnim(FielderReactionCondition aCondition, float aWaitTime)
     {
         if (aWaitTime <= 0) React(aCondition);
@@ -186,14 +189,23 @@ public sealed partial class FielderManager
         {
             if (fielder == GetActiveFielder || fielder.myCharacter.CurrentState != nameof(FielderRunningInPlace)) continue;
             fielder.StopFielderRunning();
-            if (Vector3.Distance(fielder.Position, mSceneManager.BallPosition with { Y = 0 }) > TooFar) WalkOut(fielder);
+            // He slows down on his way, and leaves room to whoever goes for it.
+            if (Vector3.Distance(fielder.Position, mSceneManager.BallPosition with { Y = 0 }) > TooFar) WalkOut(fielder, Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint) - Room);
             else fielder.Play(GiveUpChaseWithAttempt, () => fielder.Play(IdleFielderStand));
         }
     }
 
-    private static void WalkOut(Fielder fielder)
+    /// <param name="room">Metres that he has before him.</param>
+    private static void WalkOut(Fielder fielder, float room = float.MaxValue)
     {
-        const float way = 6, seconds = 2;
+        const float full = 6, shortest = 1.5f;
+        if (room < shortest)
+        {
+            fielder.Play(IdleFielderStand);
+            return;
+        }
+        var way = MathF.Min(full, room);
+        var seconds = 2 * way / full;
         fielder.myCharacter.RunAt(GiveUpChase, way / seconds);
         fielder.Object.MoveTo(fielder.Position + fielder.Object.Forward with { Y = 0 } * way, seconds).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
     }
