@@ -69,8 +69,8 @@ public sealed class Announcer : MatchPart
         if (!IsOutdoor) return;
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
-        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(
-            result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: TellWhatComesOnTop));
+        var then = TellWhatComesOnTop(result);
+        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: then));
         CheckForTauntUIActive();
         PlayBoundaryCommentary();
     }
@@ -135,9 +135,10 @@ public sealed class Announcer : MatchPart
         }
         if (Delivery.currentBowlingSpeed >= 130 && Match.LookChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
         else Say(CommentarySounds.Commentary_BowledOut_1, CommentarySounds.Commentary_BowledOut_2, CommentarySounds.Commentary_BowledOut_3);
+        var then = TellWhatWicketMeans();
         mGamePlayUIController.ShowTopHud(true, () =>
         {
-            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: HudDisplayUpdateCallBackAfterOut);
+            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: then);
             CheckForTauntUIActive();
             HapticOnOut();
         });
@@ -146,20 +147,23 @@ public sealed class Announcer : MatchPart
     /// <summary>Who speaks and makes noise. A match that nobody hears has none.</summary>
     public new SoundManager? Sounds { get; set; }
 
-    /// <summary>The banner of a dismissal has ended: what more there is to tell follows, then the strip returns.</summary>
-    public void HudDisplayUpdateCallBackAfterOut()
+    /// <summary>
+    /// After the banner of a dismissal: what more there is to tell of it, then the strip returns. That is settled with the dismissal itself, for whoever
+    /// skips its film has the ball in the book, and the next batter in the middle, before the banner ends.
+    /// </summary>
+    public Action TellWhatWicketMeans()
     {
-        if (IsFieldEmpty)
+        var isOut = mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
+        var (isAllOut, isHattrick) = (isOut && mScoreManager.IsLastWicket(), mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId));
+        var isDuck = isOut && Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) == 0;
+        return () =>
         {
-            ResetHudAfterHudAnim();
-            return;
-        }
-        var isAllOut = mScoreManager.IsLastWicket() && mScoreManager.currentBallResult
-            is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
-        if (mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId)) Cheer(ScoreAnimationType.Hattrick, isAllOut ? TellAllOut : ResetHudAfterHudAnim);
-        else if (isAllOut) TellAllOut();
-        else if (IsOutForNothing) Cheer(ScoreAnimationType.Duck, ResetHudAfterHudAnim);
-        else ResetHudAfterHudAnim();
+            if (IsFieldEmpty) ResetHudAfterHudAnim();
+            else if (isHattrick) Cheer(ScoreAnimationType.Hattrick, isAllOut ? TellAllOut : ResetHudAfterHudAnim);
+            else if (isAllOut) TellAllOut();
+            else if (isDuck) Cheer(ScoreAnimationType.Duck, ResetHudAfterHudAnim);
+            else ResetHudAfterHudAnim();
+        };
 
         void TellAllOut() => Cheer(ScoreAnimationType.AllOut, ResetHudAfterHudAnim);
         void Cheer(ScoreAnimationType what, Action then) => HudDisplayUpdate.UpdateScoreAnimation(what, callback: then);
@@ -168,30 +172,22 @@ public sealed class Announcer : MatchPart
     /// <summary>The innings was over before its last banner.</summary>
     private bool IsFieldEmpty => mFielderManager.mCurrentBowler == null || mBatsmanManager.mStrikerBatsman == null;
 
-    private bool IsOutForNothing => mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut
-        && Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) == 0;
-
     /// <summary>After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
-    private void TellWhatComesOnTop()
+    private Action TellWhatComesOnTop(BallResult result)
     {
-        if (IsFieldEmpty)
-        {
-            ResetHudAfterHudAnim();
-            return;
-        }
-        var (score, result) = (mScoreManager, mScoreManager.mFirstWallHitResult);
+        var score = mScoreManager;
         var (declared, worth) = (new BallWorth().Declared(result, default, false), score.Worth.Declared(result, default, false));
-        var run = IsOutdoor ? 0 : Runs.totalCountThroughRunning;
-        var more = (worth + run * score.Worth.Run + score.mBonusZoneScore) * score.Worth.Times - declared - run - score.mBonusZoneScore;
-        var isFifty = CompletesFifty(declared + run + score.mBonusZoneScore + more);
-        Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run, 0, 0, () =>
-            Show(score.mBonusZoneScore > 0, ScoreAnimationType.BoosterRuns, declared + run, 0, 0, score.mBonusZoneScore, () =>
-                Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + score.mBonusZoneScore, 0, more, 0, () =>
-                    Show(isFifty, ScoreAnimationType.HalfCentury, 0, 0, 0, 0, ResetHudAfterHudAnim))));
+        var (run, bonus) = (IsOutdoor ? 0 : Runs.totalCountThroughRunning, score.mBonusZoneScore);
+        var more = (worth + run * score.Worth.Run + bonus) * score.Worth.Times - declared - run - bonus;
+        var isFifty = CompletesFifty(declared + run + bonus + more);
+        return () => Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run,
+            () => Show(bonus > 0, ScoreAnimationType.BoosterRuns, declared + run, bonus,
+                () => Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + bonus, more,
+                    () => Show(isFifty, ScoreAnimationType.HalfCentury, 0, 0, ResetHudAfterHudAnim))));
 
-        void Show(bool isDue, ScoreAnimationType type, int runs, int extra, int ability, int bonus, Action then)
+        void Show(bool isDue, ScoreAnimationType type, int runs, int extra, Action then)
         {
-            if (isDue) HudDisplayUpdate.UpdateScoreAnimation(type, runs, extra, ability, bonus, then);
+            if (isDue && !IsFieldEmpty) HudDisplayUpdate.UpdateScoreAnimation(type, runs, extra, callback: then);
             else then();
         }
     }
@@ -259,12 +255,16 @@ public sealed class Announcer : MatchPart
     public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "NOT SEEN ALIKE: THIS BALL IS BOWLED AGAIN");
 
     /// <summary>The catch is held.</summary>
-    public void ShowCaughtOut() => mGamePlayUIController.ShowTopHud(true, () =>
+    public void ShowCaughtOut()
     {
-        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.CaughtOut, callback: HudDisplayUpdateCallBackAfterOut);
-        CheckForTauntUIActive();
-        HapticOnOut();
-    });
+        var then = TellWhatWicketMeans();
+        mGamePlayUIController.ShowTopHud(true, () =>
+        {
+            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.CaughtOut, callback: then);
+            CheckForTauntUIActive();
+            HapticOnOut();
+        });
+    }
 
     private int announcedBall = -1;
 
@@ -460,11 +460,12 @@ public sealed class Announcer : MatchPart
         else if (runs > 1) type = ScoreAnimationType.SingleleRunsPossetive;
         else if (runs < 0) type = ScoreAnimationType.SingleleRunsNegative;
         else return;
+        // With a run on top the sum says more than the board alone.
+        var (isAlone, then) = (result.IsBoundary() || Runs.totalCountThroughRunning == 0, TellWhatComesOnTop(result));
         mGamePlayUIController.ShowTopHud(true, () =>
         {
-            // With a run on top the sum says more than the board alone.
-            if (result.IsBoundary() || Runs.totalCountThroughRunning == 0) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: result.IsBoundary() ? TellWhatComesOnTop : ResetHudAfterHudAnim);
-            else TellWhatComesOnTop();
+            if (isAlone) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: result.IsBoundary() ? then : ResetHudAfterHudAnim);
+            else then();
         });
     }
 

@@ -26,6 +26,24 @@ public sealed class AnnouncedScoreTests
         Assert.All(decisions, static each => Assert.Equal(each.Book, each.Read));
     }
 
+    /// <summary>Whoever skips the film has the ball in the book before its banner ends.</summary>
+    [Fact]
+    public void Nobody_is_all_out_with_the_second_wicket()
+    {
+        using var game = HeadlessHost.Start(4);
+        var play = PlayedMatch.Begin(4);
+        var (isOver, isToldTooSoon) = (false, false);
+        play.Finished += _ => isOver = true;
+        while (!isOver && Time.Now < 1500)
+        {
+            if (play.Match.mTimelineManager.IsPlaying) game.Host.KeysPressed.Add(Key.Space);
+            game.Advance();
+            // Another ball comes.
+            isToldTooSoon |= play.Match.mCurrentGamePlayState == GamePlayState.eTransiction && game.Sees("ALL OUT");
+        }
+        Assert.Equal((true, false), (isOver, isToldTooSoon));
+    }
+
     /// <summary>Between walls, too, one reads why a ball brings more than its board says.</summary>
     [Theory]
     [InlineData(BallResult.eSix, "SIX!", "6 + 6")]

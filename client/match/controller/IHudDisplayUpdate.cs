@@ -26,8 +26,7 @@ public interface IHudDisplayUpdate
     void HideRunBallEquation();
 
     /// <summary>Plays a banner; <paramref name="callback"/> runs when it has ended, whatever happens to it.</summary>
-    void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
-        Action? callback = null, string text = "", float delay = 0);
+    void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, Action? callback = null, string text = "", float delay = 0);
 
     void ResetHud();
     void ResetCurrentScoreAnimationType();

@@ -181,15 +181,14 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
             "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball", penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)));
     }
 
-    public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, int abilityRuns = 0, int bonusRun = 0,
-        Action? callback = null, string text = "", float delay = 0)
+    public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, Action? callback = null, string text = "", float delay = 0)
     {
         if (sceneManager.IsTutorial)
         {
             callback?.Invoke();
             return;
         }
-        banners.ShowScoreAnimation(type, runScored, extraRunsScored + abilityRuns + bonusRun, callback, text, delay);
+        banners.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay);
         if (type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor) ExplainRunningIndoors();
     }
 
