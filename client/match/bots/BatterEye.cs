@@ -89,15 +89,17 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The bowler reads in a few words why his ball did well or badly.</summary>
     public string Reason => Opinion switch
     {
-        BallOpinion.Foreseen => "HE SAW THAT COMING! CHANGE LENGTH OR PACE",
-        BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: HE KNEW WHERE IT WOULD COME",
-        BallOpinion.Fooled => "FOOLED! HE EXPECTED THE SAME AGAIN",
-        BallOpinion.Unsettled => "YOU KEEP HIM GUESSING!",
-        BallOpinion.Deceived => "HE DID NOT KNOW WHERE TO LOOK",
-        BallOpinion.TooGood => $"TOO GOOD FOR HIM: {Strength}",
+        BallOpinion.Foreseen => $"{Name} SAW THAT COMING! CHANGE LENGTH OR PACE",
+        BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: {Name} KNEW WHERE IT WOULD COME",
+        BallOpinion.Fooled => $"FOOLED! {Name} EXPECTED THE SAME AGAIN",
+        BallOpinion.Unsettled => $"YOU KEEP {Name} GUESSING!",
+        BallOpinion.Deceived => $"{Name} DID NOT KNOW WHERE TO LOOK",
+        BallOpinion.TooGood => $"TOO GOOD FOR {Name}: {Strength}",
         BallOpinion.Loose => $"EASY TO HIT: {Weakness}",
         _ => "",
     };
+
+    private string Name => Striker.Data.mCharacterName.ToUpperInvariant();
 
     private bool Draw(float percent) => Chance.Int(0, 100) < percent;
 

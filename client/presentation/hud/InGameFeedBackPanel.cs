@@ -66,11 +66,9 @@ public sealed class InGameFeedBackPanel : Panel
 
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
 
-    private bool IsFree(float way)
-    {
-        var height = Game.Service<Canvases>().Units.Y / 2 - Top - High / 2 - way;
-        return !HasBanner(height, High) && !view.HasFace(new Vector2(Width, High), height);
-    }
+    private bool IsFree(float way) => !IsUnderBanner(way) && !view.HasFace(new Vector2(Width, High), HeightAt(way));
+    private bool IsUnderBanner(float way) => HasBanner(HeightAt(way), High);
+    private static float HeightAt(float way) => Game.Service<Canvases>().Units.Y / 2 - Top - High / 2 - way;
 
     private sealed class MakesRoom : Component
     {
@@ -78,6 +76,8 @@ public sealed class InGameFeedBackPanel : Panel
         {
             var panel = (InGameFeedBackPanel)Object;
             panel.At = Vector2.Lerp(panel.At, panel.Home, 0.25f);
+            // Where there is no room beside a banner it waits until that has gone.
+            panel.Scale = float.Lerp(panel.Scale, panel.IsUnderBanner(panel.way) ? 0 : 1, 0.35f);
         }
     }
 }

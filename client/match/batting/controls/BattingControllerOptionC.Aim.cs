@@ -95,7 +95,7 @@ public sealed partial class BattingControllerOptionC
         var isNew = !dot.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
-        (weakened.Text, weakened.At) = ("THE RED BALL SHOWS ONCE HE BOWLS", BelowScope);
+        (weakened.Text, weakened.At) = ("THE RED BALL SHOWS WITH THE DELIVERY", BelowScope);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
 

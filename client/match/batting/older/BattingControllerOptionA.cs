@@ -20,7 +20,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!", IsBelow: true);
 
-    protected override string CallsBall => "HOLD ANYWHERE: THEN HE BOWLS";
+    protected override string CallsBall => "HOLD ANYWHERE: THEN THE BALL COMES";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
 
     protected override void Build()

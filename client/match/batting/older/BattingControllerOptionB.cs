@@ -24,7 +24,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         : new WayStep(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
 
     protected override WayStep Hit => new(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
-    protected override string CallsBall => "PRESS ANY KEY: THEN HE BOWLS";
+    protected override string CallsBall => "PRESS ANY KEY: THEN THE BALL COMES";
     protected override float Force => force;
     protected override Vector2 StepsPlace => new(420, 72);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;

@@ -32,7 +32,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override Vector2 LoftPlace => new(420, 72);
 
     protected override bool HasToFindBall => true;
-    protected override string CallsBall => "HOLD THE YELLOW STICK: THEN HE BOWLS";
+    protected override string CallsBall => "HOLD THE YELLOW STICK: THEN THE BALL COMES";
 
     private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;
 

@@ -118,7 +118,7 @@ public sealed partial class BowlingControllerOptionF
             var swings = ShownTurn < least && MathF.Abs(lean) >= leastSwing;
             if (ShownTurn < least && !swings) return "HARDLY TURNS";
             var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
-            return $"{(swings ? "SWINGS" : "TURNS")} {(goesAway ? "AWAY FROM HIM" : "IN AT HIM")}";
+            return $"{(swings ? "SWINGS" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.Data.mCharacterName.ToUpperInvariant()}";
         }
     }
 
