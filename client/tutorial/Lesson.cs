@@ -22,8 +22,12 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (mSuccessfullBatBallConnectCount < HitsBeforeSkip) return;
         mIsMatchSkipBtnShow = true;
         skipOffer ??= new SkipMatchOffer(mGamePlayUIController.Sheet, Match);
-        skipOffer.Introduce();
+        skipOffer.ShowKey();
+        if (!isSkipExplained) skipOffer.Explain();
+        isSkipExplained = true;
     }
+
+    private bool isSkipExplained;
 
     public bool hasHitLastBall { get; set; }
 

@@ -21,7 +21,7 @@ public sealed class SkipMatchOffer : Widget
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);
-        _ = new Label(popup, "Leave this friendly now and play for coins and trophies?", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
+        _ = new Label(popup, "Leave this friendly now and play for coins and trophies? You lose nothing by it.", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
         var keys = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
         _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn);
         _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn, Role.Primary) { Size = new(380, 0) };
@@ -35,12 +35,8 @@ public sealed class SkipMatchOffer : Widget
         TraineeMatchSkipSideBtn.Punch(1.3f, 0.3f);
     }
 
-    /// <summary>Says once what the key is for.</summary>
-    public void Introduce()
-    {
-        ShowKey();
-        match.mGamePlayUIController.Feedback.FeedBackText(true, "YOU CAN BAT! <color=#FFD54A>SKIP</color> LEADS TO MATCHES FOR COINS", 4);
-    }
+    /// <summary>Says what the key is for.</summary>
+    public void Explain() => match.mGamePlayUIController.Feedback.FeedBackText(true, "YOU CAN BAT! <color=#FFD54A>SKIP</color> TAKES YOU TO REAL MATCHES: YOU LOSE NOTHING", 4);
 
     private void OnClickTraineeMatchSkipSideBtn()
     {
