@@ -16,6 +16,7 @@ public sealed partial class Cell
     private Row rewards = null!;
     private Button claim = null!;
     private Icon tourShield = null!;
+    private Panel tourShieldVanishObj = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
     private void Build()
@@ -43,7 +44,9 @@ public sealed partial class Cell
         progressBar = new Bar(facts) { Place = Place.AlongTop(44, 318) };
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(72, 304), Style = Style.Label };
         tourShield = new Icon(poster, "shield", 110) { Place = Place.TopRight(10, 132), CatchesPointer = true, Name = "shield" };
-        tourShield.Clicked += OnClickShield;
+        tourShield.Clicked += () => tourShieldVanishObj.SetActive(!tourShieldVanishObj.ActiveSelf);
+        tourShieldVanishObj = new Panel(poster, PanelKind.Float) { Place = Place.TopRight(124, 146, 252, 82), Radius = Theme.Current.Radius.M, Name = "about shield", TakesInput = false };
+        _ = new Label(tourShieldVanishObj, "Until you win here a defeat costs no {coin}", Style.Note, Colour.White) { Place = Place.Fill(12, 4, 12, 4), Wrap = true };
         var pitches = new Row(facts) { Place = Place.AlongTop(70, 378), Across = Lean.Stretch };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
@@ -96,7 +99,8 @@ public sealed partial class Cell
         rewards.Opacity = isClaimed ? 0.35f : 1;
         claim.SetActive(isCapped && !isClaimed && !tour.locked);
         progressBar.SetActive(!claim.ActiveSelf);
-        tourShield.SetActive(tour.HasShield);
+        tourShield.SetActive(tour.HasShield && !isFriendly);
+        tourShieldVanishObj.SetActive(tourShield.ActiveSelf);
         (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}}");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
         if (tour.stadia.FirstOrDefault() is { } ground)

@@ -59,8 +59,6 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         else mItemData.mTourClickAction(mItemData.tourIndex);
     }
 
-    private static void OnClickShield() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "UNTIL YOU WIN HERE, A LOST MATCH COSTS NO {coin}");
-
     private void OnInfoBtn()
     {
         if (IsSelected) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(mItemData.tourIndex + 1));
