@@ -24,7 +24,7 @@ public sealed class AcedemyStatWindow : Panel
         for (var column = 0; column < columns; column++)
         {
             var rows = new Column(sides) { Grow = 1, Across = Lean.Stretch, Along = Lean.Stretch };
-            for (var i = column; i < items.Length; i += columns) items[i] = new AcademyAttributeItem(rows);
+            for (var i = column; i < items.Length; i += columns) items[i] = new AcademyAttributeItem(rows, Skills[i].Kind);
         }
     }
 
@@ -37,10 +37,17 @@ public sealed class AcedemyStatWindow : Panel
     }
 
     /// <summary>A bar for today, and behind it one for the other level.</summary>
-    private sealed class AcademyAttributeItem(SceneObject parent) : PaintedWidget(parent, "skill")
+    private sealed class AcademyAttributeItem : PaintedWidget
     {
         private string pin = "academy", name = "";
         private int value, other;
+
+        /// <summary>A touch tells what it is good for.</summary>
+        public AcademyAttributeItem(SceneObject parent, AcademyV2RewardType kind) : base(parent, "skill")
+        {
+            CatchesPointer = true;
+            Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{value}%: {AcademyPerks.Explain(kind)}");
+        }
 
         public void Show(string sign, string skill, int now, int then)
         {

@@ -58,7 +58,7 @@ public sealed class PreviewAcademyChar : Widget
             AcademyV2RewardType.None => ("", "Upgrade your legends: with each of them the whole side learns to field."),
             AcademyV2RewardType.Animation => ("", "Your fielders reach balls that they had to let go before."),
             _ when isSlots => ($"{field.Open}/{field.All}", "More places on which you may put your men when you set your own field."),
-            _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", ExplainAttribute(kind)),
+            _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", AcademyPerks.Explain(kind)),
         };
         if (!isSlots) stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind != AcademyV2RewardType.None);
     }
@@ -78,16 +78,6 @@ public sealed class PreviewAcademyChar : Widget
     {
         AcademyV2RewardType.Misfield_Attribute => "PickUp", AcademyV2RewardType.Catch_Attribute => "CatchJump", AcademyV2RewardType.ThrowAccuracy_Attribute or AcademyV2RewardType.Infield_Direct_Hit_Attribute => "Throw",
         AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "ThrowTurned", AcademyV2RewardType.ThrowPower_Attribute => "Sprint", _ => "Proud",
-    };
-
-    private static string ExplainAttribute(AcademyV2RewardType kind) => kind switch
-    {
-        AcademyV2RewardType.Misfield_Attribute => "So often the ball stays in the hand, and nobody steals a run.",
-        AcademyV2RewardType.Catch_Attribute => "So many catches are held.",
-        AcademyV2RewardType.ThrowAccuracy_Attribute => "So exactly the throw comes to the stumps.",
-        AcademyV2RewardType.Infield_Direct_Hit_Attribute => "So often a throw from near hits the stumps by itself.",
-        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "So often a throw from the rope hits the stumps by itself.",
-        _ => "So quickly they are at the ball.",
     };
 
     private void ShowMove(int way)
