@@ -198,9 +198,38 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.InRange(greedy, 0, 90);
     }
 
-    private PhysicsSceneManager Aim()
+    /// <summary>In the first match play stops for who never moves the mark, until he does. Who has moved it again and again needs nobody to tell him.</summary>
+    [Theory]
+    [InlineData(0, 2, true)]
+    [InlineData(1, 1, false)]
+    [InlineData(1, 2, true)]
+    [InlineData(3, 2, false)]
+    public void Whoever_leaves_the_mark_alone_is_shown_it(int ballsWithMark, int ballsWithout, bool isShown)
     {
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        var match = Aim(MatchType.eFirstTraineeMatchOutdoor);
+        var (balls, scored) = (ballsWithMark + ballsWithout, 0);
+        match.BallScored += () => scored++;
+        for (var ball = 0; ball < balls; ball++)
+        {
+            if (ball < ballsWithMark) hand.Drag(new Vector2(500, 700), new Vector2(520, 690), letGo: true);
+            var rest = Hand.Find("bowling ball").Middle;
+            hand.Drag(rest, rest - new Vector2(0, 140), letGo: false);
+            Assert.True(game.AdvanceUntil(static () => ((NeedleMeter)Hand.Find("needle")).Field == NeedleField.Safe, 5));
+            hand.Point(rest - new Vector2(0, 140), TouchPhase.Ended);
+            Assert.True(game.AdvanceUntil(() => scored > ball && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 90));
+            game.Advance(0.7);
+        }
+        Assert.Equal(isShown, game.Sees("DRAG TO CHOOSE WHERE THE BALL LANDS"));
+        game.Advance(20);
+        if (isShown) Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        hand.Drag(new Vector2(500, 700), new Vector2(520, 690), letGo: true);
+        game.Advance(0.4);
+        Assert.False(game.Sees("DRAG TO CHOOSE WHERE THE BALL LANDS"));
+    }
+
+    private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch)
+    {
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(0.5);
         return match;

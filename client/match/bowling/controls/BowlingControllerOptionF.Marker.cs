@@ -94,6 +94,7 @@ public sealed partial class BowlingControllerOptionF
     private void UseMark()
     {
         match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter = 0;
+        if (!isMarkerUsed) marksMoved++;
         isMarkerUsed = true;
     }
 
