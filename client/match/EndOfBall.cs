@@ -152,7 +152,9 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (!IsForBowlers) return decider.GetBatterCutscene(result, StrikerIsLefty);
         var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
         var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
-        var own = result is BallResult.eBoldOut or BallResult.eCatchOut ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
+        // What keeper and fielders have done is theirs, unless the bowler is having the over of his life.
+        var isHis = result is BallResult.eBoldOut or BallResult.eCatchOut || result.IsOut() && decider.CanPlayBowlerSignatureCelebration();
+        var own = isHis ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
         return own == CutScenesInGame.eNone ? film : own;
     }
 

@@ -54,8 +54,9 @@ public sealed class DirectorTests
     [Fact]
     public void Whoever_waits_below_a_high_ball_is_in_the_picture()
     {
+        // One goes up behind the striker's back, to the keeper.
+        var together = WatchHighBalls(68);
         // Not every match has a high catch.
-        var together = 0.0;
         for (var seed = 9; together < 1.5; seed++)
         {
             Assert.True(seed < 20);

@@ -58,6 +58,21 @@ public sealed class HighlightTests : IDisposable
         Assert.Same(book, Game.Service<Scoreboard>());
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("{\"mStadiumName\":0,")]
+    [InlineData("{\"mStadiumName\":0}")]
+    [InlineData("{\"mStadiumName\":99}")]
+    [InlineData("{\"mMyTeamData\":\"/////w==\",\"mOpponentTeamData\":\"/////w==\"}")]
+    [InlineData("{\"mHighlightDataListMeAsBatter\":null}")]
+    public void A_kept_match_that_is_damaged_takes_no_room(string text)
+    {
+        Preferences.Set("HighlightDataUserProfile_0", text);
+        Assert.Null(HighlightManager.GetHighlightDataHolder(0));
+        Assert.Equal(0, HighlightManager.CheckForAvailableSlotsIndex());
+    }
+
     [Fact]
     public void One_can_choose_watch_and_keep_what_has_happened()
     {

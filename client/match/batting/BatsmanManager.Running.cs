@@ -91,6 +91,7 @@ public sealed partial class BatsmanManager
         if (mStrikerBatsman == null) return;
         CheckForBatOverLine(mStrikerBatsman);
         CheckForBatOverLine(mNonStrikerBatsman!);
+        GoOnWithMoods();
         if (mIsAllowForDiveChecking) CheckForEnableDiveOption();
     }
 

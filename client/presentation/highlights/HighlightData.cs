@@ -38,6 +38,15 @@ public sealed class HighlightDataHolder
     public DateTime mDateTime;
     public string mOpponentName = "";
 
+    /// <summary>A file that somebody has written by hand may lack anything.</summary>
+    public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
+        && ArePlayable(mHighlightDataListMeAsBatter) && ArePlayable(mHighlightDataListMeAsBowler);
+
+    private static bool IsTeam(byte[]? team) => team != null && TeamData.Parser.ParseFrom(team).CharacterDataList.Count > 0;
+
+    private static bool ArePlayable(List<HighlightData>? balls) =>
+        balls != null && balls.TrueForAll(static ball => ball is { mMyBowlingData: not null, mMyBattingData: not null, mMyFieldingData: not null, mRunningBwWicketDataList: not null, mCustomFieldIndex: not null, mScore: not null });
+
     public TeamDataHolder TeamOf(bool isOurs)
     {
         var team = TeamDataHolder.OfOpponent(TeamData.Parser.ParseFrom(isOurs ? mMyTeamData : mOpponentTeamData));

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Google.Protobuf;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -52,10 +53,11 @@ public sealed class HighlightManager
         _ => true,
     })];
 
+    /// <summary>What can't be read any more takes no room.</summary>
     public static int? CheckForAvailableSlotsIndex()
     {
         for (var slot = 0; slot < Slots; slot++)
-            if (!Preferences.Has(KeyOf(slot))) return slot;
+            if (GetHighlightDataHolder(slot) == null) return slot;
         return null;
     }
 
@@ -69,8 +71,12 @@ public sealed class HighlightManager
     public static HighlightDataHolder? GetHighlightDataHolder(int slot)
     {
         if (!Preferences.Has(KeyOf(slot))) return null;
-        try { return JsonSerializer.Deserialize<HighlightDataHolder>(Preferences.GetText(KeyOf(slot)), Fields); }
-        catch (JsonException error)
+        try
+        {
+            var match = JsonSerializer.Deserialize<HighlightDataHolder>(Preferences.GetText(KeyOf(slot)), Fields);
+            return match is { IsWhole: true } ? match : null;
+        }
+        catch (Exception error) when (error is JsonException or InvalidProtocolBufferException)
         {
             Log.Warn($"The match in slot {slot} can't be read: {error.Message}");
             return null;

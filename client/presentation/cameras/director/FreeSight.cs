@@ -23,7 +23,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
 
     /// <summary>Once a frame.</summary>
     /// <param name="subject">Whoever the picture is about; he only goes when the camera flies through him.</param>
-    /// <param name="isHisFace">One looks in his face: then no batter looks over his shoulder.</param>
+    /// <param name="isHisFace">One looks in his face: then nobody of the other side looks over his shoulder.</param>
     public void Keep(Vector3 from, Vector3 point, Character? subject, bool isHisFace = false)
     {
         // After a cut nobody has seen him yet.
@@ -34,12 +34,16 @@ public sealed class FreeSight(PhysicsSceneManager match)
 
         bool IsBatter(Character who) => ReferenceEquals(who, match.Striker) || ReferenceEquals(who, match.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
 
+        // A batter's face needs less room: only whoever stands before him goes.
+        bool LooksOverShoulder(Character who, Character subject, float away) => Vector3.Distance(who.RootPosition, subject.RootPosition) is var apart
+            && (IsBatter(who) ? apart < Beside : apart < 2 * Beside && away < ((subject.RootPosition - eye) with { Y = 0 }).Length());
+
         bool IsFree(Character who)
         {
             var (way, wanted) = ((who.RootPosition - eye) with { Y = 0 }, (point - eye) with { Y = 0 });
             var away = way.Length();
             if (ReferenceEquals(who, subject)) return away > 2.5f;
-            if (isHisFace && subject != null && IsBatter(who) && !IsBatter(subject) && Vector3.Distance(who.RootPosition, subject.RootPosition) < Beside) return false;
+            if (isHisFace && subject != null && IsBatter(who) != IsBatter(subject) && LooksOverShoulder(who, subject, away)) return false;
             // Whoever stands where one looks, or behind, hides nothing.
             return away > wanted.Length() - 2
                 || away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));

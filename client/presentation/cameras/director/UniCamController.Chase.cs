@@ -110,8 +110,8 @@ public sealed partial class UniCamController
     /// <summary>Between walls a ball soon lies somewhere, and whoever fetches it may have a long way: meanwhile one looks at those who run, or at him who has hit it.</summary>
     private IEnumerable<Wait> WatchLonelyBall()
     {
-        const float near = 6, patience = 0.5f, secondsAtBoard = 0.7f;
-        var (lonely, atBoard) = (0f, 0f);
+        const float near = 6, patience = 0.5f;
+        var lonely = 0f;
         while (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
         {
             var isAlone = BallAt.Y < 1.5f && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) > near;
@@ -121,9 +121,7 @@ public sealed partial class UniCamController
                 if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
                 else LookAtStriker();
             }
-            // The board has told what it is worth: from there on one sees who has to fetch the ball.
-            if (follow == FollowWhat.Board && !sceneManager.mScoreManager.mIsCollisionAllowForActualBall) atBoard += Time.Delta;
-            if (!isAlone && (follow is FollowWhat.Runners or FollowWhat.Face || atBoard > secondsAtBoard))
+            if (!isAlone && follow is FollowWhat.Runners or FollowWhat.Face)
             {
                 ShowWhoFetchesIt();
                 yield break;
@@ -240,7 +238,9 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> WatchStrayBall()
     {
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
-        else if (sceneManager.IsOutdoor && sceneManager.Chase.Thrower is { } thrower) LookInFace(thrower.myCharacter, thrower.Heading);
+        // Between walls there is no room for him: he runs on.
+        else if (!sceneManager.IsOutdoor) LookAtStriker();
+        else if (sceneManager.Chase.Thrower is { } thrower) LookInFace(thrower.myCharacter, thrower.Heading);
         yield return Wait.Seconds(SecondsInSky);
         while (IsFlying) yield return Wait.NextFrame;
         if (sceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;

@@ -37,11 +37,11 @@ public sealed partial class UniCamController
 
     private void LookAtStriker() => LookAtBatter(sceneManager.Striker);
 
-    /// <summary>Who has just come home is turning to the middle.</summary>
+    /// <summary>Who has just come home, or begins to enjoy what he has done, is turning to the middle.</summary>
     /// <param name="isLast">There is time until he has turned.</param>
     private void LookAtBatter(Character batter, bool isLast = false)
     {
-        var turns = batter.CurrentState == nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
+        var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BatsmanManager.Enjoys || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
         LookInFace(batter, turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing);
     }
 
@@ -81,12 +81,12 @@ public sealed partial class UniCamController
         // Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture. Whoever has caught it claps before his face.
         var (front, beside, height, view) = sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f, 34) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f, 40);
         // Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him.
-        ReadOnlySpan<float> steps = [1, -1, 2.4f, -2.4f];
+        ReadOnlySpan<(float Aside, float Ahead)> steps = [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f)];
         foreach (var step in steps)
         {
-            var eye = at + ahead * front + aside * (beside * step);
+            var eye = at + ahead * (front * step.Ahead) + aside * (beside * step.Aside);
             if (!HasPictureForHimself(who, eye) || !sceneManager.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) continue;
-            aside *= step;
+            (front, aside) = (front * step.Ahead, aside * step.Aside);
             break;
         }
         uniCam.PlaceAt(at + ahead * front + aside * beside + Vector3.UnitY * height, Vector3.Zero);

@@ -25,13 +25,7 @@ public sealed partial class UniCamController
         if (!hasHit || !uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
         if (IsDecidedByWall)
         {
-            ShowGallery();
-            this.After(SecondsAtGallery, () =>
-            {
-                if (follow != FollowWhat.Joy) return;
-                sceneManager.mBatsmanManager.GoOnWaiting();
-                LookAtStriker();
-            });
+            if (!isAmongJoy) Run(LookAtThoseWhoCheer());
             return;
         }
         CloseInOnFielder();
@@ -39,9 +33,6 @@ public sealed partial class UniCamController
         var left = sceneManager.mFielderManager.GetActiveFielder is { } fielder ? sceneManager.mFielderManager.SecondsToThrow(fielder) : 0;
         if (left > SecondsToGather + ShortestView) this.After(SecondsToGather, LookElsewhereMeanwhile);
     }
-
-    /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing. One looks at him who has hit it.</summary>
-    private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
 
     /// <summary>After that one has seen him pick it up; less than the shortest view nobody understands.</summary>
     private const float SecondsToGather = 0.45f, ShortestView = 0.5f;
@@ -165,11 +156,8 @@ public sealed partial class UniCamController
             return;
         }
         var stumps = StumpsAt(throwBallEnd);
-        if (follow == FollowWhat.Joy || follow == FollowWhat.Face && hero == sceneManager.Striker && IsDecidedByWall)
-        {
-            Run(WatchThrow(thrower.myCharacter.RootPosition, stumps, ThrowView.Striker));
-            return;
-        }
+        // Nothing hangs on this throw.
+        if (isAmongJoy && IsDecidedByWall) return;
         UniCamOnOff(true);
         // Whose face one sees already throws it over the lens, or away from it.
         if (follow != FollowWhat.Face || hero != thrower.myCharacter) LookAfterThrow(thrower.myCharacter.RootPosition, stumps);
@@ -259,9 +247,14 @@ public sealed partial class UniCamController
 
     private void LookAtWhoIsHome(Vector3 stumps)
     {
-        var (one, other) = (sceneManager.Striker, sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter ?? sceneManager.Striker);
-        var home = MathF.Abs(one.RootPosition.Z - stumps.Z) < MathF.Abs(other.RootPosition.Z - stumps.Z) ? one : other;
+        var home = BatterAt(stumps);
         if (Vector3.Distance(home.RootPosition, stumps) < 5) LookAtBatter(home, isLast: true);
+    }
+
+    private Character BatterAt(Vector3 stumps)
+    {
+        var (one, other) = (sceneManager.Striker, sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter ?? sceneManager.Striker);
+        return MathF.Abs(one.RootPosition.Z - stumps.Z) < MathF.Abs(other.RootPosition.Z - stumps.Z) ? one : other;
     }
 
     /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>

@@ -48,21 +48,6 @@ public sealed partial class UniCamController
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
-    /// <summary>A six or four between walls: one sees the board that the ball flies to, and not the lamps that it passes. Then the ball alone.</summary>
-    private void FrameBallAndBoard(float share)
-    {
-        const float widest = 60, border = 17, aspect = 16f / 9;
-        var score = sceneManager.mScoreManager;
-        var (toBall, toBoard) = (BallAt - uniCam.Position, (score.mIsCollisionAllowForActualBall ? score.mHitPoint : BallAt) - uniCam.Position);
-        var (up, aside) = (PitchOf(toBoard) - PitchOf(toBall), Angles.Between(YawOf(toBall), YawOf(toBoard)));
-        var view = Math.Clamp(MathF.Max(MathF.Abs(up), MathF.Abs(aside) / aspect) + border, StillView, widest);
-        // Where both have no room, the ball stays in the picture.
-        var most = (view - border) / 2;
-        var way = Angles.FromEuler(-PitchOf(toBall) - Math.Clamp(up / 2, -most, most), YawOf(toBall) + Math.Clamp(aside / 2, -most * aspect, most * aspect), 0);
-        pivot.Position = Vector3.Lerp(pivot.Position, uniCam.Position + Vector3.Transform(Vector3.UnitZ, way) * 10, share);
-        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
-    }
-
     /// <summary>So long before the ball is there one looks into the face of whoever waits for it.</summary>
     private const float SecondsToCatch = 1.4f;
 
@@ -70,9 +55,13 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> WaitForCatch()
     {
         while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > SecondsToCatch) yield return Wait.NextFrame;
-        if (follow is not (FollowWhat.Ball or FollowWhat.Catch) || !IsFlying || SecondsToGround < ShortestView) yield break;
+        if (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround >= ShortestView) LookAtWhoeverWaitsBelow();
+    }
+
+    private void LookAtWhoeverWaitsBelow()
+    {
         const float away = 7, aside = 20, height = 1.1f;
-        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) yield break;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way. Between walls he looks at the one that gives it back.
         var foreseen = sceneManager.Foresight.ballList;
         var (place, way) = (MeetingPoint with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, catcher.myCharacter.Facing, 0)));

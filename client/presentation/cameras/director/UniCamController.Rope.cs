@@ -122,25 +122,4 @@ public sealed partial class UniCamController
 
     /// <summary>Where there are no people with faces in the stands, one doesn't go so near that one sees it.</summary>
     private static bool IsCrowdPainted => Renderer.Instance.Quality == Quality.Low;
-
-    private const float SecondsAtGallery = 1.5f;
-
-    /// <summary>Between walls: those above the board that the ball has hit.</summary>
-    private void ShowGallery()
-    {
-        const float below = 2.2f, into = 2.5f, height = 12.4f, view = 25, fromCorner = 6;
-        var away = IsCrowdPainted ? 33 : 15;
-        var hall = Tables.Get<ArenaTable>("arena");
-        var (board, direction) = (sceneManager.mScoreManager.mHitPoint, sceneManager.mScoreManager.mFirstWallGameObjDirection);
-        var outwards = direction switch { 0 => -Vector3.UnitX, 1 => Vector3.UnitX, 2 => -Vector3.UnitZ, _ => Vector3.UnitZ };
-        var wall = new Vector3(Math.Clamp(board.X, fromCorner - hall.HalfWidth, hall.HalfWidth - fromCorner), height, Math.Clamp(board.Z, hall.Back + fromCorner, hall.Front - fromCorner));
-        wall = direction switch { 0 => wall with { X = -hall.HalfWidth }, 1 => wall with { X = hall.HalfWidth }, 2 => wall with { Z = hall.Back }, _ => wall with { Z = hall.Front } };
-        var along = Vector3.Cross(Vector3.UnitY, outwards);
-        sight.End();
-        pivot.SetParent(Object);
-        pivot.Position = wall + outwards * into;
-        uniCam.PlaceAt(wall - outwards * away + along * 2.5f - Vector3.UnitY * below, Vector3.Zero);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, drift) = (FollowWhat.Joy, outwards * 1.2f - along * 1.4f);
-    }
 }

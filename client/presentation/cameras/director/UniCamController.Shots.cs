@@ -33,7 +33,7 @@ public sealed partial class UniCamController
         else if (!sceneManager.IsOutdoor)
         {
             ShowIndoorShot();
-            Run(WatchLonelyBall());
+            Run(sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() ? WatchBoard() : WatchLonelyBall());
         }
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
@@ -55,6 +55,12 @@ public sealed partial class UniCamController
     /// <summary>From behind the ball, which flies away from the striker: the higher it rises, the farther away, and a mighty one from below.</summary>
     private void ShowOutdoorShot()
     {
+        // Behind the stumps it goes up and comes down above the keeper: whoever flies after it would look over his head.
+        if (IsSomebodyBelow && IsBehind(sceneManager.Shot.ShotAngle))
+        {
+            ShowCatchToCome();
+            return;
+        }
         TakeOverView();
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
@@ -124,15 +130,6 @@ public sealed partial class UniCamController
             FrameBallAndCatcher(1);
             return;
         }
-        if (!sceneManager.ShotForce.IsloftedShot || !sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()) return;
-        // From far away a high ball is before the stands; from near it one would see the roof.
-        var board = sceneManager.mScoreManager.mHitPoint;
-        var (near, far) = (NearCorner, FarCorner);
-        uniCam.PlaceAt(sceneManager.IsBatting ? uniCam.wantedPose : new Vector3(Math.Clamp(-board.X, near.X, far.X), 8, board.Z > 10 ? near.Z : far.Z), Vector3.Zero);
-        pivot.SetParent(Object);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
-        follow = FollowWhat.Board;
-        FrameBallAndBoard(1);
     }
 
     private bool RisesAmongLamps

@@ -58,7 +58,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         // Whoever still watches the last ball would take this one's for it.
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
-        hasHit = isSignatureShot = isOverRope = isAwaited = false;
+        hasHit = isSignatureShot = isOverRope = isAwaited = isAmongJoy = false;
         rolled = 0;
         StopGliding();
         sight.End();
@@ -247,7 +247,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
                 uniCam.fov += 0.04f * (0.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
                 break;
-            case FollowWhat.Board: FrameBallAndBoard(0.15f); break;
+            case FollowWhat.Board: StayWithBoard(); break;
             case FollowWhat.Catch:
                 FrameBallAndCatcher(0.15f);
                 LookAfterDrop();
@@ -262,6 +262,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         {
             FollowWhat.Face => hero,
             FollowWhat.Runners => null,
+            // He has just come home there.
+            FollowWhat.Stumps => BatterAt(second.Position),
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
         };
         sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject, follow == FollowWhat.Face);

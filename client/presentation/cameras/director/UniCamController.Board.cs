@@ -1,0 +1,118 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Between walls a board tells what a great hit is worth: one sees the ball strike it, then those who cheer, then him who has done it.
+public sealed partial class UniCamController
+{
+    /// <summary>So long before the ball is there one looks at the board, and so long after it.</summary>
+    private const float SecondsBeforeBoard = 0.75f, SecondsAtBoard = 0.4f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+
+    /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing.</summary>
+    private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
+
+    private bool IsOnWayToBoard => sceneManager.mScoreManager.mIsCollisionAllowForActualBall && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
+
+    private float SecondsToBoard
+    {
+        get
+        {
+            const float slowest = 3;
+            var pace = (sceneManager.ActualBody.Velocity with { Y = 0 }).Length();
+            return ((sceneManager.mScoreManager.mHitPoint - BallAt) with { Y = 0 }).Length() / MathF.Max(pace, slowest);
+        }
+    }
+
+    private IEnumerable<Wait> WatchBoard()
+    {
+        if (SecondsToBoard > SecondsBeforeBoard + ShortestView) ShowThoseWhoWait();
+        while (IsOnWayToBoard && SecondsToBoard > SecondsBeforeBoard) yield return Wait.NextFrame;
+        if (!IsOnWayToBoard) yield break;
+        LookAtBoard();
+        while (IsOnWayToBoard) yield return Wait.NextFrame;
+        // It may come back off the board into somebody's hands: that is what one wants to see then.
+        var isCatch = IsCatchTried;
+        yield return Wait.Seconds(isCatch ? SecondsOfImpact : SecondsAtBoard);
+        if (isCatch && follow == FollowWhat.Board && SecondsToGround > SecondsOfImpact)
+        {
+            LookAtWhoeverWaitsBelow();
+            yield break;
+        }
+        if (follow != FollowWhat.Board || IsBallOver) yield break;
+        if (IsDecidedByWall) Run(LookAtThoseWhoCheer());
+        else ShowThoseWhoWait();
+    }
+
+    /// <summary>Those who run, or him who has hit it and looks after it.</summary>
+    private void ShowThoseWhoWait()
+    {
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+        else LookAtStriker();
+    }
+
+    /// <summary>The wall that the ball hits, and the way out through it.</summary>
+    private (Vector3 Place, Vector3 Outwards) WallOfHit(float height)
+    {
+        const float fromCorner = 6;
+        var hall = Tables.Get<ArenaTable>("arena");
+        var score = sceneManager.mScoreManager;
+        var place = new Vector3(Math.Clamp(score.mHitPoint.X, fromCorner - hall.HalfWidth, hall.HalfWidth - fromCorner), height, Math.Clamp(score.mHitPoint.Z, hall.Back + fromCorner, hall.Front - fromCorner));
+        return score.mFirstWallGameObjDirection switch
+        {
+            0 => (place with { X = -hall.HalfWidth }, -Vector3.UnitX),
+            1 => (place with { X = hall.HalfWidth }, Vector3.UnitX),
+            2 => (place with { Z = hall.Back }, -Vector3.UnitZ),
+            _ => (place with { Z = hall.Front }, Vector3.UnitZ),
+        };
+    }
+
+    /// <summary>From so near that it is a wall, and that the ball comes over one's head.</summary>
+    private void LookAtBoard()
+    {
+        const float away = 17, beside = 4, eye = 2.4f, view = 38, lowest = 3, highest = 8;
+        var (place, outwards) = WallOfHit(Math.Clamp(sceneManager.mScoreManager.mHitPoint.Y, lowest, highest));
+        var along = Vector3.Cross(Vector3.UnitY, outwards);
+        if (Vector3.Dot(along, place) > 0) along = -along;
+        sight.End();
+        pivot.SetParent(Object);
+        pivot.Position = place;
+        uniCam.PlaceAt((place - outwards * away + along * beside) with { Y = eye }, Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
+        (follow, drift) = (FollowWhat.Board, outwards * 1.2f);
+    }
+
+    private void StayWithBoard()
+    {
+        uniCam.Object.Position += drift * Time.Delta;
+        if (!IsOnWayToBoard) pivot.Position = Vector3.Lerp(pivot.Position, BallAt, 0.03f);
+    }
+
+    private IEnumerable<Wait> LookAtThoseWhoCheer()
+    {
+        isAmongJoy = true;
+        ShowGallery();
+        yield return Wait.Seconds(SecondsAtGallery);
+        if (follow != FollowWhat.Joy || IsBallOver) yield break;
+        sceneManager.mBatsmanManager.EnjoyBoundary();
+        LookAtStriker();
+        yield return Wait.Seconds(SecondsAtHero);
+        // There is still somebody who has to bring the ball back: meanwhile one sees how glad his partner is.
+        if (follow == FollowWhat.Face && !IsBallOver && sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) LookAtBatter(partner.myCharacter);
+    }
+
+    /// <summary>Those above the board that the ball has hit.</summary>
+    private void ShowGallery()
+    {
+        const float below = 2.2f, into = 2.5f, height = 12.4f, view = 25;
+        var away = IsCrowdPainted ? 33 : 15;
+        var (wall, outwards) = WallOfHit(height);
+        var along = Vector3.Cross(Vector3.UnitY, outwards);
+        sight.End();
+        pivot.SetParent(Object);
+        pivot.Position = wall + outwards * into;
+        uniCam.PlaceAt(wall - outwards * away + along * 2.5f - Vector3.UnitY * below, Vector3.Zero);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
+        (follow, drift) = (FollowWhat.Joy, outwards * 1.2f - along * 1.4f);
+    }
+}
