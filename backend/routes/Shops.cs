@@ -65,10 +65,10 @@ internal static class Shops
     {
         OfferList =
         {
-            Running(call).Select(offer => new OfferData
+            Running(call).Concat(Next(call)).Select(offer => new OfferData
             {
                 Id = offer.Id, Name = offer.Id, DisplayName = offer.Name, Description = offer.Text, Package = offer.Id, ProductPrice = 0, InitialPrice = offer.Before,
-                DiscountValue = offer.Discount.ToString(), EndTime = End(call, offer), Enabled = true, ImageUrl = offer.Picture, MaxPurchaseCount = 1,
+                DiscountValue = offer.Discount.ToString(), StartTime = Start(call, offer), EndTime = End(call, offer), Enabled = true, ImageUrl = offer.Picture, MaxPurchaseCount = 1,
                 Items = { new OfferedItems { ItemType = "coins", ItemValue = offer.Coins.ToString() }, new OfferedItems { ItemType = "gems", ItemValue = offer.Gems.ToString() } },
             }),
         },
@@ -100,9 +100,10 @@ internal static class Shops
 
     private static GlobalRewardsResp BuyPack(Call call, MarketPurchaseItemRequest request)
     {
-        var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
-        var pack = call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack");
-        if (pack.Slot == PaidSlot) return GiveAway(call, pack);
+        var packs = request.Packs.Select(static wanted => wanted.Id).Distinct()
+            .Select(id => call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack")).ToArray();
+        if (packs.Length > 0 && packs.All(static pack => pack.Slot == PaidSlot)) return GiveAway(call, packs);
+        if (packs is not [var pack]) throw Refusal.Unknown("pack");
         call.Player.PayGems(Price(call, pack));
         var rewards = new Rewards(call, call.Player);
         return (pack.ItemName == "" ? rewards.Add(pack.Item, pack.Item, pack.Unit) : rewards.KitApart(pack.Item)).Given;
@@ -116,12 +117,14 @@ internal static class Shops
         return new Rewards(call, call.Player).Coins(offer.Coins).Gems(offer.Gems).Given;
     }
 
-    private static GlobalRewardsResp GiveAway(Call call, ShopPack pack)
+    /// <summary>Several at once, too: whichever of them have not been given today.</summary>
+    private static GlobalRewardsResp GiveAway(Call call, ShopPack[] packs)
     {
         if (!call.Server.Settings.GivesAway) throw new Refusal(402, "THIS CANNOT BE BOUGHT HERE");
-        if (WasGivenToday(call, pack)) throw new Refusal(409, "COME BACK TOMORROW");
-        call.Store.Put(call.PlayerId, "given away", pack.Id, BitConverter.GetBytes(call.Now / 86400));
-        return new Rewards(call, call.Player).Gems(pack.Unit).Given;
+        var waiting = packs.Where(pack => !WasGivenToday(call, pack)).ToArray();
+        if (waiting.Length == 0) throw new Refusal(409, "COME BACK TOMORROW");
+        foreach (var pack in waiting) call.Store.Put(call.PlayerId, "given away", pack.Id, BitConverter.GetBytes(call.Now / 86400));
+        return new Rewards(call, call.Player).Gems(waiting.Sum(static pack => pack.Unit)).Given;
     }
 
     private static bool WasGivenToday(Call call, ShopPack pack) =>
@@ -170,6 +173,10 @@ internal static class Shops
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
         call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
+
+    /// <summary>Whoever looks into the shop hears when there is something again.</summary>
+    private static IEnumerable<ShopOffer> Next(Call call) =>
+        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) > call.Now).OrderBy(offer => Start(call, offer)).Take(1);
 
     /// <summary>Some offers come once in an account's life, others again and again. They come one after the other: what is given is less than what an evening of matches brings.</summary>
     private static long Start(Call call, ShopOffer offer)

@@ -228,14 +228,14 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private static void OnClickEventModeBtn()
     {
         if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {EventAPIFetch.Trophies} {{cup}}");
+        else UnlockPreview.Show("EVENTS", EventAPIFetch.Trophies, EventKind.All[0].Rules);
     }
 
     private static void OnClickCustomRoom()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"UNLOCKS AT {RoomDoor.Trophies} {{cup}}");
+        else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About);
     }
 
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);

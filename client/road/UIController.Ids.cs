@@ -26,6 +26,6 @@ public sealed partial class UIController
         MatchLogPanel, ProfilePicEdit, ConfirmPopup, PurchaseSuccessPopup, BoosterPanel, InGameEmoji, TourInfoWindow,
         UIDownloadWindow, FriendRequestPanel, MatchRequest, AbilityDescription, TransitionPanel, TutorialPanelV2, DeviceNotSupport,
         TermsPopup, MaintenancePopup, DownloadPanel, TourUnlockPanel, ConfirmPopupShop, OutOfGemsPopup, ShopPurchaseSuccessPopup,
-        KitHolderWindow, GenericVideoPlayer, GenericErrorPanel, AuthPopup, DeletionAlert, PlayerTypeScreen, CoinRewardPopup,
+        KitHolderWindow, GenericVideoPlayer, GenericErrorPanel, AuthPopup, DeletionAlert, PlayerTypeScreen, CoinRewardPopup, UnlockPreview,
     }
 }

@@ -64,6 +64,55 @@ public sealed class ShopTests : IDisposable
         Assert.False(player.Sees("take STARTER PACK"));
     }
 
+    [Fact]
+    public void All_gems_of_the_day_come_with_one_press_and_then_the_ways_to_more_are_shown()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("GEMS");
+        player.Press("TAKE ALL");
+        player.See("+30  ");
+        player.Network.Advance(3);
+        Assert.Equal(80, UserSession.Instance.Gems);
+        Assert.False(player.Sees("TAKE ALL"));
+        player.Press("KITS");
+        player.Press("buy CHAMPION KIT");
+        player.Press("pay");
+        player.See("  420 MORE");
+        player.Press("go to MISSIONS");
+        Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.GetCurrentWindow() is MissionWindow, 5));
+        player.Network.Advance(1);
+        Assert.False(player.Sees("NOT ENOUGH GEMS"));
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void A_wheel_or_a_finger_turns_whole_shelves()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.See("OFFERS");
+        player.Network.Advance(2);
+        player.Game.Enter();
+        var scroll = Game.All<ScrollView>().Single(static view => view.Get<TabbedScrollController>() != null);
+        scroll.ScrollTo(150, 0.14f);
+        player.Network.Advance(1);
+        Assert.Equal(scroll.Width, scroll.Offset, 1f);
+        scroll.ScrollTo(scroll.Width + 30, 0.14f);
+        player.Network.Advance(1);
+        Assert.Equal(scroll.Width, scroll.Offset, 1f);
+    }
+
+    [Fact]
+    public void A_door_that_is_still_closed_shows_what_lies_behind_it_and_the_way()
+    {
+        player.ComeIntoLobby();
+        UnlockPreview.Show("ROOMS", 400, RoomDoor.About);
+        player.See("UNLOCKS AT 400  ");
+        player.Press("TROPHY ROAD");
+        Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.GetCurrentWindow() is TrophyRoadWindow, 5));
+    }
+
     [Theory]
     [InlineData(120, "550 1200")]
     [InlineData(5000, "100 550 1200")]

@@ -28,6 +28,13 @@ public static class RoomDoor
     /// <summary>Trophies from which a player may open rooms; on a server for friends there is no such limit.</summary>
     public static int Trophies => DataContainer.Instance.GetConfigValue("friend_match", "trophy", 0);
 
+    public static IReadOnlyList<(string Pin, string Text)> About { get; } =
+    [
+        ("ticket", "Open a room of your own, and tell a friend its number or send him the link."),
+        ("home", "You choose the ground, day or hall, and up to which level legends play."),
+        ("crest", "Then you meet, as often as you like. No trophies are at stake, only honour."),
+    ];
+
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;
 
     /// <param name="levelCap">Legends play at this level at most; 0 leaves it to the tour of the ground.</param>

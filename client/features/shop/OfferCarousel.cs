@@ -15,7 +15,7 @@ public sealed class OfferCarousel : Widget
     public OfferCarousel(SceneObject parent, IReadOnlyList<OfferData> offers, Action<OfferData> taken, Action expired) : base(parent, "offers")
     {
         OwnSize = new Vector2(1180, PackCard.Standard.Y);
-        pages = new InfinitePagedScrollView(this) { Place = Place.Fill(0, 0, 0, 44) };
+        pages = new InfinitePagedScrollView(this) { Place = Place.Fill(0, 0, 0, offers.Count > 1 ? 44 : 0) };
         foreach (var offer in offers) new ShopOfferCard(new Widget(pages, offer.Id), offer, () => taken(offer), expired) { Place = Place.Fill(10, 0, 10, 0) };
         dots = new Row(this) { Place = Place.Bottom(0), Gap = 18 };
         if (offers.Count > 1)
@@ -51,13 +51,41 @@ public sealed class OfferCarousel : Widget
     }
 }
 
+/// <summary>What comes next, and when.</summary>
+public sealed class NextOffer : Widget
+{
+    public NextOffer(SceneObject parent, OfferData offer, Action begins) : base(parent, "next offer")
+    {
+        OwnSize = PackCard.Standard;
+        new Look(this, offer) { Place = Place.Fill() };
+        var time = new TimerPlate(this) { Place = Place.Bottom(44) };
+        ShopClock.On(this, offer.StartTime, ShopClock.Short, text => time.Text = text, begins);
+    }
+
+    private sealed class Look(SceneObject parent, OfferData offer) : PaintedWidget(parent, "picture")
+    {
+        public override string Caption => offer.DisplayName;
+        protected override object? Appearance => (offer.ImageUrl, offer.DisplayName);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Panel(box, PanelKind.Well);
+            var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 236);
+            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Slate], 0.5f);
+            pen.Figure(offer.ImageUrl, window.MidX, window.Bottom - 10, window.Height - 20, tint: pen.Theme[Role.Slate].Deep.WithAlpha(150));
+            pen.Text("COMING SOON", box.MidX, box.Bottom - 194, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
+            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 146, Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
+        }
+    }
+}
+
 /// <summary>A bundle that is given once, within its time.</summary>
 public sealed class ShopOfferCard : Widget
 {
     public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : base(parent, offer.DisplayName)
     {
         new Panel(this, PanelKind.Well) { Place = Place.Fill() };
-        new Poster(this, offer.ImageUrl) { Place = Place.TopLeft(18, 18, 470, PackCard.Standard.Y - 44 - 36) };
+        new Poster(this, offer.ImageUrl) { Place = Place.AlongLeft(470, 18, 18, 18) };
         var words = new Widget(this, "words") { Place = Place.Fill(530, 26, 40, 30) };
         new Label(words, offer.DisplayName, Style.Hero) { Place = Place.TopLeft(0, 0, 590), Align = Align.Left, TextSize = 60 };
         new Label(words, offer.Description, Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 80, 590, 70), Wrap = true, Align = Align.Left };

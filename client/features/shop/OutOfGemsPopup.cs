@@ -8,13 +8,14 @@ public sealed class OutOfGemsPopupProperties(int required) : PanelProperties
     public int Required { get; } = required;
 }
 
-/// <summary>For somebody who has too few gems: three packs of them, the first of which is enough if any is.</summary>
+/// <summary>For somebody who has too few gems: up to three packs of them, the first of which is enough if any is, and the ways to win more.</summary>
 public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
 {
     private const int Proposals = 3;
 
+    private PopupFrame frame = null!;
     private Row packs = null!;
-    private Label text = null!;
+    private Label missing = null!, text = null!;
 
     /// <summary>Tells it in words where gems cannot be had.</summary>
     public static async void Show(int required)
@@ -37,25 +38,30 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     {
         BePopup();
         new Veil(Root);
-        var frame = new PopupFrame(Root, "NOT ENOUGH GEMS", 1300, 840, Close);
-        text = new Label(frame, "", Style.Body) { Place = Place.Top(80, 1100) };
-        packs = new Row(frame) { Place = Place.Bottom(60), Gap = 28 };
+        frame = new PopupFrame(Root, "NOT ENOUGH GEMS", 1300, 840, Close);
+        missing = new Label(frame, "", Style.Hero) { Place = Place.Top(66) };
+        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(176) };
+        packs = new Row(frame) { Place = Place.Bottom(48), Gap = 28 };
     }
 
     protected override void OnPropertiesSet()
     {
-        var missing = Properties!.Required - UserSession.Instance.Gems;
+        var shortfall = Properties!.Required - UserSession.Instance.Gems;
         foreach (var child in packs.Children.ToArray()) child.Destroy();
         var today = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero).ToArray();
-        text.Text = missing <= 0 ? "There is always room for more." : $"{{gem}} {missing} more are needed."
-            + (today.Sum(static pack => pack.TotalItemCount) < missing ? " Missions and the trophy road bring them, too." : "");
-        foreach (var pack in Propose(today, missing))
+        foreach (var pack in Propose(today, shortfall))
             new PackCard(packs, pack, () =>
             {
                 Close();
-                Till.TakeGems(pack);
-            });
-        if (packs.Children.Count == 0) text.Text = "Today's gems are all yours. Missions and the trophy road bring more, and tomorrow is a new day.";
+                Till.TakeGems([pack]);
+            }) { Size = new(300, 0) };
+        var hasPacks = packs.Children.Count > 0;
+        new GemWays(packs, isWide: !hasPacks, Close);
+        missing.Text = shortfall > 0 ? $"{{gem}} {Numbers.Grouped(shortfall)} MORE" : "{gem}";
+        text.Text = shortfall <= 0 ? "There is always room for more."
+            : !hasPacks ? "Today's gems are all yours. Win more, or come back tomorrow."
+            : today.Sum(static pack => pack.TotalItemCount) < shortfall ? "Today's packs are not enough. Win the rest!" : "Today it costs nothing.";
+        frame.Size = new(MathF.Max(packs.DesiredSize.X, text.DesiredSize.X) + 112, packs.DesiredSize.Y + 290);
     }
 
     private void Close() => UIFrame.Instance!.HidePanel(ScreenId);

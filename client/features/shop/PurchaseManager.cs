@@ -10,10 +10,12 @@ public static class PurchaseManager
 
     private sealed class Counter { public bool IsBusy; }
 
-    /// <summary>For gems, or with the number of a payment.</summary>
-    public static Task<IReadOnlyList<Gain>?> Buy(ShopPack pack, string payment = "") => Send(new MarketPurchaseItemRequest
+    public static Task<IReadOnlyList<Gain>?> Buy(ShopPack pack) => Buy([pack], "");
+
+    /// <param name="payment">The number of the payment; empty for what costs gems.</param>
+    public static Task<IReadOnlyList<Gain>?> Buy(IReadOnlyList<ShopPack> packs, string payment) => Send(new MarketPurchaseItemRequest
     {
-        StoreId = ShopWindowDataFetch.Instance.MainStoreId ?? "", SlotId = pack.SlotId, PurchaseType = Pack, Packs = { new Packs { Id = pack.PackID } }, TransId = payment,
+        StoreId = ShopWindowDataFetch.Instance.MainStoreId ?? "", SlotId = packs[0].SlotId, PurchaseType = Pack, Packs = { packs.Select(static pack => new Packs { Id = pack.PackID }) }, TransId = payment,
     });
 
     /// <param name="rarity">Common, Rare or Epic: the row of the day's cards.</param>

@@ -2,18 +2,22 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>One shelf of the shop: its name, and its things side by side. An empty one says so.</summary>
-public sealed class ShopShelf
+/// <summary>One shelf of the shop, as wide as the view: its name, and its things side by side. An empty one says so.</summary>
+public sealed class ShopShelf : Widget
 {
+    /// <summary>At the edges of the view things fade away.</summary>
+    private const float Edge = 48, Smallest = 0.8f, Greatest = 1.3f;
+
+    private readonly Column all;
     private readonly Label soon;
 
-    public ShopShelf(SceneObject pages, string name)
+    public ShopShelf(SceneObject pages, string name) : base(pages, name)
     {
-        var page = new Column(pages, name) { Gap = 30, Across = Lean.Start };
-        Heading = new Row(page) { Gap = 36, Size = new(0, 64) };
+        all = new Column(this) { Place = Place.Centre(), Gap = 30, Across = Lean.Start };
+        Heading = new Row(all) { Gap = 36, Size = new(0, 64) };
         new Label(Heading, name, Style.Title);
-        Goods = new Row(page) { Gap = 28, Size = new(0, PackCard.Standard.Y) };
-        soon = new Label(page, "COMING SOON", Style.Title, Colour.Quiet) { Size = new(560, PackCard.Standard.Y), Align = Align.Centre };
+        Goods = new Row(all) { Gap = 28, Size = new(0, PackCard.Standard.Y) };
+        soon = new Label(all, "COMING SOON", Style.Title, Colour.Quiet) { Size = new(1200, PackCard.Standard.Y), Align = Align.Centre };
     }
 
     public Row Heading { get; }
@@ -26,5 +30,13 @@ public sealed class ShopShelf
         var isEmpty = Goods.Children.Count == 0;
         soon.SetActive(isEmpty);
         Goods.SetActive(!isEmpty);
+        Resized();
+    }
+
+    /// <summary>Few things are shown larger than many.</summary>
+    protected override void Resized()
+    {
+        var needed = all.DesiredSize;
+        if (Width > 0) all.Scale = Math.Clamp(MathF.Min((Width - 2 * Edge) / needed.X, (Height - Edge) / needed.Y), Smallest, Greatest);
     }
 }

@@ -6,12 +6,14 @@ public sealed partial class ShopWindow
 {
     private TabStrip tabs = null!;
     private ScrollView scroll = null!;
+    private Row pages = null!;
     private TabbedScrollController tabbed = null!;
     private ShopShelf offers = null!, deals = null!, kits = null!, coins = null!, gems = null!;
     private Column trouble = null!;
     private Label hint = null!;
     private Button again = null!;
     private TimerPlate timer = null!;
+    private Button takeAll = null!;
     private FreeKit freeKit = null!;
 
     protected override void Build()
@@ -23,13 +25,14 @@ public sealed partial class ShopWindow
         hint = new Label(trouble, "", Style.Title, Colour.Quiet);
         again = new Button(trouble, "TRY AGAIN", () => _ = Fetch());
         scroll = new ScrollView(pad, isVertical: false) { Place = Place.Fill(16, 16, 16, 26) };
-        var pages = new Row(scroll) { Place = Place.Left(), Gap = 110, Padding = new(48, 0, 48, 0) };
+        pages = new Row(scroll) { Gap = 0, Across = Lean.Stretch };
         offers = new ShopShelf(pages, "OFFERS");
         deals = new ShopShelf(pages, "CARDS OF THE DAY");
         timer = new TimerPlate(deals.Heading);
         kits = new ShopShelf(pages, "KITS");
         coins = new ShopShelf(pages, "COINS");
         gems = new ShopShelf(pages, "GEMS");
+        takeAll = new Button(gems.Heading, "TAKE ALL", TakeAll, Role.Gain) { Size = new(300, 76) };
         tabs = new TabStrip(Root, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS") { Place = Place.TopLeft(96, 158), TabWidth = 240 };
         tabbed = scroll.Add<TabbedScrollController>(added => added.SetTabs(tabs));
         freeKit = new FreeKit(Root) { Place = Place.TopRight(96, 132) };

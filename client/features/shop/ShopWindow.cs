@@ -6,7 +6,10 @@ namespace Quorvale;
 /// <summary>Five shelves side by side: offers, cards of the day, kits, coins and gems. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
+    /// <summary>Where it opens. Later fillings leave the player where he is.</summary>
     private int? tab = 0;
+
+    private float pageWidth;
 
     private static ShopWindowDataFetch Shop => ShopWindowDataFetch.Instance;
 
@@ -18,7 +21,20 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         _ = Fetch();
     }
 
-    protected override void OnUpdate() => freeKit.Update();
+    protected override void OnUpdate()
+    {
+        freeKit.Update();
+        if (scroll.IsActive && scroll.Width != pageWidth) FitPages();
+    }
+
+    /// <summary>Each shelf fills the view.</summary>
+    private void FitPages()
+    {
+        pageWidth = scroll.Width;
+        foreach (var page in pages.Children) ((Widget)page).Size = new(pageWidth, 0);
+        tabbed.Init(tab ?? tabs.Chosen);
+        tab = null;
+    }
 
     /// <param name="shelf">3 for coins, 4 for gems: the strip's plus keys lead there.</param>
     public void GoToShelf(int shelf) => tabbed.ScrollToTab(shelf);
@@ -41,17 +57,16 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         if (!Shop.IsKnown) return;
         offers.Fill(ShowOffers);
         deals.Fill(ShowDeals);
-        kits.Fill(row => ShowPacks(row, ShopWindowDataFetch.KitSlot, static (pack, then) => Till.Ask(pack, then)));
-        coins.Fill(row => ShowPacks(row, ShopWindowDataFetch.CoinSlot, static (pack, then) => Till.Ask(pack, then)));
+        kits.Fill(row => ShowPacks(row, ShopWindowDataFetch.KitSlot));
+        coins.Fill(row => ShowPacks(row, ShopWindowDataFetch.CoinSlot));
         gems.Fill(ShowGems);
-        // Later fillings leave the player where he is.
-        tabbed.Init(tab ?? tabs.Chosen);
-        tab = null;
+        FitPages();
     }
 
     private void ShowOffers(Row shelf)
     {
-        if (Shop.Offers.Count > 0) new OfferCarousel(shelf, Shop.Offers, offer => Till.Take(offer, Refresh), Refresh);
+        if (Shop.Offers is { Count: > 0 } offers) new OfferCarousel(shelf, offers, offer => Till.Take(offer, Refresh), Refresh);
+        if (Shop.NextOffer is { } next) new NextOffer(shelf, next, Refresh);
     }
 
     private void ShowDeals(Row shelf)
@@ -70,19 +85,25 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh); });
     }
 
-    private void ShowPacks(Row shelf, int slot, Action<ShopPack, Action> wanted)
+    private void ShowPacks(Row shelf, int slot)
     {
-        foreach (var pack in Shop.PacksOf(slot)) new PackCard(shelf, pack, () => wanted(pack, Refresh));
+        foreach (var pack in Shop.PacksOf(slot)) new PackCard(shelf, pack, () => Till.Ask(pack, Refresh));
     }
 
     /// <summary>Gems are given away where the backend's owner wants it. Everywhere they can be won.</summary>
     private void ShowGems(Row shelf)
     {
-        ShowPacks(shelf, ShopWindowDataFetch.GemSlot, static (pack, then) => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems(pack, then); });
-        Way("MISSIONS", "mission_match", UIController.UIWindowName.MissionWindow);
-        Way("TROPHY ROAD", "Badge_2D_Rookie_2", UIController.UIWindowName.TrophyRoadWindow);
+        foreach (var pack in Shop.PacksOf(ShopWindowDataFetch.GemSlot))
+            new PackCard(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); }) { Size = new(300, 0) };
+        new GemWays(shelf);
+        takeAll.SetActive(WaitingGems.Length > 1);
+    }
 
-        void Way(string name, string picture, UIController.UIWindowName window) => new PackCard(shelf, picture, name, "GO", () => Doors.Open(window), role: Role.Secondary);
+    private static ShopPack[] WaitingGems => [.. Shop.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero)];
+
+    private void TakeAll()
+    {
+        if (WaitingGems is { Length: > 0 } packs) Till.TakeGems(packs, Refresh);
     }
 
     private void Refresh()

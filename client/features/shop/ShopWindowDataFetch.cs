@@ -21,7 +21,14 @@ public sealed class ShopWindowDataFetch
     public bool IsKnown => mListMarketRecords != null;
 
     public DailyDeals? DailyDeals => mListMarketRecords?.DailyDeals;
-    public IReadOnlyList<OfferData> Offers => mGetOfferSystemReply?.OfferList ?? [];
+
+    /// <summary>Those that run now.</summary>
+    public IReadOnlyList<OfferData> Offers => [.. AllOffers.Where(static offer => offer.StartTime <= AppService.ServerTimeStamp)];
+
+    /// <summary>The first of those that are still to come.</summary>
+    public OfferData? NextOffer => AllOffers.Where(static offer => offer.StartTime > AppService.ServerTimeStamp).MinBy(static offer => offer.StartTime);
+
+    private IEnumerable<OfferData> AllOffers => mGetOfferSystemReply?.OfferList ?? [];
 
     /// <summary>Asks for everything anew. What cannot be had stays as it was.</summary>
     /// <returns>Whether the market answered.</returns>

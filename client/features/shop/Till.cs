@@ -17,16 +17,17 @@ public static class Till
 
     /// <summary>The day's cards of a legend, after a question.</summary>
     public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf, Action bought) => ConfirmPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
-        place => new DealCard(place, legend, deal, null), deal.Cost, () => Finish(() => PurchaseManager.Buy(deal, rarity), "", shelf, bought));
+        place => new DealPicture(place, legend, deal), deal.Cost, () => Finish(() => PurchaseManager.Buy(deal, rarity), "", shelf, bought));
 
-    /// <summary>Gems that would cost money somewhere else.</summary>
-    public static void TakeGems(ShopPack pack, Action? then = null) =>
-        Store.MakePayment(pack.PackageName, payment => Finish(async () =>
+    /// <summary>Gems that would cost money somewhere else: one pack, or all that wait.</summary>
+    public static void TakeGems(IReadOnlyList<ShopPack> packs, Action? then = null) =>
+        Store.MakePayment(packs[0].PackageName, payment => Finish(async () =>
         {
-            var gains = await PurchaseManager.Buy(pack, payment);
-            if (gains != null) pack.IsGone();
+            var gains = await PurchaseManager.Buy(packs, payment);
+            if (gains != null)
+                foreach (var pack in packs) pack.IsGone();
             return gains;
-        }, pack.Pack.ImgUrl, null, then), Failed);
+        }, packs[^1].Pack.ImgUrl, null, then), Failed);
 
     public static void Take(OfferData offer, Action? then = null) =>
         Store.MakePayment(offer.Package, payment => Finish(() => PurchaseManager.Buy(offer, payment), offer.ImageUrl, null, then), Failed);

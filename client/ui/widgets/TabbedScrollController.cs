@@ -2,33 +2,37 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Pages side by side in a horizontal scroll view, with a tab for each: a tab scrolls to its page, and scrolling chooses the tab.</summary>
+/// <summary>Pages side by side in a horizontal scroll view, with a tab for each: a tab scrolls to its page, and scrolling chooses the tab. It never rests between two pages.</summary>
 public sealed class TabbedScrollController : Component
 {
-    /// <summary>A wide page begins this far inside the view: what lies at the edge fades away.</summary>
-    private const float Inside = 48;
+    /// <summary>Who has moved so far from a page wants to see the next one.</summary>
+    private const float Leaving = 60;
 
-    public float snapSpeed = 8;
+    public float snapSpeed = 4;
 
     private readonly List<float> snapPositions = [];
     private TabStrip tabButtons = null!;
     private int currentIndex = -1;
+    private float home;
     private bool isSnapping;
 
     public ScrollView scrollRect => (ScrollView)Object;
     public bool IsDragging { get; private set; }
-    public event Action<int>? Highlighted;
 
     public void SetTabs(TabStrip tabs)
     {
         tabButtons = tabs;
         tabButtons.ChosenChanged += index => { if (index != currentIndex) ScrollToTab(index); };
         scrollRect.Moved += _ => Follow();
-        scrollRect.DragStarted += _ => (isSnapping, IsDragging) = (false, true);
+        scrollRect.DragStarted += _ =>
+        {
+            StopRoutines();
+            (isSnapping, IsDragging) = (false, true);
+        };
         scrollRect.DragStopped += _ => IsDragging = false;
     }
 
-    /// <summary>The pages have been filled.</summary>
+    /// <summary>The pages have been filled, or have another size now.</summary>
     public void Init(int tabId)
     {
         FindSnapPositions();
@@ -40,7 +44,7 @@ public sealed class TabbedScrollController : Component
         if (index < 0 || index >= snapPositions.Count) return;
         StopRoutines();
         scrollRect.Stop();
-        if (Object.IsActive) Run(SmoothScroll(index));
+        if (Object.IsActive && scrollRect.Offset != snapPositions[index]) Run(SmoothScroll(index));
         else Arrive(index);
     }
 
@@ -56,19 +60,24 @@ public sealed class TabbedScrollController : Component
     {
         currentIndex = index;
         tabButtons.Chosen = index;
-        Highlighted?.Invoke(index);
     }
 
-    /// <summary>Each page stands in the middle of the view, as far as the content reaches; one that is wider begins at its left edge.</summary>
+    /// <summary>A wheel, a finger or a key has moved the pages and let go of them.</summary>
+    protected override void OnUpdate()
+    {
+        if (IsDragging || isSnapping || snapPositions.Count == 0 || scrollRect.Offset == home) return;
+        var gone = scrollRect.Offset - home;
+        if (MathF.Abs(gone) > Leaving) ScrollToTab(gone > 0 ? snapPositions.FindIndex(at => at >= scrollRect.Offset) : snapPositions.FindLastIndex(at => at <= scrollRect.Offset));
+        else if (!scrollRect.IsMoving) ScrollToTab(snapPositions.IndexOf(home));
+    }
+
+    /// <summary>Each page stands in the middle of the view, as far as the content reaches.</summary>
     private void FindSnapPositions()
     {
         snapPositions.Clear();
         var (range, middle) = (scrollRect.Range, scrollRect.FromCanvas(scrollRect.Middle).X);
         foreach (var page in scrollRect.Content!.Children.OfType<Widget>())
-        {
-            var beyond = MathF.Max(0, page.Width + 2 * Inside - scrollRect.Width) / 2;
-            snapPositions.Add(Math.Clamp(scrollRect.Offset + scrollRect.FromCanvas(page.Middle).X - beyond - middle, 0, range));
-        }
+            snapPositions.Add(Math.Clamp(scrollRect.Offset + scrollRect.FromCanvas(page.Middle).X - middle, 0, range));
     }
 
     private void Follow()
@@ -80,11 +89,12 @@ public sealed class TabbedScrollController : Component
     private IEnumerable<Wait> SmoothScroll(int index)
     {
         isSnapping = true;
+        HighlightTab(index);
         var (from, to) = (scrollRect.Offset, snapPositions[index]);
         for (float t = 0; t < 1;)
         {
-            t += Time.Delta * snapSpeed;
-            scrollRect.Offset = from + (to - from) * Math.Min(t, 1);
+            t = Math.Min(t + Time.Delta * snapSpeed, 1);
+            scrollRect.Offset = from + (to - from) * Eases.CubicOut(t);
             yield return Wait.NextFrame;
         }
         Arrive(index);
@@ -92,7 +102,7 @@ public sealed class TabbedScrollController : Component
 
     private void Arrive(int index)
     {
-        scrollRect.Offset = snapPositions[index];
+        scrollRect.Offset = home = snapPositions[index];
         HighlightTab(index);
         isSnapping = false;
     }

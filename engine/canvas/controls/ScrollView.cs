@@ -11,8 +11,8 @@ public class ScrollView : Widget
 
     private readonly Motion motion;
     private readonly bool isVertical;
-    private float offset, lastRange = -1, wheelTo;
-    private Tween? wheel;
+    private float offset, lastRange = -1, glideTo;
+    private Tween? glide;
 
     public ScrollView(SceneObject? parent, bool isVertical = true, string name = "") : base(parent, name)
     {
@@ -36,20 +36,21 @@ public class ScrollView : Widget
     /// <summary>0 at the start, 1 at the end.</summary>
     public float Progress { get => Range <= 0 ? 0 : offset / Range; set => Offset = value * Range; }
 
-    public bool IsMoving => motion.IsEnabled;
+    public bool IsMoving => motion.IsEnabled || glide is { IsDone: false };
 
     /// <summary>Ends any movement.</summary>
     public void Stop()
     {
         motion.IsEnabled = false;
-        wheel?.Cancel();
+        glide?.Cancel();
     }
 
     public Tween ScrollTo(float to, float seconds)
     {
         Stop();
         float? from = null;
-        return this.Tween(seconds, t => MoveTo((from ??= offset) + (to - from.Value) * t, free: false)).With(Eases.CubicOut);
+        glideTo = to;
+        return glide = this.Tween(seconds, t => MoveTo((from ??= offset) + (to - from.Value) * t, free: false)).With(Eases.CubicOut);
     }
 
     /// <summary>Scrolls until a widget in it stands in the middle, as far as that goes.</summary>
@@ -95,8 +96,7 @@ public class ScrollView : Widget
     protected internal override void WheelTurned(float steps)
     {
         // Notch after notch it runs on, and never jumps.
-        wheelTo = Math.Clamp((wheel is { IsDone: false } ? wheelTo : offset) - steps * 150, 0, Range);
-        wheel = ScrollTo(wheelTo, 0.14f).InRealTime();
+        ScrollTo(Math.Clamp((glide is { IsDone: false } ? glideTo : offset) - steps * 150, 0, Range), 0.14f).InRealTime();
     }
 
     protected override void Arrange()
@@ -106,7 +106,7 @@ public class ScrollView : Widget
             var width = isVertical ? Actual.X : MathF.Max(content.DesiredWidth(), 0);
             var height = isVertical ? content.DesiredHeight(width) : Actual.Y;
             Put(content, 0, 0, width, height);
-            if (!IsMoving && MaximumOffset != lastRange) offset = Math.Clamp(offset, 0, MaximumOffset);
+            if (!motion.IsEnabled && MaximumOffset != lastRange) offset = Math.Clamp(offset, 0, MaximumOffset);
             lastRange = MaximumOffset;
             Follow(content);
         }
