@@ -121,8 +121,11 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer("phone");
-        string[] Offered() => [.. backend.NewPlayer("phone").Ask(Routes.GetOffers, "v1", "tour_0").OfferList.Select(static offer => offer.Id)];
+        string[] Offered() => [.. backend.NewPlayer("phone").Ask(Routes.GetOffers, "v1", "tour_0").OfferList.Where(offer => offer.StartTime <= backend.Time.ToUnixTimeSeconds()).Select(static offer => offer.Id)];
         Assert.Equal(["starter_offer"], Offered());
+        // The next one is announced, but not given yet.
+        Assert.Equal("captain_offer", player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList[^1].Id);
+        Assert.Equal(404, player.Refused(static game => game.Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "captain_offer" } }, TransId = "0" })));
         var coins = player.Profile.Currencies.Coins;
         var purchase = new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "starter_offer" } }, TransId = "1" };
         player.Ask(Routes.PurchaseMarketItems, purchase);

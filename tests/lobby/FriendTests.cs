@@ -45,9 +45,11 @@ public sealed class FriendTests : TwoPlayers
         Two.See(NameOf(One).ToUpperInvariant());
         Two.Press("MATCH LOG");
         Two.See("NO MATCHES YET");
-        Two.Press("back");
+        Two.Press("PROFILE");
         Two.Press("remove friend");
         Two.Press("YES");
+        Two.See("add friend");
+        Two.Press("back");
         Two.See("NO FRIENDS YET. FIND SOME!");
         One.Press("FRIENDS");
         One.See("NO FRIENDS YET. FIND SOME!", 3);

@@ -13,12 +13,11 @@ public sealed class FriendDetail : Widget
 {
     private readonly Face face;
     private readonly Row deeds;
-    private readonly Action<User> remove;
     private string offered = "none yet";
 
-    public FriendDetail(SceneObject parent, FriendView view, Action<User> remove) : base(parent, "friend")
+    public FriendDetail(SceneObject parent, FriendView view) : base(parent, "friend")
     {
-        (View, this.remove) = (view, remove);
+        View = view;
         OwnSize = new Vector2(1000, 128);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, User.Id));
@@ -83,7 +82,9 @@ public sealed class FriendDetail : Widget
                 break;
             case FriendView.SendGift: break;
             default:
-                Key("x", "remove friend", () => remove(User));
+                // Nobody leaves the list here, only on his own page: next to a challenge that would be pressed by mistake.
+                if (gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift), Role.Gain);
+                else if (Friendship.Gift != null && !Data.sendGifts.Exists(each => each.User.Id == User.Id)) Key("gift", "give gift", () => _ = Friendship.Give(User));
                 if (State is { isOnline: true, IsPlaying: false } && !isAsked) Act("CHALLENGE", "challenge friend", Role.Primary, SendChallenge);
                 break;
         }
@@ -96,7 +97,7 @@ public sealed class FriendDetail : Widget
     }
 
     private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(268, 86), Style = Style.Label, Name = name };
-    private void Key(string pin, string name, Action clicked) => new KeyButton(deeds, pin, clicked, Role.Plain) { Size = new(72, 76), Name = name };
+    private void Key(string pin, string name, Action clicked, Role role = Role.Plain) => new KeyButton(deeds, pin, clicked, role) { Size = new(72, 76), Name = name };
 
     private static string Since(long moment) => ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaing(moment) is { Ticks: > 0 } span ? span : TimeSpan.Zero);
 

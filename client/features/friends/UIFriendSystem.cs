@@ -178,7 +178,7 @@ public sealed partial class UIFriendSystem : AWindowController
         for (var i = 0; i < people.Length; i++)
         {
             var (view, user, rank) = people[i];
-            var row = old.GetValueOrDefault((view, user.Id)) ?? new FriendDetail(rows, view, AskToPart);
+            var row = old.GetValueOrDefault((view, user.Id)) ?? new FriendDetail(rows, view);
             row.Init(user, rank);
             row.SiblingIndex = i;
         }
@@ -189,8 +189,6 @@ public sealed partial class UIFriendSystem : AWindowController
         foreach (var child in rows.Children.ToArray()) child.Destroy();
         foreach (var match in Data.matches) new MatchDetail(rows).Init(match, isPlayer: false);
     }
-
-    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"{user.Username} leaves your list, and you leave theirs.", () => _ = Friendship.Part(user), loses: true);
 
     // ---- The player's own card ----
 

@@ -80,12 +80,17 @@ public sealed class ProfilePicEdit : APanelController
         buy.SetActive(IsForSale(badge));
         buy.Text = TextOf(badge);
         select.SetActive(!IsForSale(badge));
-        select.IsEnabled = IsOwned(badge) && badge.Id != Me.userBadgeId;
+        (select.IsEnabled, select.Role) = (badge.Id != Me.userBadgeId, IsOwned(badge) ? Role.Primary : Role.Slate);
     }
 
     private async Task OnSelectBadgeAction()
     {
         var badge = chosen!;
+        if (!IsOwned(badge))
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "UNLOCK BADGE TO EQUIP");
+            return;
+        }
         var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, static _ => { });
         if (reply == null)
         {
@@ -131,7 +136,7 @@ public sealed class ProfilePicEdit : APanelController
     private void Close()
     {
         if (isPurchaseOnGoing) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Wait for purchase to complete");
-        else if (select is { IsEnabled: true, ActiveSelf: true }) question.Open("KEEP YOUR OLD BADGE?", $"You have tried on {chosen!.DisplayName}, but not selected it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You have tried on {chosen!.DisplayName}, but not selected it.", () => UIFrame.Instance!.HidePanel(ScreenId));
         else UIFrame.Instance!.HidePanel(ScreenId);
     }
 }
