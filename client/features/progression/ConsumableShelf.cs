@@ -100,7 +100,7 @@ public sealed class ConsumableShelf : Panel
         var chosen = tiles.FindAll(static each => each.Tile.IsChosen).ConvertAll(static each => Booster.Of(each.Type).Name);
         if (chosen.Count > 0)
         {
-            this.After(0.8f, () => Say($"<color=#FFD34D>{string.Join(" + ", chosen)}</color>\n{(chosen.Count > 1 ? "come along again. Press one to leave it at home." : "comes along again. Press it to leave it at home.")}"));
+            this.After(0.8f, () => Say($"<color=#FFD34D>{string.Join(" + ", chosen)}</color>\n{(chosen.Count > 1 ? "come along. Press one to leave it at home." : "comes along. Press it to leave it at home.")}"));
             return;
         }
         if (UserSession.Instance.MatchPlayed is < 1 or > 5 || Preferences.GetInt(Met) == 1 || tiles.Find(static each => each.Tile.Count > 0).Tile is not { } first) return;

@@ -61,7 +61,7 @@ public static class GainWords
         RewardType.consumable => ItemOf(gain)?.Description ?? "",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good stroke.",
         RewardType.emoji => "Send it in the middle of a match.",
-        RewardType.chest_key => $"Keycards instantly unlock kits. You have {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}.",
+        RewardType.chest_key => $"Keycards instantly unlock kits; max of {AppConfig.MaxChestKey}. You have {UserSession.Instance.ChestKeys}.",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
         RewardType.bundle when gain.Inside.Count > 0 => $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
