@@ -73,7 +73,7 @@ internal sealed class Meeting(int seed, double tellsEvery)
         {
             FrameSeconds = 1 / 20.0, Delay = chance.Float(0.01f, 0.15f), Lost = chance.Float(0, 12), Doubled = chance.Float(0, 10), Late = chance.Float(0, 15),
         };
-        var both = rivals = [new Rival(network, seed * 2), new Rival(network, seed * 2 + 1)];
+        var both = rivals = [new Rival(network, seed * 2) { Change = PlaceMen }, new Rival(network, seed * 2 + 1) { Change = PlaceMen }];
         try
         {
             var watch = Stopwatch.StartNew();
@@ -102,6 +102,21 @@ internal sealed class Meeting(int seed, double tellsEvery)
         }
         catch (Exception error) when (error is not OutOfMemoryException) { return error.ToString(); }
     }
+
+    /// <summary>He sets his field by hand now and then, and it may be the last moment: both devices have to see it.</summary>
+    private void PlaceMen(PhysicsSceneManager match) => match.GamePlayStateChanged += (_, state) =>
+    {
+        if (state != GamePlayState.eBowlingControlSelection || !match.IsBowling || !chance.Percent(40)) return;
+        match.After(chance.Float(0, 2), () =>
+        {
+            if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
+            var field = match.mFielderManager;
+            var free = Enumerable.Range(0, field.TotalFieldPoints.Length).Except(field.GetCustomFieldSlotBlockIndex()).OrderBy(_ => chance.Int(1000)).Take(field.CustomFieldPointIndex.Count).ToArray();
+            field.UpdateCustomFieldPreset(free);
+            field.IsCustomFieldPresetClicked = true;
+            match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.currentSelectedPreset, true, true);
+        });
+    };
 
     private string Compare(Rival one, Rival two)
     {

@@ -115,7 +115,12 @@ internal sealed class Rival
             {
                 if (what == 4) flow.After(0, GiveUp);
             });
-            MatchManager.Instance.OnAllMatchRelatedDataReceived += static _ => Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+            MatchManager.Instance.OnAllMatchRelatedDataReceived += _ =>
+            {
+                // A computer that steps in for whoever did not come is nobody to compare with.
+                if (MatchManager.Instance.Opponent is { IsPlayer: true }) Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+                else GiveUp();
+            };
             Signals.Get<LoadingPanelSignalsForComplete>().AddListener(() => flow.After(1, Toss));
             flow.BeginTourMatch();
             flow.After(LongestSearch, GiveUp);
