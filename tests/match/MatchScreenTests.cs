@@ -60,6 +60,28 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
     }
 
+    [Fact]
+    public void The_runs_of_a_ball_fly_past_what_is_said_of_it()
+    {
+        var (seen, covered) = (0, 0);
+        for (var seed = 1; seed <= 8 && seen < 60; seed++)
+        {
+            using var game = HeadlessHost.Start(seed, 1280, 720);
+            var match = PlayedMatch.Begin(seed).Match;
+            var (sheet, said) = (match.mGamePlayUIController.Sheet, match.mGamePlayUIController.Feedback);
+            match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eRelaxState) said.FeedBackText(true, "YOU KEEP THEM GUESSING!", 3); };
+            while (!match.Fixture.mFirstInningOver && Time.Now < 300)
+            {
+                game.Advance();
+                if (!said.IsActive || said.Opacity < 0.5f || sheet.FindBelow("runs of the ball") is not Widget { Scale: > 0.5f } runs) continue;
+                seen++;
+                if (MathF.Abs(runs.Middle.Y - said.Middle.Y) < (runs.Height * runs.Scale + said.Height) / 2) covered++;
+            }
+        }
+        Assert.True(seen >= 60, $"Both were there in {seen} frames.");
+        Assert.Equal(0, covered);
+    }
+
     /// <summary>Boards turn to glass in six frames; longer nobody may wait for the ball.</summary>
     [Theory]
     [InlineData(1024, 768, 3)]

@@ -141,11 +141,11 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         mFielderManager.CheckForBallFieldAtLastPoint(mBoundaryPoints, before, time, ballList.Count - 1);
     }
 
-    /// <summary>Open until it is known who will reach the ball. In a gap there is time for a run without hurry.</summary>
+    /// <summary>Open until it is known who will reach the ball. In a gap there is time to see that a run is safe, and to call it.</summary>
     public ShotFate Fate => mIsHitBoundary || IsForeseenBoundary ? ShotFate.Boundary : !Chase.mIsFieldingDataUpdated ? ShotFate.Open
         : !Chase.mIsCatchPossible && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
 
-    private const float SecondsToSpare = 0.5f;
+    private const float SecondsToSpare = 1.2f;
 
     private bool IsForeseenBoundary => mScoreManager.currentBallResult.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 // The runs of a ball pop up and fly into the score.
 public partial class GamePlayUIController
 {
-    private const float Grow = 0.2f, Stay = 0.25f, Fly = 0.35f, BelowScore = 48;
+    private const float Grow = 0.2f, Stay = 0.25f, Fly = 0.35f, BelowScore = 48, AboveWords = 320;
 
     private Label? movingRuns;
     private int shownRuns;
@@ -25,8 +25,8 @@ public partial class GamePlayUIController
         // The sum takes the place of what a wall has promised.
         if (hudDisplayScore.GetCurrentScoreAnimationType() == ScoreAnimationType.SingleleRunsPossetive) hudDisplayScore.ResetHud();
         var label = movingRuns = new Label(Sheet, InWords(runs), Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
-        // Who has just run may be looked in the face.
-        label.At = new Vector2(0, new FreeView(sceneManager).HeightFor(new Vector2(label.Width, label.Height) * 1.5f, label.At.Y));
+        // Who has just run may be looked in the face, and what is said of the ball be read: on their way up they would pass over it.
+        label.At = new Vector2(0, Feedback.IsActive ? AboveWords : new FreeView(sceneManager).HeightFor(new Vector2(label.Width, label.Height) * 1.5f, label.At.Y));
         label.ScaleTo(1.5f, Grow).With(Eases.BackOut).After(delay);
         label.SlideTo(new Vector2(0, Game.Service<Canvases>().Units.Y / 2 - BelowScore), Fly).With(Eases.SineIn).After(delay + Grow + Stay);
         label.ScaleTo(0.5f, Fly).After(delay + Grow + Stay).Then(() =>
