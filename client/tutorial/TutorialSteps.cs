@@ -23,10 +23,11 @@ public enum BowlingTutorialV2Steps { off = -1, StartTutorial, ShowPitchMarker, S
 /// <param name="StrikerTechniqueAngle">So many degrees a pupil's shot may stray.</param>
 /// <param name="BowlingClamp">How far the ball can be pulled once it shall hit the stumps.</param>
 /// <param name="Results">What a ball was worth, in plain words.</param>
+/// <param name="ResultsForBowler">The same where it sounds different to whoever has bowled the ball.</param>
 /// <param name="NamesFirst">Words for the names that a new squad is offered; one of each kind makes a name.</param>
 /// <param name="PitchMarkerTutorialPose">Where the player has to put the marker, ball by ball.</param>
 /// <param name="TutEndCamPose">Where the last picture of a lesson is seen from: beside, above and before its hero.</param>
 public sealed record TutorialData(CharacterId Coach, CharacterId[] TutorialBattingTeam, CharacterId[] TutorialBowlingTeam,
     CharacterId BatiingTutorialBowler, CharacterId BowlingTutorialBowler, float StrikerTechniqueAngle,
     Vector2 MaxBallSwingForBowlingTutorial, float MaxBallSpeedForFinalBall, float MaxBallSpinForFinalBall, float BowlingClamp,
-    Vector2[] PitchMarkerTutorialPose, Vector3 TutEndCamPose, Vector3 TutEndCamRotation, string[] HeadingsBowling, Dictionary<BallResult, string> Results, string[] NamesFirst, string[] NamesSecond);
+    Vector2[] PitchMarkerTutorialPose, Vector3 TutEndCamPose, Vector3 TutEndCamRotation, string[] HeadingsBowling, Dictionary<BallResult, string> Results, Dictionary<BallResult, string> ResultsForBowler, string[] NamesFirst, string[] NamesSecond);

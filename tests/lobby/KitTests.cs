@@ -57,6 +57,20 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_away_from_his_rewards_can_still_press_their_buttons()
+    {
+        player.ComeIntoLobby();
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5)]);
+        player.See("SHOW ALL");
+        player.Complaints.Clear();
+        var button = player.Game.See("SHOW ALL");
+        Game.All<GameRewardWindow>().Single().UI_Close();
+        button.Click();
+        player.See("PLAY");
+        Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
     public void Full_slots_are_warned_of_once()
     {
         player.ComeIntoLobby();

@@ -40,7 +40,7 @@ public sealed class LessonTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
         Assert.Equal((3, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
         Assert.NotNull(UserSession.Instance.GetChest(0));
-        foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "OUT!" })
+        foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "WELL BOWLED", "OUT!" })
             Assert.Contains(pupil.Heard, line => line.Contains(lesson));
 
         // Then he opens his first kit, raises a legend, and stands before his first match.

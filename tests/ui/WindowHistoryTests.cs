@@ -113,6 +113,19 @@ public sealed class WindowHistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_full_window_over_a_popup_also_hides_what_lies_beneath()
+    {
+        Open("Lobby");
+        Open("Ask");
+        Open("Shop");
+        Assert.Equal((false, false, true), (frame.IsWindowOpen("Lobby"), frame.IsWindowOpen("Ask"), frame.IsWindowOpen("Shop")));
+        Close();
+        Assert.Equal((true, true, "Ask"), (frame.IsWindowOpen("Lobby"), frame.IsWindowOpen("Ask"), Current));
+        Close();
+        Assert.Equal((true, "Lobby"), (frame.IsWindowOpen("Lobby"), Current));
+    }
+
+    [Fact]
     public void Waiting_windows_come_one_after_the_other_and_before_the_history()
     {
         Open("Lobby");

@@ -45,7 +45,8 @@ public sealed partial class BattingAIController
         switch (mAIBallResult)
         {
             case AIBattingOutComes.eZero:
-                gaps = Gaps(covered, atBoundary: true);
+                // A newcomer's first good ball is not hit to the rope: it goes to a fielder.
+                gaps = mSceneManager.IsTutorial ? covered : Gaps(covered, atBoundary: true);
                 missTheBall = mSceneManager.Lesson.IsNextBallMissed || !Blocks(myBowlingData);
                 force = missTheBall ? 0 : Chance.Float(30, 40);
                 loft = false;

@@ -24,14 +24,14 @@ public sealed class FirstMatchPopup : Widget
             _ = new Label(prize, "YOUR FIRST KIT", Style.Heading) { Place = Place.Bottom(76) };
             _ = new Label(prize, "It waits in the lobby.", Style.Label, Colour.Quiet) { Place = Place.Bottom(34) };
         }
-        var ready = new Label(this, "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -230 : 0), Outline = 6, Drop = 5 };
+        var ready = new Label(this, earnsKit ? "UNPACK IT, THEN COMES YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -230 : 0), Outline = 6, Drop = 5 };
         ready.Scale = 0;
         ready.ScaleTo(1, 0.26f).With(Eases.BackOut).After(SecondWord).InRealTime();
-        var go = new Button(this, "READY!", () =>
+        var go = new Button(this, earnsKit ? "TO MY KIT" : "READY!", () =>
         {
             Destroy();
             then();
-        }, Role.Primary) { Place = Place.Bottom(70), Opacity = 0, IsEnabled = false };
+        }, Role.Primary) { Name = "first match", Place = Place.Bottom(70), Opacity = 0, IsEnabled = false };
         go.FadeTo(1, 0.2f).After(Button).InRealTime().Then(() => go.IsEnabled = true);
     }
 }

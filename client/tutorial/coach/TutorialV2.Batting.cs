@@ -93,7 +93,7 @@ public sealed partial class TutorialV2
     {
         var result = Match.mScoreManager.currentBallResult;
         if (result == BallResult.eNone) result = BallResult.eRun0 + Match.Runs.totalCountThroughRunning;
-        if (Data.Results.TryGetValue(result, out var meaning))
+        if (Match.IsBowling && Data.ResultsForBowler.TryGetValue(result, out var meaning) || Data.Results.TryGetValue(result, out meaning))
         {
             Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, meaning);
             ReadFor(SecondsForResult);

@@ -56,6 +56,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     private readonly Queue<WindowHistoryEntry> windowQueue = [];
     private readonly Stack<WindowHistoryEntry> windowHistory = [];
     private readonly HashSet<IUIScreenController> screensTransitioning = [];
+    private readonly HashSet<IWindowController> covered = [];
 
     public IWindowController? CurrentWindow { get; private set; }
     public bool IsScreenTransitionInProgress => screensTransitioning.Count > 0;
@@ -74,6 +75,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         base.Initialize();
         windowQueue.Clear();
         windowHistory.Clear();
+        covered.Clear();
         screensTransitioning.Clear();
     }
 
@@ -116,6 +118,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     public override void HideAll(bool shouldAnimateWhenHiding)
     {
         windowHistory.Clear();
+        covered.Clear();
         CurrentWindow = null;
         base.HideAll(shouldAnimateWhenHiding);
         priorityParaLayer.RefreshDarken();
@@ -166,7 +169,9 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         var (screen, before) = (entry.Screen, CurrentWindow);
         if (ReferenceEquals(before, screen))
             Log.Warn($"[WindowUILayer] The requested WindowId ({screen.ScreenId}) is already open! This will add a duplicate to the history and might cause inconsistent behaviour. It is recommended that if you need to open the samescreen multiple times (eg: when implementing a warning message pop-up), it closes itself upon the player inputthat triggers the continuation of the flow.");
-        else if (before is { HideOnForegroundLost: true } && !screen.IsPopup && !screen.IsExtra) before.Hide(true);
+        else if (LiesOver(screen)) Uncover();
+        else Cover(before);
+        covered.Remove(screen);
         windowHistory.Push(entry);
         AddTransition(screen);
         if (screen.IsPopup) priorityParaLayer.DarkenBG();
@@ -174,8 +179,35 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         CurrentWindow = screen;
         entry.Show();
         Seen?.Invoke(screen.ScreenId, true);
-        if (!screen.IsPopup && !screen.IsExtra) KeepSubLayersAbove();
+        if (!LiesOver(screen)) KeepSubLayersAbove();
     }
+
+    /// <summary>A full window hides the one before it. Where that is a popup, what lies beneath could still be seen, and pressed.</summary>
+    private void Cover(IWindowController? before)
+    {
+        if (before is not { HideOnForegroundLost: true }) return;
+        before.Hide(true);
+        if (!LiesOver(before)) return;
+        foreach (var (below, _) in Beneath())
+            if (below is { IsVisible: true, HideOnForegroundLost: true } && !ReferenceEquals(below, before) && covered.Add(below)) below.Hide(true);
+    }
+
+    /// <summary>A popup that comes back brings along what it lay over.</summary>
+    private void Uncover()
+    {
+        foreach (var entry in Beneath())
+            if (covered.Remove(entry.Screen)) entry.Show();
+    }
+
+    /// <summary>The uppermost full window and the popups over it, from below.</summary>
+    private IEnumerable<WindowHistoryEntry> Beneath()
+    {
+        var entries = windowHistory.ToArray();
+        var full = Array.FindIndex(entries, static each => !LiesOver(each.Screen));
+        return entries.Take(full + 1).Reverse();
+    }
+
+    private static bool LiesOver(IWindowController window) => window.IsPopup || window.IsExtra;
 
     private void ShowNext()
     {

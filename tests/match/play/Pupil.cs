@@ -49,7 +49,7 @@ public sealed class Pupil : GameSystem
             return;
         }
         var game = Game.Current;
-        foreach (var key in new[] { "GOT IT", "READY!", "save squad name" })
+        foreach (var key in new[] { "GOT IT", "first match", "save squad name" })
             if (game.Reaches(key)) { Tap(game.See(key)); return; }
         if (game.Reaches("tap to continue") && TutorialV2Controller.Instance.Interactibility) { Tap(game.See("tap to continue")); return; }
         // In the lobby he presses what stands in the light, and looks at what he gets.

@@ -55,7 +55,7 @@ public sealed partial class GameRewardWindow
         cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 40), Cell = new(232, 356), Gap = new(26, 60) };
         new Label(summary, "TAP A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(190), Outline = 5 };
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
-        use = new Button(Root, "USE IT", () => LeaveFor(GainWords.DoorOf(Flat(shown!.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
+        use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
         new Shine(collect);
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }

@@ -405,6 +405,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     /// <summary>All that came, as large as it fits.</summary>
     private void ShowSummary()
     {
+        // On its way out its buttons can still be pressed.
+        if (shown is not { } all) return;
         show?.Stop();
         Clear();
         bag.HideAll();
@@ -412,7 +414,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         Light(Role.Violet);
         summary.SetActive(true);
         foreach (var card in cards.Children.ToArray()) card.Destroy();
-        foreach (var gain in Flat(shown!.Gains)) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
+        foreach (var gain in Flat(all.Gains)) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
         var count = cards.Children.Count;
         // As square as the screen is.
         var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count));

@@ -252,6 +252,7 @@ public sealed class Sling : Widget
     private readonly Band band;
     private readonly Reading speed, turn;
     private readonly Label[] speeds;
+    private readonly Label pullForSpeed;
 
     public Sling(SceneObject? parent) : base(parent, "sling")
     {
@@ -260,6 +261,7 @@ public sealed class Sling : Widget
         turn = new Reading(this, "turn");
         speeds = [.. new[] { "SLOWEST", "FASTER", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
             { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
+        pullForSpeed = new Label(this, "THE FURTHER YOU PULL,\nTHE FASTER THE BALL", Style.Label, Colour.White) { Place = Place.Centre(490, 26).About(0, 0.5f), Align = Align.Left, Outline = 5, Drop = 3 };
         ShowsSpeeds = false;
         Pull = 0;
     }
@@ -299,7 +301,14 @@ public sealed class Sling : Widget
     public Widget Ball => band.Ball;
 
     /// <summary>A learner reads beside the band how fast each pull is.</summary>
-    public bool ShowsSpeeds { set { foreach (var each in speeds) each.SetActive(value); } }
+    public bool ShowsSpeeds
+    {
+        set
+        {
+            pullForSpeed.SetActive(value);
+            foreach (var each in speeds) each.SetActive(value);
+        }
+    }
 
     /// <summary>The key of the ball that the player has chosen.</summary>
     public string Picture { set => band.Picture = value; }
