@@ -129,9 +129,9 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
     private static void OnClickTrophyBtn()
     {
+        if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)) return;
         MissionStateManager.Instance.LobbyMissionState(trophyRoadOpen: 1);
-        if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is not (nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)))
-            Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
+        Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
     }
 
     private static void OnInboxBtn()

@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next.
+/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next.
 /// </summary>
 public class HandBatting : TestScene
 {
@@ -30,7 +30,9 @@ public class HandBatting : TestScene
         if (Environment.GetEnvironmentVariable("RIVAL") is { Length: > 0 } gear) BackendTables.Equip(rival, gear);
         if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("BOOSTER"), out var booster) && Side == PlayerState.eBattingTeam) rival.bowlingConsumableType = booster;
         else rival.battingConsumableType = booster;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), rival, Side, Kind: Kind, Stadium: ground));
+        var mine = PlayedMatch.Squad(0, Mine);
+        if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("OWN"), out var own)) (mine.battingConsumableType, mine.bowlingConsumableType) = (own, own);
+        var play = ShortMatch.Start(new ShortMatchSetup(mine, rival, Side, Kind: Kind, Stadium: ground));
         (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("CHARGED") == "1") 

@@ -47,6 +47,18 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_music_comes_back_also_after_a_match_that_has_hardly_begun()
+    {
+        BgSoundManager.Instance.PlayBgMusic();
+        game.Advance(1);
+        SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));
+        game.Advance(0.3);
+        SceneManagement.Instance.UnloadScene(nameof(StadiumName.Outdoor_Mumbai));
+        game.Advance(3);
+        Assert.Contains(Game.Service<SoundMixer>().Playing, static source => source.Group.Name == SoundMixer.Music);
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_commentator_is_called_once_however_his_line_ends()
     {
         int spoken = 0, replaced = 0, stopped = 0, neverBegun = 0;

@@ -30,7 +30,14 @@ public sealed partial class MinimapController : Component
 
     public void ShowHideMinimap(bool on)
     {
+        var comes = on && !map.IsActive;
         map.SetActive(on);
+        // After a cut it comes with the picture, not before it.
+        if (comes)
+        {
+            map.Opacity = 0;
+            map.FadeTo(1, 0.35f).InRealTime();
+        }
         if (on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) EnableFieldPresetButtons();
         else DisableFieldPresetButtons();
     }

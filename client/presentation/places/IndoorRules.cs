@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class IndoorRules : Component
 {
-    private const float Seconds = 4.2f, Ease = 2.6f, Away = 25, BallSize = 6, Flight = 0.6f;
+    private const float Seconds = 3.4f, Ease = 2.6f, Away = 25, BallSize = 6, Flight = 0.6f;
 
     private static readonly Vector3 Entrance = new(0, 6, -22), WholeArena = new(0, 6, 20);
 
@@ -38,6 +38,8 @@ public sealed class IndoorRules : Component
         _ = new Cheer(sheet, "INDOOR RULES", 120) { Place = Place.Top(70) };
         plate = new Panel(sheet, PanelKind.Float) { Place = Place.Bottom(110, 1180, 116) };
         words = new Label(plate, "", Style.Title, Colour.White) { Place = Place.Centre(0, 0, 1120) };
+        _ = new Label(sheet, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(52), Outline = 4 };
+        _ = new Button(sheet, "SKIP", End, Role.Plain) { Style = Style.Label, Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         Game.Service<Canvases>().Pointers.PressedAnywhere += Press;
         Look();
         Run(Tell());
@@ -84,7 +86,16 @@ public sealed class IndoorRules : Component
         wanted = (Entrance, WholeArena);
         foreach (var wait in Say("CAUGHT OFF A WALL, YOU ARE OUT AS WELL")) yield return wait;
         foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP")) yield return wait;
-        Finished?.Invoke();
+        End();
+    }
+
+    /// <summary>He has heard it all, or knows it.</summary>
+    private void End()
+    {
+        StopRoutines();
+        var told = Finished;
+        Finished = null;
+        told?.Invoke();
     }
 
     private IEnumerable<Wait> Say(string text, Action? shows = null)

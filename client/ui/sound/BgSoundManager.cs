@@ -10,6 +10,9 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
 
     private readonly SoundSource source = new(SoundMixer.Music) { IsLooping = true };
     private int currentBgIndex, request;
+
+    /// <summary>It fades away, because a match begins.</summary>
+    private bool isLeaving;
     private AssetHandle<SoundClip>? track;
 
     public enum BgClips { LostDancer, FireDancer, Ghouls, QuorvaleBGM, WhatYouKnowAbout }
@@ -46,6 +49,7 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     public void StopBgMusic()
     {
         request++;
+        isLeaving = false;
         source.Stop();
         track?.Release();
         track = null;
@@ -76,12 +80,13 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
         {
             var playing = request;
             source.FadeTo(0, 0.75f, () => { if (playing == request) StopBgMusic(); });
+            isLeaving = source.IsPlaying;
         }
     }
 
     public void OnSceneUnLoaded(string sceneName)
     {
-        if (IsStadium(sceneName) && !source.IsPlaying && GetBgMusicOnOffStatus()) PlayNextBgMusic();
+        if (IsStadium(sceneName) && (isLeaving || !source.IsPlaying) && GetBgMusicOnOffStatus()) PlayNextBgMusic();
     }
 
     private static bool IsStadium(string name) =>

@@ -146,6 +146,9 @@ public sealed class Particles : FlatView
         }
     }
 
+    /// <summary>Metres: nearer than that one sees nothing of it, and at twice as much all.</summary>
+    private const float NearestPaper = 7;
+
     /// <summary>A strip of paper that curls behind its head.</summary>
     private void DrawStreamer(FlatBatch batch, in Particle one, float radius, SKColor colour, float opacity)
     {
@@ -163,7 +166,9 @@ public sealed class Particles : FlatView
             var shown = i % 2 == 0 ? colour : new SKColor((byte)(colour.Red * 0.78f), (byte)(colour.Green * 0.78f),
                 (byte)(colour.Blue * 0.78f));
             var wide = Vector3.UnitY * radius + side * (radius * 0.35f);
-            batch.Quad(from - wide, from + wide, to + wide, to - wide, shown, 0, opacity);
+            // Its end may hang before the camera while its head is far away.
+            var clear = Math.Clamp((Vector3.Distance(to, batch.Eye) - NearestPaper) / NearestPaper, 0, 1);
+            if (clear > 0) batch.Quad(from - wide, from + wide, to + wide, to - wide, shown, 0, opacity * clear);
             from = to;
         }
     }

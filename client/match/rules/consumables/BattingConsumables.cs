@@ -61,6 +61,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
                 pen.Plate(Pen.Grow(box, -10), 18, pen.Theme[Role.Sun].Base);
                 pen.Text($"+{zone.Runs}", box.MidX, box.MidY, Style.Title, pen.Ink, Align.Centre, size: 72);
             }));
+            sign.Add<StaysWhole>();
         }
         Match.mGamePlayUIController.mMinimapController.BonusZones = zones;
     }
@@ -84,6 +85,26 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
         {
             var at = Vector2.Lerp(from, ball, step / steps);
             if (Array.Find(zones, zone => zone.Holds(at)) is { } reached) (mIsCheckInUpdate, earned) = (false, reached.Runs);
+        }
+    }
+
+    /// <summary>Cut off by the edge of the picture a plus would read as a minus: whoever waits for the ball sees the sign beside its place then.</summary>
+    private sealed class StaysWhole : Component
+    {
+        private const float HalfWidth = 2.2f, Farthest = 8;
+
+        private Vector3 home;
+
+        protected override void OnCreated() => home = Object.Position;
+
+        protected override void OnLateUpdate()
+        {
+            Object.Position = home;
+            if (Camera.Main is not { } camera) return;
+            var at = camera.Object.ToLocal(home);
+            var room = at.Z * camera.Rise * camera.Aspect - HalfWidth;
+            var beyond = MathF.Abs(at.X) - room;
+            if (at.Z > 0 && room > 0 && beyond is > 0 and < Farthest) Object.Position = home - camera.Object.Right * MathF.CopySign(beyond, at.X);
         }
     }
 
