@@ -40,7 +40,7 @@ public sealed partial class CustomMatchMaking
     private void Stand(TeamDataHolder team, bool isForOpponent)
     {
         if (team.characterSharedDataList is [{ } captain, ..])
-            new HeroStage(captains, isForOpponent, 2.3f, (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
+            new HeroStage(captains, isForOpponent, 2.3f, 0, (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
             { Place = Place.Bottom(150, 520, 760, isForOpponent ? 610 : -610) };
     }
 }

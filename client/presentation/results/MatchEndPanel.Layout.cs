@@ -117,10 +117,10 @@ public sealed partial class MatchEndPanel
         var heroes = HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).Select(static hero => hero.Who);
         var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
         if (shown.Length == 3)
-            new HeroStage(this, isForOpponent: false, 1.9f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
-            { Place = In(west, Place.Top(204, 1150, 600)) };
+            new HeroStage(this, isForOpponent: false, 1.9f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
+            { Place = In(west, Place.Top(84, 1150, 720)) };
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
-            new HeroStage(this, isForOpponent: true, 2.3f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 726)) };
+            new HeroStage(this, isForOpponent: true, 2.3f, 0, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 726)) };
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>

@@ -9,8 +9,9 @@ public sealed class HeroStage : LiveStage
     private const float Apart = 1.05f, Away = 5.4f, Top = 2.2f;
 
     /// <param name="metres">How much of them is seen, from above their heads down.</param>
+    /// <param name="above">How much more there is above them, for hands thrown up and tall men.</param>
     /// <param name="heroes">From the left; the middle one stands in front.</param>
-    public HeroStage(SceneObject? parent, bool isForOpponent, float metres, params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
+    public HeroStage(SceneObject? parent, bool isForOpponent, float metres, float above, params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
     {
         for (var i = 0; i < heroes.Length; i++)
         {
@@ -20,7 +21,7 @@ public sealed class HeroStage : LiveStage
             legend.InitCharacter(Legends.Get(heroes[i].Who), CharacterRole.Fielder, isForOpponent);
             legend.PlayDirectAnimation(heroes[i].Does);
         }
-        Camera.Object.LocalPosition = new Vector3(0, Top - metres / 2, -Away);
-        Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(metres / 2 / Away));
+        Camera.Object.LocalPosition = new Vector3(0, Top + (above - metres) / 2, -Away);
+        Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan((metres + above) / 2 / Away));
     }
 }

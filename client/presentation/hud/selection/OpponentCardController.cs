@@ -26,7 +26,7 @@ public sealed class OpponentCardController : Widget
         foreach (var card in cards)
         {
             card.IsChosen = chosen.Contains(card.Who);
-            if (!card.IsChosen) card.FadeTo(0.35f, 0.12f).InRealTime();
+            if (!card.IsChosen) card.FadeTo(0, 0.2f).InRealTime();
         }
     }
 }
