@@ -38,6 +38,20 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void An_event_tells_its_scores_and_leaves_out_the_matches_that_were_not_played()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        player.Network.Advance(5);
+        player.Game.Enter();
+        AnalyticsDetail.Event_MatchComplete(7, 2, [31, 12, 0]);
+        var row = JsonDocument.Parse(CustomAnalyticsService.Instance.Pending.Last()).RootElement;
+        Assert.Equal((43, 31, 12, -1), (Number("lb_total_score"), Number("match1_score"), Number("match2_score"), Number("match3_score")));
+
+        int Number(string column) => row.GetProperty(column).GetInt32();
+    }
+
+    [Fact]
     public void The_backend_adds_up_what_arrives_and_counts_nothing_twice()
     {
         using var player = new Newcomer();

@@ -116,7 +116,8 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         isBusy = true;
         if (fee == null || await Event.Enter())
         {
-            if (fee != null) AnalyticsDetail.Event_RetryMatch(entry.AttemptCount / EventAPIFetch.MatchesInEntry, fee.ReentryFee);
+            if (fee != null) AnalyticsDetail.Event_RetryMatch(entry.AttemptCount / EventAPIFetch.MatchesInEntry, fee.ReentryFee, entry.AttemptCount);
+            AnalyticsDetail.Event_PlayMatch();
             await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!);
         }
         isBusy = false;

@@ -33,7 +33,14 @@ public static partial class AnalyticsDetail
             case RewardType.chest: ItemFlowChest(1, 1, reason); break;
             case RewardType.character when gain.IsNew: new EconomyFlow { char_id = gain.Id, char_reason = reason, user_char = gain.Count, total_char = 1 }.SendEvent(SubEventNames.economy_flow); break;
             case RewardType.character or RewardType.character_xp:
-                new EconomyFlow { char_id = gain.Id, card_change = 1, card_reason = reason, total_cards = gain.Count }.SendEvent(SubEventNames.economy_flow);
+                var rarity = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id)?.characterRarity;
+                new EconomyFlow
+                {
+                    char_id = gain.Id, card_change = 1, card_reason = reason, total_cards = gain.Count,
+                    common_cards = Of(CharacterRarity.common), rare_cards = Of(CharacterRarity.rare), epic_card = Of(CharacterRarity.epic),
+                }.SendEvent(SubEventNames.economy_flow);
+
+                int Of(CharacterRarity which) => rarity == which ? gain.Count : 0;
                 break;
         }
     }
@@ -44,7 +51,7 @@ public static partial class AnalyticsDetail
         var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {
-            case RewardPlace.DailyGift: new DailyReward { rewards_claimed = 1, reward_id = id }.SendEvent(SubEventNames.daily_rewards); break;
+            case RewardPlace.DailyGift: new DailyReward { rewards_unlock = 1, rewards_claimed = 1, reward_id = id, day = TimeUtils.GetCurrentDay() + 1 }.SendEvent(SubEventNames.daily_rewards); break;
             case RewardPlace.TrophyRoad: new TrophyRoad { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
             case RewardPlace.Academy: new AcademyInformation { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case RewardPlace.Letter: new UserInbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;

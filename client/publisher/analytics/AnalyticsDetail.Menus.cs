@@ -21,7 +21,7 @@ public static partial class AnalyticsDetail
             case Window.SquadWindow when isEntered: InSquad(new SquadInformation { squad_visit = came }, SubEventNames.squad_enter); break;
             case Window.AcademyV2Window when isEntered: new AcademyInformation { academy_visit = came, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case Window.CustomizationWindow when isEntered: new Analytics.Inventory().SendEvent(SubEventNames.inventory_enter); break;
-            case Window.LeagueRankingControllerWindow when isEntered: new Analytics.Leaderboard { ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
+            case Window.LeagueRankingControllerWindow when isEntered: new Analytics.Leaderboard { lb_id = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.LeaderboardId ?? "-1", ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
         }
     }
 
@@ -33,19 +33,25 @@ public static partial class AnalyticsDetail
         else if (what == Routes.SetUsername) new PlayerProfile { team_name_change = 1 }.SendEvent(SubEventNames.profile_main);
         else if (what == Routes.GetSpinWheelRewards) new SpinWheel { spin_rewards = 1 }.SendEvent(SubEventNames.consume_spin_token);
         else if (what == Routes.EnterEvent) InEvent(new Events { enter_event = "1" }, SubEventNames.event_enter);
-        else if (what == Routes.UpdateEventRewardState) InEvent(new Events { reward_claim = 1 }, SubEventNames.reward_claim);
-        else if (what == Routes.PlayMatch) InEvent(new Events { play_match = 1 }, SubEventNames.play_match);
+        else if (what == Routes.ClaimRewardAPI) InEvent(new Events { reward_claim = 1 }, SubEventNames.reward_claim);
     }
 
+    /// <summary>A match of an event begins.</summary>
+    public static void Event_PlayMatch() => InEvent(new Events { play_match = 1 }, SubEventNames.play_match);
+
     /// <summary>One more entry into an event, after the last one was played out.</summary>
-    public static void Event_RetryMatch(int count, int cost) => InEvent(new Events { retry_event = 1, retry_count = count, retry_cost = cost }, SubEventNames.retry_match);
+    /// <param name="played">Matches in all entries before.</param>
+    public static void Event_RetryMatch(int count, int cost, int played) =>
+        InEvent(new Events { retry_event = 1, retry_count = count, retry_cost = cost, total_match_played = played }, SubEventNames.retry_match);
 
     /// <summary>The score of an event match stands in the table.</summary>
     /// <param name="best">The best score of each match of an entry.</param>
     public static void Event_MatchComplete(int place, int played, IReadOnlyList<int> best) => InEvent(new Events
     {
-        match_complete = 1, lb_rank = place, total_match_played = played, match1_score = best.ElementAtOrDefault(0), match2_score = best.ElementAtOrDefault(1), match3_score = best.ElementAtOrDefault(2),
+        match_complete = 1, lb_rank = place, lb_total_score = best.Sum(), total_match_played = played, match1_score = Best(best, 0), match2_score = Best(best, 1), match3_score = Best(best, 2),
     }, SubEventNames.match_complete);
+
+    private static int Best(IReadOnlyList<int> scores, int match) => scores.ElementAtOrDefault(match) is var runs and > 0 ? runs : -1;
 
     /// <summary>A mission has come nearer to its end, and the player was told.</summary>
     public static void MissionMoved(string mission, bool isDone) => new Mission { mission_id = mission, is_mission_complete = isDone ? 1 : 0 }.SendEvent(SubEventNames.mission_main);
