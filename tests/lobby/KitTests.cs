@@ -100,6 +100,36 @@ public sealed class KitTests : IDisposable
         Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
     }
 
+    [Fact]
+    public void A_kit_that_another_device_has_opened_leaves_its_slot_when_somebody_wants_to_start_it()
+    {
+        player.ComeIntoLobby();
+        Win();
+        player.Press("kit 1");
+        player.See("START");
+        Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.OpenChestSlot.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
+            Json.Write(new OpenChestSlotRequest { Index = 0, Gems = 1 }), "other").Status);
+        player.Press("START");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.GetChest(0) == null, 20));
+        player.Press("kit 1");
+        player.See("WIN A MATCH TO FILL THIS SLOT", 5);
+    }
+
+    [Fact]
+    public void Whoever_wants_to_see_all_at_once_still_meets_a_new_legend()
+    {
+        player.ComeIntoLobby();
+        player.Game.Enter();
+        var stranger = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => UserSession.Instance.GetCharacterFromInventory(each.id) == null);
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), new(RewardType.character, stranger.id, 1, IsNew: true)]);
+        player.Press("SHOW ALL");
+        player.See("NEW LEGEND UNLOCKED", 5);
+        Assert.False(player.Sees("COLLECT"));
+        player.Press("SHOW ALL");
+        player.Press("COLLECT", 5);
+        player.See("PLAY");
+    }
+
     [Theory]
     [InlineData(3600, "1H", 6)]
     [InlineData(3660, "1H 1M", 6)]

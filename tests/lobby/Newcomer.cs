@@ -62,7 +62,12 @@ public sealed class Newcomer : IDisposable
     public void Collect()
     {
         Assert.True(Network.AdvanceUntil(() => Sees("SHOW ALL") || Sees("COLLECT"), 30), "There is nothing to collect.");
-        if (Sees("SHOW ALL")) Press("SHOW ALL");
+        // Each new legend comes before the end.
+        while (Sees("SHOW ALL"))
+        {
+            Press("SHOW ALL");
+            Network.Advance(0.5);
+        }
         Press("COLLECT");
     }
 

@@ -19,7 +19,7 @@ public sealed class CustomizationPanelProperties(int inventoryType = 0, int inve
 /// </summary>
 public sealed partial class CustomizationWindow : AWindowController<CustomizationPanelProperties>
 {
-    private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3;
+    private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3, NewFirst = (int)InventoryItem.Order.New;
     private const float EmojiAgain = 2.1f;
 
     private CharacterFixedData? legend;
@@ -117,7 +117,9 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         tried = null;
         if (!HasSlots) slotHint.Text = NameOf(type);
-        FillItems();
+        // Whoever has got something new finds it in front.
+        if (tabs.Chosen is GearPage or EmojiPage && order.Value != NewFirst && InventoryItem.Of(type, legend).Exists(InventoryItem.HasNews)) order.Value = NewFirst;
+        else FillItems();
         var first = HasSlots ? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item : InventoryItem.Of(type, legend).Find(IsInUse);
         if (HasSlots) tried = first;
         if (first != null) Show(first);
@@ -328,18 +330,29 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         {
             ClosePopup();
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
+            var page = tabs.Chosen switch { GearPage => "gear", TauntPage => "taunt", EmojiPage => "emoji", _ => "costume" };
+            AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
             return;
         }
         isBuying = true;
         var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
+        var isRefused = false;
         foreach (var id in item.Ids.ToArray())
         {
             if (Me.IsCostumeItemInInventory(id)) continue;
-            if (await Me.PurchaseItem(id, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION")) == null) break;
+            if (await Me.PurchaseItem(id, error =>
+            {
+                isRefused = error.StatusCode is >= 400 and < 500;
+                GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION");
+            }) == null) break;
         }
+        // It may have been bought on another device.
+        if (isRefused) await Me.Refresh();
         isBuying = false;
         ClosePopup();
-        if (IsDestroyed || !item.IsOwned) return;
+        if (IsDestroyed) return;
+        if (isRefused) OnSelectInventoryBtn(Kind);
+        if (isRefused || !item.IsOwned) return;
         AnalyticsDetail.ItemBought(Part, string.Join(',', item.Ids), cost);
         Celebrate(item);
         UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];

@@ -84,15 +84,33 @@ public sealed class KitPanel : APanelController
     public void UpdateStartTimeOnServer(KitHolder slot)
     {
         if (IsAnyKitTimerRunning) return;
-        if (InternetChecker.connected) _ = UserSession.Instance.UpdateStartTimerForKit(slot.mMyKitIndex);
+        if (InternetChecker.connected) _ = StartClock(slot);
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+    }
+
+    private async Task StartClock(KitHolder slot)
+    {
+        await UserSession.Instance.UpdateStartTimerForKit(slot.mMyKitIndex);
+        if (!IsAnyKitTimerRunning) await LookAgain();
+    }
+
+    /// <summary>What was refused may have been done on another device: the slots show what lies in them now.</summary>
+    private async Task LookAgain()
+    {
+        if (await UserSession.Instance.Refresh() && !IsDestroyed) Bind();
     }
 
     public async Task OnOpenKit(KitHolder slot, int gems, int keys)
     {
         var kit = slot.GetChest;
-        var gains = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, static error =>
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
+        var isRefused = false;
+        var gains = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, error =>
+        {
+            isRefused = error.StatusCode is >= 400 and < 500;
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION");
+        });
+        // Without any answer the kit stays: the next touch brings what was in it.
+        if (isRefused) await LookAgain();
         if (gains == null || IsDestroyed) return;
         Bind();
         Showcase.Open(gains, kit, withKey: keys > 0);

@@ -56,6 +56,9 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
         {
             PurchaseCurrency.Gems => "{gem}  " + price, PurchaseCurrency.Coins => "{coin}  " + price, PurchaseCurrency.RealMoney => price, _ => buyBtn.Text,
         };
+        // Red for whoever cannot pay it.
+        var purse = Properties.purchaseCurrency switch { PurchaseCurrency.Gems => UserSession.Instance.Gems, PurchaseCurrency.Coins => UserSession.Instance.Coins, _ => int.MaxValue };
+        buyBtn.Role = purse < Properties.purchaseVal ? Role.Danger : Role.Gain;
     }
 
     protected override void WhileHiding() => DropBadge();

@@ -48,7 +48,7 @@ public sealed partial class GameRewardWindow
         tapToContinue = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
         tapToContinue.Add<SelfBlink>();
         left = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.BottomLeft(96, 64), Outline = 5 };
-        skip = new Button(Root, "SHOW ALL", ShowSummary) { Place = Place.BottomRight(48, 48, 300, 104) };
+        skip = new Button(Root, "SHOW ALL", ShowAll) { Place = Place.BottomRight(48, 48, 300, 104) };
 
         summary = new Widget(Root, "summary") { Place = Place.Fill() };
         new Label(summary, "YOU GOT", Style.Hero, Colour.White) { Place = Place.Top(44), Outline = 7, Drop = 5 };

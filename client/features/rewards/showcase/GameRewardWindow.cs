@@ -37,7 +37,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     private Camera? covered;
     private Routine? show;
     private readonly List<AssetHandle<Model>> models = [];
-    private bool isTouched, isThere;
+    private List<Gain> unmet = [];
+    private bool isTouched, isThere, isInHurry;
     private double since;
 
     public bool IsShowing => shown != null;
@@ -49,6 +50,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         // A window above has closed.
         if (shown == Properties) return;
         shown = Properties!;
+        (unmet, isInHurry) = ([.. Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false);
         covered = Camera.Main;
         if (covered != null) covered.IsEnabled = false;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
@@ -121,7 +123,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         foreach (var legend in Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
             if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.ModelOf(legend)));
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
-        var isAlone = waiting == 1;
+        var isAlone = waiting == 1 && !isInHurry;
         collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
         yield return Wait.NextFrame;
         foreach (var gain in gains)
@@ -131,10 +133,11 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
                 foreach (var wait in Unpack(gain)) yield return wait;
             foreach (var thing in StepsOf(gain))
             {
+                unmet.Remove(thing);
                 Present(thing, isKit);
                 left.Text = $"{--waiting} MORE";
                 left.SetActive(waiting > 0);
-                skip.SetActive(waiting > 0);
+                skip.SetActive(waiting > 0 || isInHurry);
                 collect.SetActive(isAlone);
                 use.Text = thing.Type is RewardType.character or RewardType.character_xp ? "TO MY SQUAD" : "USE IT";
                 use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
@@ -400,6 +403,23 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         stage.Clear();
         stage.SetActive(false);
         words.SetActive(false);
+    }
+
+    /// <summary>To the end of it; but nobody misses a new legend, however much of a hurry he is in.</summary>
+    private void ShowAll()
+    {
+        // The key stays in its place: a second press belongs to the first.
+        if (isInHurry && Time.RealNow - since < LeastLook) return;
+        isInHurry = true;
+        if (unmet.Count == 0)
+        {
+            ShowSummary();
+            return;
+        }
+        show?.Stop();
+        PutAway();
+        bag.HideAll();
+        show = Run(Celebrate([.. unmet]));
     }
 
     /// <summary>All that came, as large as it fits.</summary>
