@@ -55,6 +55,58 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_is_celebrated_also_when_its_answer_got_lost()
+    {
+        player.ComeIntoLobby();
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        Give(legend.id, legend.maxUnits);
+        player.Press("SQUAD");
+        player.Press(legend.mCharacterName);
+        player.Press("UPGRADE");
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("upgrade_character")) return null;
+            player.Network.Backend.Answer(call.Method, call.Address, "", call.Authorization, call.Body!);
+            throw new HttpRequestException("The line is cut.");
+        };
+        player.Press("upgrade");
+        player.See("LEVEL 2!");
+        Assert.Equal((2, 0), (legend.level, legend.units));
+    }
+
+    [Fact]
+    public void What_a_legend_would_gain_stands_there_again_after_a_look_at_his_best()
+    {
+        player.ComeIntoLobby();
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        player.See("top level");
+        var before = Gains();
+        Assert.NotEqual(0, before);
+        player.Press("top level");
+        player.Network.Advance(0.5);
+        Assert.Equal(before, Gains());
+
+        static int Gains() => Game.All<Label>().Count(static each => each.IsActive && each.Text.Contains(">+", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Who_looks_for_a_place_is_still_asked_about_when_the_cards_lie_otherwise()
+    {
+        player.ComeIntoLobby();
+        var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, isbatsman: true, locked: true }).OrderBy(static each => each.characterRarity).ToArray();
+        var (asking, rarer) = (strangers[0], strangers[^1]);
+        Give(asking.id, 1);
+        player.Press("SQUAD");
+        player.Press(asking.mCharacterName);
+        player.Press("SWAP");
+        Give(rarer.id, 1);
+        player.Press(Legend(UserSession.Instance.Squad[1]).mCharacterName);
+        player.Network.Advance(1);
+        Assert.Equal(asking.id, UserSession.Instance.Squad[1]);
+    }
+
+    [Fact]
     public void Wild_cards_take_the_place_of_cards_that_are_missing()
     {
         player.ComeIntoLobby();

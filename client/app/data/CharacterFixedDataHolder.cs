@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>A legend rose a level.</summary>
+/// <summary>A legend rose a level, or the backend says that he stands otherwise than the game thought.</summary>
 public sealed record CharacterUpgraded(string m_id);
 
 /// <summary>The player holds this many cards of a legend now.</summary>
@@ -50,7 +50,12 @@ public sealed class CharacterFixedDataHolder
     public void TakeUp()
     {
         foreach (var known in CharacterFixedDataList)
-            if (known.enabled) known.UpdateLevelData();
+        {
+            if (!known.enabled) continue;
+            var before = (known.level, known.units, known.locked);
+            known.UpdateLevelData();
+            if (before != (known.level, known.units, known.locked)) Message.Publish(new CharacterUpgraded(known.id));
+        }
     }
 
     public void SetNew(string id, bool isNew)

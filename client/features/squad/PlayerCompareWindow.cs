@@ -38,6 +38,10 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
         for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };
         (left.Ability, right.Ability) = (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
+        new KeyButton(table, "i", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(One.isbatsman, One.id)), Role.Secondary)
+        {
+            Place = Place.TopLeft(-26, -30), Name = "attributes",
+        };
         new KeyButton(table, "x", OnClickBack, Role.Danger) { Place = Place.TopRight(-26, -30), Name = "close" };
         hint = new Label(Root, "CHOOSE WHO SHALL MEET THE CHALLENGE", Style.Label, Colour.White) { Place = Place.Bottom(214, 600), Outline = 5 };
         swap = new Button(Root, "SWAP THEM", OnSwap, Role.Primary) { Place = Place.Bottom(186, 420, 104) };

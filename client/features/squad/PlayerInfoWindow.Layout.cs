@@ -114,10 +114,7 @@ public sealed partial class PlayerInfoWindow
         }
 
         /// <summary>What he could be, for as long as somebody wants to see it.</summary>
-        public void Dream(int skill, bool isDream)
-        {
-            (value.Text, bar.Value, bar.Role) = ($"{skill}", skill, isDream ? Role.Sun : Role.Own);
-        }
+        public void Dream(int skill) => (value.Text, bar.Value, bar.Role) = ($"{skill}", skill, Role.Sun);
 
         public void Hold(int skill) => (value.Text, bar.Value) = ($"{skill}", skill);
 

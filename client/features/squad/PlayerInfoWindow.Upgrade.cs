@@ -11,6 +11,9 @@ public sealed partial class PlayerInfoWindow
     private bool isUpgrading;
     private IDisposable? touches;
 
+    /// <summary>What he was like when the player last asked for a level that nobody has said yes to.</summary>
+    private Before? asked;
+
     /// <summary>From the yes of the backend until the last paper has fallen.</summary>
     public bool IsCelebrating => Game.Service<Canvases>().Pointers.IsLocked || cheer is { IsDestroyed: false };
 
@@ -30,21 +33,35 @@ public sealed partial class PlayerInfoWindow
         }
         isUpgrading = true;
         SoundManager.Instance.PlaySFXSound(SoundLibary.AbilitySounds.AbilityLess);
-        var before = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next.Xp, Me.AcademyLevel, Me.AcademyXp);
+        asked = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next, Me.AcademyLevel, Me.AcademyXp);
         try
         {
             await Me.UpgradeCharacter(Legend.id, null, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message));
         }
         finally { isUpgrading = false; }
-        if (IsDestroyed || Legend.level == before.Level) return;
-        AnalyticsDetail.Upgraded(Legend, next.Coins);
+        if (!IsDestroyed) Rise();
+    }
+
+    /// <summary>An answer may get lost on its way: then the player's record brings the news, a little later.</summary>
+    private void OnUpgraded(CharacterUpgraded news)
+    {
+        if (isUpgrading || !IsVisible || news.m_id != Legend.id) return;
+        if (asked == null || Legend.level <= asked.Level) UpdateUIValues();
+        else Rise();
+    }
+
+    private void Rise()
+    {
+        if (asked is not { } before || Legend.level <= before.Level) return;
+        asked = null;
+        AnalyticsDetail.Upgraded(Legend, before.Price.Coins, before.Cards);
         if (Me.myUser.Ftue.Upgrade == 1) _ = Me.UpdateSquadFtueAsync(UpgradeStep, 2);
         if (Object.IsActive) Celebrate(before);
     }
 
     private const int UpgradeStep = 2;
 
-    private sealed record Before(int Level, int[] Skills, int Cards, int Xp, int Academy, int AcademyXp);
+    private sealed record Before(int Level, int[] Skills, int Cards, Api.Level Price, int Academy, int AcademyXp);
 
     /// <summary>The cards go into him, he rises, one skill after the other grows, and the academy learns from it.</summary>
     private void Celebrate(Before before)
@@ -71,7 +88,7 @@ public sealed partial class PlayerInfoWindow
         moments.After(SkillsAfter + skillRows.Length * SkillApart + 0.3f, () =>
         {
             special.Points = PointsOf(Legend);
-            FlyToAcademy(before.Xp);
+            FlyToAcademy(before.Price.Xp);
             UpdateUIValues();
         });
         moments.After(SkillsAfter + skillRows.Length * SkillApart + 0.3f + FlightTime, () => GoOn(before));

@@ -27,8 +27,12 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     private CharacterFixedData Legend => Properties!.Legend;
     private static UserSession Me => UserSession.Instance;
 
+    protected override void AddListeners() => Message.Subscribe<CharacterUpgraded>(OnUpgraded, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
     protected override void OnPropertiesSet()
     {
+        asked = null;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         // He has been looked at: nobody calls him new any more.
         if (Legend is { isNew: true, locked: false }) DataContainer.Instance.allCharactersDataHolderObj.SetNew(Legend.id, false);
@@ -112,9 +116,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     private void UpdateUIValues()
     {
         level.Level = Legend.level;
-        int[] now = Legend.SkillsAt(Legend.currentLevelData), next = Legend.SkillsAt(Legend.nextLevelData), top = Legend.SkillsAt(Legend.maxLevelData);
-        var (names, pins) = (LegendSkills.NamesFor(Legend.isbatsman), LegendSkills.PinsFor(Legend.isbatsman));
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(names[i], pins[i], now[i], Legend.IsMaxed || Legend.locked ? 0 : next[i] - now[i], top[i]);
+        ShowSkills();
         special.Points = PointsOf(Legend);
         maxedOut.IsEnabled = !Legend.IsMaxed;
         levelDifference.SetActive(!Legend.IsMaxed && !Legend.locked);
@@ -136,6 +138,13 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         locked.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
     }
 
+    private void ShowSkills()
+    {
+        int[] now = Legend.SkillsAt(Legend.currentLevelData), next = Legend.SkillsAt(Legend.nextLevelData), top = Legend.SkillsAt(Legend.maxLevelData);
+        var (names, pins) = (LegendSkills.NamesFor(Legend.isbatsman), LegendSkills.PinsFor(Legend.isbatsman));
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(names[i], pins[i], now[i], Legend.IsMaxed || Legend.locked ? 0 : next[i] - now[i], top[i]);
+    }
+
     private void ShowCards(int units)
     {
         (cards.Most, cards.Value, cards.Text) = Legend.IsMaxed ? (1, 1, "MAX") : (Legend.maxUnits, Math.Min(units, Legend.maxUnits), $"{units}/{Legend.maxUnits} CARDS");
@@ -148,8 +157,10 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     /// <summary>While the key is held one sees what he will be at his best.</summary>
     private void ShowTop(bool isHeld)
     {
-        var shown = Legend.SkillsAt(isHeld ? Legend.maxLevelData : Legend.currentLevelData);
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Dream(shown[i], isHeld);
+        ShowSkills();
+        if (!isHeld) return;
+        var top = Legend.SkillsAt(Legend.maxLevelData);
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Dream(top[i]);
     }
 
     private void ShowAttributeInfoPopup() => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(Legend.isbatsman, Legend.id));

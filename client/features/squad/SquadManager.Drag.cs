@@ -75,6 +75,15 @@ public sealed partial class SquadManager
         this.After(FlightTime, () => card.Opacity = 1).InRealTime();
     }
 
+    /// <summary>The hand is empty again, though nobody has dropped the card: the screen closes, or its cards lie otherwise.</summary>
+    private void LetGo()
+    {
+        if (moveCard == null) return;
+        driver.IsEnabled = false;
+        moveCard.Destroy();
+        (dragged, moveCard, over, chosen, interaction) = (null, null, null, null, SquadCardInteractionType.Normal);
+    }
+
     /// <summary>Whoever lies there and could change places with the one in the hand.</summary>
     private PlayerCard? CardUnder(Vector2 at)
     {

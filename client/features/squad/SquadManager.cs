@@ -24,6 +24,9 @@ public sealed partial class SquadManager : Widget
     /// <summary>The order of the squad is another one now. Who came in is named first, then whom he took it from; both may belong to the squad.</summary>
     public event Action<CharacterFixedData, CharacterFixedData>? Swapped;
 
+    /// <summary>He should have left the squad, and stays after all.</summary>
+    public event Action<CharacterFixedData>? SwapCancelled;
+
     public event Action<CharacterFixedData>? InfoAsked;
     public event Action<CharacterFixedData>? CompareAsked;
 
@@ -41,7 +44,14 @@ public sealed partial class SquadManager : Widget
         foreach (var each in members.Take(squad.Length)) squad[i++] = each;
         pavilion.Clear();
         pavilion.AddRange(others.Where(each => !squad.Contains(each)));
+        LetGo();
+        // In another order his card is another one.
+        var who = chosen?.Legend;
         Refresh();
+        if (who == null) return;
+        chosen = CardOf(who);
+        if (chosen == null) interaction = SquadCardInteractionType.Normal;
+        ShowStates();
     }
 
     /// <summary>Batters and keepers belong together, and bowlers and all-rounders. Nobody can be swapped whom the player doesn't have.</summary>
@@ -90,6 +100,8 @@ public sealed partial class SquadManager : Widget
     public void Deselect()
     {
         StopShowing();
+        if (interaction != SquadCardInteractionType.Normal && chosen is { m_placement: ePlacement.Squad } staying) SwapCancelled?.Invoke(staying.Legend);
+        LetGo();
         (chosen, interaction) = (null, SquadCardInteractionType.Normal);
         ShowStates();
     }

@@ -22,7 +22,7 @@ public sealed partial class SquadWindow
         HideCoach();
         var told = Me.myUser.Ftue;
         if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, static each => each.IsUpgradable) is { } ready)
-            Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>", ready, UpgradeStep);
+            Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>\nTAP TO SELECT THE CARD", ready, UpgradeStep);
         // Somebody who is led on to his first match has no eye for it yet.
         else if (told is { Upgrade: 2, Academy: 0 } && !LobbyGuide.IsNeeded)
         {
@@ -31,7 +31,7 @@ public sealed partial class SquadWindow
         }
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
         {
-            Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED! DRAG THE CARD INTO YOUR SQUAD", fresh, SwipeStep);
+            Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED!\nSWAP {(fresh.Legend.rigType == CharacterRigType.FemaleBody ? "HER" : "HIM")} TO YOUR SQUAD", fresh, SwipeStep);
             board.ShowTheWay(fresh);
         }
     }

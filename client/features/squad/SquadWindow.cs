@@ -25,6 +25,7 @@ public sealed partial class SquadWindow : AWindowController
         Message.Subscribe<CharacterCardAdded>(_ => Fill(), this);
         DeckKeeper.Instance.Refused += OnRefused;
         board.Swapped += OnSwapped;
+        board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(m_currentTab, legend.id);
         board.InfoAsked += ShowPlayerInfoWindow;
         board.CompareAsked += ShowPlayerCompareWindow;
     }
@@ -158,7 +159,7 @@ public sealed partial class SquadWindow : AWindowController
 
     private void CheckAndEnableCopyBtn()
     {
-        copy.Text = m_currentTab == Indoor ? "USE OUTDOORS" : "USE INDOORS";
+        copy.Text = m_currentTab == Indoor ? "COPY TO OUTDOOR" : "COPY TO INDOOR";
         copy.IsEnabled = !Me.SquadFor(StadiumType.eOutdoor).Order().SequenceEqual(Me.SquadFor(StadiumType.eIndoor).Order());
     }
 
@@ -177,8 +178,9 @@ public sealed partial class SquadWindow : AWindowController
         });
     }
 
-    private static void ShowPlayerInfoWindow(CharacterFixedData legend)
+    private void ShowPlayerInfoWindow(CharacterFixedData legend)
     {
+        AnalyticsDetail.LookedAt(m_currentTab, legend);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
     }

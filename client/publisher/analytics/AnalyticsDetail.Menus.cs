@@ -102,11 +102,23 @@ public static partial class AnalyticsDetail
     }
 
     /// <summary>A legend was raised by a level.</summary>
-    public static void Upgraded(CharacterFixedData legend, int cost) => InSquad(new SquadInformation
+    /// <param name="cards">That he had before.</param>
+    public static void Upgraded(CharacterFixedData legend, int cost, int cards) => InSquad(new SquadInformation
     {
         squad_type = 1, is_char_upgrade = 1, upgrade_char_id = legend.id, char_name = legend.mCharacterName, char_rairty = legend.characterRarity.ToString(), upgrade_cost = cost,
-        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_after_upgrade = legend.units, upgrade_type = 1,
+        coin_bal_before_upgrade = Me.Coins + cost, coin_bal_after_upgrade = Me.Coins, char_upgrade_lvl_before_upgrade = legend.level - 1, char_upgrade_lvl_after_upgrade = legend.level, char_card_before_upgrade = cards, char_card_after_upgrade = legend.units, upgrade_type = 1,
     }, SubEventNames.squad_main);
+
+    /// <summary>A legend's page was opened from the squad.</summary>
+    public static void LookedAt(int tab, CharacterFixedData legend)
+    {
+        var isReady = legend.IsUpgradable ? 1 : 0;
+        InSquad(new SquadInformation { squad_tab = tab, squad_type = isReady, upgrade_char_id = legend.id, is_char_upgrade = isReady == 1 ? 1 : -1 }, SubEventNames.squad_main);
+    }
+
+    /// <summary>Somebody was to leave his place, and stayed.</summary>
+    public static void SwapCancelled(int tab, string who) =>
+        InSquad(new SquadInformation { squad_tab = tab, squad_type = 3, char_id1 = who, swap_complete = 0 }, SubEventNames.squad_main);
 
     /// <summary>One legend took another's place.</summary>
     public static void Swapped(int tab, string came, string went) =>
