@@ -114,12 +114,15 @@ public sealed partial class BattingAIController : Component
         };
     }
 
+    /// <summary>Of what goes wrong by nerves so much ends in a wicket, and so much without one but without a run as well; the rest brings a single.</summary>
+    private const float Wickets = 0.45f, WicketsAndDots = 0.75f;
+
     /// <param name="nerves">Percent of its hits that go wrong besides.</param>
     private AIBattingOutComes Draw(BattingAIProbability chances, float nerves)
     {
         var draw = Chance.Int(100);
-        return chances.Out + nerves > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
-            : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
+        return chances.Out + nerves * Wickets > draw ? AIBattingOutComes.eOut : chances.ZeroRun + nerves * WicketsAndDots > draw ? AIBattingOutComes.eZero
+            : chances.Single + nerves > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 
     /// <summary>Percent for an average and for a good window; the rest is perfect.</summary>
