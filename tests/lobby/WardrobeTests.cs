@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -41,4 +42,35 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("emote_text_oops", EmojiData.OfPlayer()[0].EmojiId);
         Assert.Equal([], player.Complaints);
     }
+
+    [Fact]
+    public void What_was_bought_on_another_device_is_neither_paid_again_nor_hidden()
+    {
+        const string Bat = "636f9417057c733f5f9ea249";
+        player.ComeIntoLobby();
+        player.Press("INVENTORY");
+        player.Press("EMOJIS");
+        player.Press("Oops");
+        player.Press("buy");
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("It will be yours for ever.")));
+        player.Network.Advance(0.7);
+        var coins = UserSession.Instance.Coins;
+        BuyElsewhere("emote_text_oops");
+        BuyElsewhere(Bat);
+        player.Game.Press("   400");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.IsEmojiItemInInventory("emote_text_oops"), 20));
+        player.Press("Oops");
+        Assert.False(player.Sees("buy"));
+        Assert.Equal(coins - 400, UserSession.Instance.Coins);
+
+        // What is new stands in front by itself.
+        UserSession.Instance.AddInventoryItemForNewTag(Bat);
+        player.Press("GEAR");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.Contains(Game.All<DropDownHelper>(), static order => order is { IsActive: true, Caption: "NEW" });
+    }
+
+    private void BuyElsewhere(string item) => Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.PurchaseItems.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
+        Json.Write(new PurchaseItemRequest { ItemId = item }), item).Status);
 }
