@@ -6,7 +6,8 @@ namespace Quorvale.Backend;
 /// <summary>A match against the computer, as the backend has arranged it.</summary>
 /// <param name="Opponent">The computer's name in this one match.</param>
 /// <param name="FoundAt">Unix seconds.</param>
-internal sealed record BotMatch(string Opponent, string Name, string Tour, string Stadium, long FoundAt, bool HasBegun = false);
+/// <param name="Badge">What the player has seen beside the name; his log shows it again.</param>
+internal sealed record BotMatch(string Opponent, string Name, string Tour, string Stadium, long FoundAt, bool HasBegun = false, string Badge = "", int Trophies = 0);
 
 /// <summary>
 /// The one match against the computer that each player may be in. It is kept from the first moment on: whoever begins it and never tells
@@ -50,7 +51,7 @@ internal static class BotMatches
         var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
         var result = new Matches.Result(call.Data.Tours.Find(match.Tour), Won: false, Partial: true, 0, 0, 0, 0, 0, 0);
         Matches.Settle(call, user, result);
-        History.Add(call, user, result, 0, "", "", match.Stadium, coins, trophies, new HistoryData { Name = match.Name, UserId = match.Opponent });
+        History.Add(call, user, result, 0, "", "", match.Stadium, coins, trophies, new HistoryData { Name = match.Name, UserId = match.Opponent, TeamBadge = match.Badge, TotalTrophies = match.Trophies });
     }
 
     private static BotMatch? Open(Call call) => call.Store.Bytes(call.PlayerId, Kind, "") is { } data ? JsonSerializer.Deserialize<BotMatch>(data) : null;

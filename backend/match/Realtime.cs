@@ -456,6 +456,7 @@ public sealed class Realtime
         {
             Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = book == null ? report.UserOvers : Overs(book.Judge[book.SideOf(other.Player)]),
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
+            BatGearId = report.OpponentBatGear, BallGearId = report.OpponentBallGear,
         }, match.IsFriendly ? "friendly" : "history");
         return new NotifyMatchEnd
         {

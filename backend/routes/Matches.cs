@@ -54,7 +54,8 @@ internal static class Matches
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);
-        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now));
+        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now,
+            Badge: reply.BotData.PImage, Trophies: reply.BotData.Trophy));
         return reply;
     }
 
@@ -77,7 +78,7 @@ internal static class Matches
             {
                 Name = match.Name, UserId = match.Opponent, Overs = request.OpponentOvers, Runs = request.OpponentRuns, Wickets = request.UserTotalWickets,
                 TotalTrophies = request.OpponentTrophy, AcademyLevel = request.OpponentAcademy, PlayedChars = { request.OpponentPlayedChars },
-                BatGearId = request.OpponentBatGear, BallGearId = request.OpponentBallGear,
+                BatGearId = request.OpponentBatGear, BallGearId = request.OpponentBallGear, TeamBadge = match.Badge,
             });
             var user = call.Player;
             return new BotMatchEndReply { Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, Chest = kit, Index = slot };

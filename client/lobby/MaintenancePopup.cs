@@ -55,7 +55,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         };
         popup.Title = title.ToUpperInvariant();
         subTitle.Text = lead == title ? "" : lead.ToUpperInvariant();
-        message.Text = string.Join('\n', texts.Where(static text => text != ""));
+        message.Text = string.Join('\n', texts.Where(static text => text != "")).ToUpperInvariant();
         picture.Pin = infoPopup switch { AppInfoPopup.MaintenancePopup => "cog", AppInfoPopup.ForceUpdate => "download", _ => "clock" };
         timer.SetActive(false);
         subTitle.SetActive(subTitle.Text != "");

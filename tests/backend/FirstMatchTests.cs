@@ -73,7 +73,8 @@ public sealed class FirstMatchTests
         Assert.Equal(1, after.CloudData.TotalMatchesPlayed);
         Assert.Equal(won.Coins, after.Currencies.Coins);
         Assert.Equal(won.Chest.ChestId, after.PrivateData.Chests[won.Index].ChestId);
-        Assert.Equal("Outdoor_Mumbai", Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 5, "0", 1).MatchHistory).Stadium);
+        var log = Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 5, "0", 1).MatchHistory);
+        Assert.Equal(("Outdoor_Mumbai", rival.BotData.Username, rival.BotData.PImage), (log.Stadium, log.Opponent.Name, log.Opponent.TeamBadge));
     }
 
     [Fact]

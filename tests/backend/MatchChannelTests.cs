@@ -46,7 +46,8 @@ public sealed class MatchChannelTests
         var (wires, _) = Meet(backend, players, new Random(1));
         Assert.Equal(wires[0].Last(envelope => envelope.StadiumSelect), wires[1].Last(envelope => envelope.StadiumSelect));
 
-        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11 } });
+        const string bat = "636f9417057c733f5f9ea247", ball = "637331e8bec8f55d46193702";
+        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11, OpponentBatGear = bat, OpponentBallGear = ball } });
         wires[1].Say(new Envelope { MatchEnd = new MatchEnd { UserRuns = 11, OpponentRuns = 20 } });
         Run(backend, wires, 40);
         wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11 } });
@@ -56,6 +57,8 @@ public sealed class MatchChannelTests
         Assert.Equal([8, 0], players.Select(player => player.Profile.CloudData.Trophy));
         Assert.All(wires, wire => Assert.NotNull(wire.Last(envelope => envelope.Notification)));
         Assert.Equal(550, wires[0].Last(envelope => envelope.Notification)!.MatchEnd.Coins);
+        var rival = Assert.Single(players[0].Ask(Routes.GetMatchHistory, players[0].Id, 5, "0", 1).MatchHistory).Opponent;
+        Assert.Equal((players[1].Profile.ProfileImage, bat, ball), (rival.TeamBadge, rival.BatGearId, rival.BallGearId));
     }
 
     [Theory]

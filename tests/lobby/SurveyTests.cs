@@ -17,7 +17,7 @@ public sealed class SurveyTests
         player.See("PLEASE TRY AGAIN", 60);
         player.Network.Instead = null;
         player.Press("Yes");
-        player.See("Thank you!");
+        player.See("You have completed your survey.");
         Assert.NotEmpty(UserSession.Instance.GetSurveyClaimStatus());
     }
 }

@@ -71,7 +71,7 @@ public sealed class SurveyWindow : AWindowController
 
     private void ShowThanks()
     {
-        (heading.Text, info.Text, take.Text, take.IsEnabled) = ("Thank you!", "Your reward waits in the inbox.", "TO THE INBOX", true);
+        (heading.Text, info.Text, take.Text, take.IsEnabled) = ("You have completed your survey.", "Your reward waits in the inbox.", "TO THE INBOX", true);
         _ = DataContainer.Instance.inboxData.Read();
     }
 }

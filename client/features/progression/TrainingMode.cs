@@ -56,7 +56,7 @@ public sealed class TrainingMode : Panel
     private void Show(float played)
     {
         matchPlayedProgress.Value = played;
-        matchCountText.Text = $"PLAYED {(int)MathF.Round(played)}/{AppConfig.MaxMatchCount}";
+        matchCountText.Text = $"MATCH {(int)MathF.Round(played)}/{AppConfig.MaxMatchCount}";
     }
 
     private async void OnClickPlayBtn()
