@@ -132,9 +132,13 @@ public sealed class Server : IDisposable
                 return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? "" : throw new Refusal(401, "THIS GAME MAY NOT LOG IN HERE");
             default:
                 var token = authorization.StartsWith("Bearer ", StringComparison.Ordinal) ? authorization[7..] : "";
-                return Tokens.Check(token, Tokens.Auth, Now)?.PlayerId ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");
+                return LoginOf(token)?.PlayerId ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");
         }
     }
+
+    /// <summary>Who comes with this token; nobody once it is too old, or its login was ended.</summary>
+    internal Claims? LoginOf(string token) =>
+        Tokens.Check(token, Tokens.Auth, Now) is { } claims && !Store.InTransaction(() => Sessions.HasEnded(Store, claims)) ? claims : null;
 
     /// <summary>The password itself goes no further. Whoever has guessed too often is not even listened to.</summary>
     private string HidePassword(string body, string from)

@@ -78,7 +78,7 @@ public sealed class Presence
 
     private void Prove(PresenceLine line, string token)
     {
-        if (server.Tokens.Check(token, Tokens.Auth, server.Now) is not { } claims)
+        if (server.LoginOf(token) is not { } claims)
         {
             line.Close();
             return;

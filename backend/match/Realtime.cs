@@ -121,7 +121,7 @@ public sealed class Realtime
             line.Close();
             return;
         }
-        if (server.Tokens.Check(token, Tokens.Auth, server.Now) is not { } claims)
+        if (server.LoginOf(token) is not { } claims)
         {
             line.Close(server.Tokens.IsExpired(token, server.Now) ? new Envelope { SessionExpire = new SessionExpire() }.ToByteArray() : null);
             return;
@@ -163,7 +163,7 @@ public sealed class Realtime
                 line.Send(envelope);
                 break;
             case Kind.SessionRefresh:
-                if (server.Tokens.Check(server.Tokens.Open(envelope.SessionRefresh.Token), Tokens.Auth, server.Now)?.PlayerId != line.Player) line.Close();
+                if (server.LoginOf(server.Tokens.Open(envelope.SessionRefresh.Token))?.PlayerId != line.Player) line.Close();
                 break;
             case Kind.MatchmakerAdd: Enqueue(line, envelope.MatchmakerAdd); break;
             case Kind.MatchmakerCancel:

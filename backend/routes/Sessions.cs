@@ -13,6 +13,8 @@ internal static class Sessions
     /// <summary>Logins from before are worth nothing any more.</summary>
     private const string LoginsSince = "logins since";
 
+    private const string Ended = "ended";
+
     private static readonly string[] KeptVars = ["DeviceOS", "DeviceModel", "GameVersion"];
 
     /// <summary>A device is the key of the player who began on it. Whoever has come in there with a password is a visitor: he takes nobody's team away.</summary>
@@ -58,18 +60,22 @@ internal static class Sessions
     public static Session Refresh(Call call, SessionRefreshRequest request)
     {
         var claims = call.Server.Tokens.Check(request.Token, Tokens.Refresh, call.Now);
-        if (claims == null || call.Store.Bytes("", "ended", claims.Session) != null || call.Find(claims.PlayerId) is not { } user
+        if (claims == null || HasEnded(call.Store, claims) || call.Find(claims.PlayerId) is not { } user
             || call.Store.Bytes(user.Id, LoginsSince, "") is { } since && claims.Expires - Tokens.LifeOf(Tokens.Refresh) < BitConverter.ToInt64(since))
             throw new Refusal(401, "PLEASE LOG IN AGAIN");
         return Begin(call, user, request.Vars.Count > 0 ? request.Vars : claims.Vars, claims.Session);
     }
 
+    /// <summary>Either token ends the login, and with it the other one.</summary>
     public static Empty Logout(Call call, SessionLogoutRequest request)
     {
-        if (call.Server.Tokens.Check(request.RefreshToken, Tokens.Refresh, call.Now) is { } claims && claims.PlayerId == call.PlayerId)
-            call.Store.Put("", "ended", claims.Session, BitConverter.GetBytes(claims.Expires));
+        var tokens = call.Server.Tokens;
+        foreach (var claims in new[] { tokens.Check(request.Token, Tokens.Auth, call.Now), tokens.Check(request.RefreshToken, Tokens.Refresh, call.Now) })
+            if (claims?.PlayerId == call.PlayerId) call.Store.Put("", Ended, claims.Session, BitConverter.GetBytes(claims.Expires));
         return new Empty();
     }
+
+    public static bool HasEnded(Store store, Claims claims) => store.Bytes("", Ended, claims.Session) != null;
 
     private static Session Create(Call call, string device, AuthenticateDeviceRequest request)
     {

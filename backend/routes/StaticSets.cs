@@ -23,19 +23,30 @@ internal sealed partial class RouteBook
         On(Routes.GetSkillSystemConfig, (call, _) => call.Data.Opponents.Skill);
         On(Routes.FetchBotConfigTourWise, (call, _) => call.Data.Opponents.Batting);
         On(Routes.GetCharacterStatsThreshold, (call, _) => call.Data.Badges);
-        On(Routes.GetCostumeTauntGearGlobalData, (call, _) => call.Data.Catalogue.Groups);
-        On(Routes.GetInventoryBundleItems, (call, _) => call.Data.Catalogue.Bundles);
+        On(Routes.GetCostumeTauntGearGlobalData, (call, request) => Items(call, request.Parameters));
+        On(Routes.GetInventoryBundleItems, (call, asked) => new InventoryBundleItemReply
+        {
+            Details = { Page(call.Data.Catalogue.Bundles.Details, asked.Int("limit"), asked.Int("page")) },
+        });
         On(Routes.GetTourDetails, (call, _) => call.Data.Tours.Details);
         On(Routes.GetChests, (call, _) => call.Data.Tours.Kits);
         On(Routes.GetAcademyMilestone, (call, _) => call.Data.Academy);
         On(Routes.GetAcademyDetails, (call, _) => call.Data.Academy);
-        On(Routes.GetTrophyProgression, (call, _) => call.Data.TrophyRoad);
+        On(Routes.GetTrophyProgression, (call, request) => new TrophyObjects { Details = { Page(call.Data.TrophyRoad.Details, request.Limit ?? 0) } });
         On(Routes.GetDailyRewards, (call, _) => call.Data.Daily);
         On(Routes.GetSpinWheelData, (call, _) => call.Data.Wheel);
         On(Routes.GetGiftConfig, (call, _) => call.Data.Gifts);
         On(Routes.GetSurveyDetails, Surveys.List);
         On(Routes.AnswerSurvey, Surveys.Answer);
     }
+
+    /// <param name="kinds">All of them where nobody names any.</param>
+    private static GlobalInventoryCostumeTauntGearReply Items(Call call, ICollection<string> kinds) => kinds.Count == 0 ? call.Data.Catalogue.Groups
+        : new GlobalInventoryCostumeTauntGearReply { Details = { call.Data.Catalogue.Groups.Details.Where(group => kinds.Contains(group.Tag)) } };
+
+    /// <param name="limit">0 asks for everything.</param>
+    private static IEnumerable<T> Page<T>(IEnumerable<T> all, int limit, int page = 0) =>
+        limit <= 0 ? all : all.Skip((int)Math.Clamp((long)page * limit, 0, int.MaxValue)).Take(limit);
 
     /// <summary>The leaderboard's end moves on each week, and its version with it.</summary>
     private static GetStaticVersionReply2 Versions(Call call)

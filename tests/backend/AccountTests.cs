@@ -35,6 +35,19 @@ public sealed class AccountTests
         Assert.Equal(401, player.Refused(game => game.Ask(Routes.SessionRefresh, renew)));
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void WhoeverLogsOutIsOutWithBothTokensAndNowhereElse(bool givesToken, bool givesRefreshToken)
+    {
+        using var backend = new TestBackend();
+        var (here, there) = (backend.NewPlayer("phone"), backend.NewPlayer("phone"));
+        here.Ask(Routes.SessionLogout, new SessionLogoutRequest { Token = givesToken ? here.Session.Token : "", RefreshToken = givesRefreshToken ? here.Session.RefreshToken : "" });
+        Assert.Equal(401, here.Refused(game => _ = game.Profile));
+        Assert.Equal(401, here.Refused(game => game.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = game.Session.RefreshToken })));
+        Assert.Equal(here.Id, there.Profile.Id);
+    }
+
     [Fact]
     public void OnlyTokensOfOurOwnOpenTheDoor()
     {

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Backend.Tables;
 
 namespace Quorvale.Tests.Backend;
@@ -13,6 +14,22 @@ public sealed class TableTests
             (reward.RewardType, reward.RewardItem) = ("chest", "kit_of_nobody");
         }));
         Assert.Equal("newplayer.json: squad[5]: there is no 'Nobody'", Mistake(data => data.NewPlayer.Squad[5] = "Nobody"));
+    }
+
+    [Fact]
+    public void WhoeverAsksForAPartOfTheCatalogueGetsThatPart()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        Assert.Equal(["TeamGear", "Emotes"], player.Ask(Routes.GetCostumeTauntGearGlobalData, new GetCostumeTauntGearDataRequest { Parameters = { "Emotes", "TeamGear", "Nothing" } })
+            .Details.Select(static group => group.Tag));
+        Assert.Equal(5, player.Ask(Routes.GetTrophyProgression, new GetTrophyDetailsRequest { Limit = 5 }).Details.Count);
+
+        string[] Bundles(int? limit, int? page) => [.. player.Ask(Routes.GetInventoryBundleItems, "", null, limit, page).Details.Select(static bundle => bundle.BundleId)];
+        var all = Bundles(100, 0);
+        Assert.Equal(all, Bundles(null, null));
+        Assert.Equal(all[10..20], Bundles(10, 1));
+        Assert.Empty(Bundles(100, int.MaxValue));
     }
 
     private static string Mistake(Action<StaticData> make)

@@ -37,9 +37,12 @@ public sealed class LessonTests : IDisposable
         MeetCoach();
         var coins = UserSession.Instance.Coins;
         var pupil = Listen(clumsiness);
+        var feelsLoft = false;
+        Log.Listener += (_, line) => feelsLoft |= line == $"CallOneShotHaptics={HapticsEvent.TutorialHaptics}";
         Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
         Assert.Equal((3, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
         Assert.NotNull(UserSession.Instance.GetChest(0));
+        Assert.True(feelsLoft);
         foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "WELL BOWLED", "OUT!" })
             Assert.Contains(pupil.Heard, line => line.Contains(lesson));
 

@@ -120,7 +120,13 @@ public sealed class SoundManagerTests : IDisposable
         game.Advance(0.5);
         var first = music.GetCurrentSongName();
         music.OnSceneLoaded("Outdoor_Jamaica");
-        game.Advance(1);
+        game.Advance(0.3);
+        // A window that had lowered it closes late.
+        music.SetBgMusicVolume(isLowVolume: false);
+        game.Advance(0.1);
+        Assert.Contains(Game.Service<SoundMixer>().Playing, static source => source.Group.Name == SoundMixer.Music);
+        game.Advance(0.6);
+        Assert.DoesNotContain(Game.Service<SoundMixer>().Playing, static source => source.Group.Name == SoundMixer.Music);
         music.OnSceneUnLoaded("Outdoor_Jamaica");
         game.Advance(0.5);
         Assert.NotEqual(first, music.GetCurrentSongName());

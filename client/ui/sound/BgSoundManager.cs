@@ -58,8 +58,11 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     /// <summary>The player's volume, 0 to 100.</summary>
     public void UpdateVolume(float volume) => source.Group.Volume = Math.Clamp(volume / 100, 0, 1);
 
-    /// <summary>Glides down to a fifth of the volume, or back.</summary>
-    public void SetBgMusicVolume(bool isLowVolume) => source.FadeTo(isLowVolume ? Lowered : 1, isLowVolume ? 1 : 0.5f);
+    /// <summary>Glides down to a fifth of the volume, or back. Before a match it fades away, whoever closes meanwhile.</summary>
+    public void SetBgMusicVolume(bool isLowVolume)
+    {
+        if (!isLeaving) source.FadeTo(isLowVolume ? Lowered : 1, isLowVolume ? 1 : 0.5f);
+    }
 
     public bool GetBgMusicOnOffStatus() => Preferences.GetInt(OnOff, 1) != 0;
 

@@ -89,7 +89,9 @@ public sealed partial class BattingControllerOptionC
         scope.Tween(0, loft.IsLit ? 360 : -360, 0.2f, turn => scope.Turn = turn).Then(() => scope.Turn = 0);
         loft.CancelTweens();
         loft.Punch(1.3f, 0.18f);
-        if (loft.IsLit) Course?.Tell(CourseMoment.Lofted);
+        if (!loft.IsLit) return;
+        if (match.IsTutorial) HapticsController.CallOneShotHaptics(HapticsEvent.TutorialHaptics);
+        Course?.Tell(CourseMoment.Lofted);
     }
 
     private void ShowLoft(bool isLofted)
