@@ -16,16 +16,21 @@ internal static class Inbox
         return new ListInboxMessages { Count = letters.Length, Inbox = { letters } };
     }
 
-    /// <summary>Gives exactly what the letter says; the same claim again gives the same answer.</summary>
+    /// <summary>Gives exactly what the letters say, all of them or none; the same claim again gives the same answer.</summary>
     public static GlobalRewardsResp Claim(Call call, ClaimInboxRewardsRequest request)
     {
-        var id = request.Ids.Count == 1 ? request.Ids[0] : "";
-        return call.Once("letter_reward", id, () =>
+        if (request.Ids.Count == 0) throw Refusal.Unknown("message");
+        return call.Once("letter_reward", string.Join(' ', request.Ids), () =>
         {
-            var letter = Open(call).FirstOrDefault(letter => letter.MsgId == id) ?? throw Refusal.Unknown("message");
-            if (letter.MessageType == Surveys.Letter) Surveys.CheckAnswered(call);
-            Close(call, id);
-            return new Rewards(call, call.Player).All(letter.Reward).Given;
+            var rewards = new Rewards(call, call.Player);
+            foreach (var id in request.Ids.Distinct())
+            {
+                var letter = Open(call).FirstOrDefault(letter => letter.MsgId == id) ?? throw Refusal.Unknown("message");
+                if (letter.MessageType == Surveys.Letter) Surveys.CheckAnswered(call);
+                Close(call, id);
+                rewards.All(letter.Reward);
+            }
+            return rewards.Given;
         });
     }
 

@@ -106,8 +106,13 @@ internal static class Matches
         if (result.Tour == null) return (null, 0);
         var coins = user.Currencies.Coins;
         Prize(call, user, result.Tour, result.Won);
-        if (user.Tour(result.Tour.TourId).MatchState == LostOnly)
-            call.Store.Put(user.Id, Lost, result.Tour.TourId, BitConverter.GetBytes(LostIn(call, user.Id, result.Tour) + coins - user.Currencies.Coins));
+        if (user.Tour(result.Tour.TourId) is { MatchState: LostOnly } played)
+        {
+            var lost = LostIn(call, user.Id, result.Tour) + coins - user.Currencies.Coins;
+            if (lost > 0) call.Store.Put(user.Id, Lost, result.Tour.TourId, BitConverter.GetBytes(lost));
+            // Whoever had nothing to lose is promised nothing.
+            else played.MatchState = 0;
+        }
         var slots = user.PrivateData.Chests;
         for (var slot = 0; result.Won && slot < slots.Count; slot++)
         {

@@ -8,9 +8,6 @@ internal static class Progress
     /// <summary>1 is the academy: it teaches, and pays nothing.</summary>
     private const int TrophyRoad = 2;
 
-    /// <summary>A spin that is asked for again within this time is the same spin: the first answer was lost.</summary>
-    private const long SameSpinSeconds = 6;
-
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
         TrophyRoad => Milestone(call, request.ProgressionValue),
@@ -87,8 +84,6 @@ internal static class Progress
     public static ClaimSpinWheelRewardReply Spin(Call call, Asked asked)
     {
         var user = call.Player;
-        if (call.Store.Bytes(user.Id, "spin", "time") is { } time && call.Now - BitConverter.ToInt64(time) < SameSpinSeconds)
-            return call.Store.Get<ClaimSpinWheelRewardReply>(user.Id, "spin", "reply")!;
         if (user.CloudData.TotalSpinCount < 1) throw new Refusal(402, "INVITE FRIENDS TO EARN SPINS");
         user.CloudData.TotalSpinCount--;
         var slots = call.Data.Wheel.SpinWheel.SpinWheelRewards1;
@@ -96,8 +91,6 @@ internal static class Progress
         var won = slots.First(slot => (draw -= slot.Probability) < 0);
         var reply = new Rewards(call, user).Add(won.Type, won.Id, won.Unit).As<ClaimSpinWheelRewardReply>();
         (reply.Index, reply.SpinCount) = (slots.IndexOf(won) + 1, user.CloudData.TotalSpinCount);
-        call.Store.Put(user.Id, "spin", "time", BitConverter.GetBytes(call.Now));
-        call.Store.Put(user.Id, "spin", "reply", reply);
         return reply;
     }
 

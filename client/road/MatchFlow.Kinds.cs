@@ -91,10 +91,12 @@ public sealed partial class MatchFlow
         {
             Preferences.Set(Defeats, result.Won ? 0 : Preferences.GetInt(Defeats) + 1);
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
-            else if (tour.HasShield)
+            else if (tour.HasShield && tour.LossFrom(result.CoinsBefore) is > 0 and var lost)
             {
                 // Several defeats in a row come back together.
-                Preferences.Set(CoinRewardPopup.RematchCounter, tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss ? Preferences.GetInt(CoinRewardPopup.RematchCounter) + 1 : 0);
+                var isAgain = tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss;
+                Preferences.Set(CoinRewardPopup.RematchCounter, isAgain ? Preferences.GetInt(CoinRewardPopup.RematchCounter) + 1 : 0);
+                Preferences.Set(CoinRewardPopup.LostIn(tour), isAgain ? Preferences.GetInt(CoinRewardPopup.LostIn(tour)) + lost : lost);
                 tour.tourFirstWinState = TourData.TourFirstWinState.Match_Loss;
             }
         }

@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Backend;
 
 namespace Quorvale.Tests.Backend;
 
@@ -88,15 +89,38 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void ASpinThatIsAskedForAgainIsTheSameSpin()
+    public void TwoSpinsInARowAreTwoUnlessOneIsOnlyAskedForAgain()
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var spin = player.Ask(Routes.GetSpinWheelRewards);
-        Assert.InRange(spin.Index, 1, 8);
-        Assert.Equal(spin, player.Ask(Routes.GetSpinWheelRewards));
-        backend.Wait(TimeSpan.FromSeconds(10));
+        backend.Server.Do(player.Id, static call => call.Player.CloudData.TotalSpinCount = 3);
+        string Spin(string number) => backend.Server.Answer("GET", Routes.GetSpinWheelRewards.Path, authorization: "Bearer " + player.Session.Token, number: number).Body;
+        Assert.Equal(Spin("game-1"), Spin("game-1"));
+        Assert.Equal(2, player.Profile.CloudData.TotalSpinCount);
+        Spin("game-2");
+        Assert.InRange(player.Ask(Routes.GetSpinWheelRewards).Index, 1, 8);
+        Assert.Equal(0, player.Profile.CloudData.TotalSpinCount);
         Assert.Equal(402, player.Refused(game => game.Ask(Routes.GetSpinWheelRewards)));
+    }
+
+    [Fact]
+    public void SeveralLettersAreClaimedTogetherOrNotAtAll()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        backend.Server.Do(player.Id, call =>
+        {
+            Mail.Send(call, player.Id, "second", "mission_bat", "ANOTHER ONE", "", [Mail.Money("gems", 7)]);
+            return 0;
+        });
+        var letters = player.Ask(Routes.ListInboxMessages, 100, "0", 1, 0).Inbox.Select(static letter => letter.MsgId).ToArray();
+        Assert.Equal(2, letters.Length);
+        Assert.Equal(404, player.Refused(game => game.Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { letters[0], "nobody's" } })));
+        var claim = new ClaimInboxRewardsRequest { Ids = { letters } };
+        Assert.Equal(27, player.Ask(Routes.ClaimInboxRewards, claim).Gems);
+        Assert.Equal(27, player.Ask(Routes.ClaimInboxRewards, claim).Gems);
+        Assert.Equal(77, player.Profile.Currencies.Gems);
+        Assert.Equal(404, player.Refused(static game => game.Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest())));
     }
 
     [Fact]
@@ -153,6 +177,12 @@ public sealed class RewardTests
         var refund = new UpdateTourCoinClaimRequest { TourId = "tour_1", RematchCount = 500 };
         Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, refund).Coins);
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateTourCoinClaimStatus, refund)));
+
+        // Who had nothing to lose is promised nothing.
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 50 });
+        player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "0", Stadium = "Outdoor_Mumbai" });
+        Assert.Equal((50, 0), (player.Profile.Currencies.Coins, player.Profile.CloudData.Tour[0].MatchState));
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 60 });
 
         // Until his first victory it comes back each time, afterwards never again.
         player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "2", Stadium = "Outdoor_Mumbai" });

@@ -9,6 +9,18 @@ public sealed class TourTests : IDisposable
     public void Dispose() => player.Dispose();
 
     [Fact]
+    public void What_comes_back_after_a_defeat_is_what_it_has_cost()
+    {
+        player.ComeIntoLobby();
+        var tour = DataContainer.Instance.toursData.ToursDataList[0];
+        Assert.Equal([50, 10, 0], new[] { 500, 60, 50 }.Select(tour.LossFrom));
+        tour.tourFirstWinState = TourData.TourFirstWinState.Match_Loss;
+        Preferences.Set(CoinRewardPopup.LostIn(tour), 10);
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.CoinRewardPopup);
+        player.See("YOU GET   10 BACK FOR THE LAST MATCH!");
+    }
+
+    [Fact]
     public void A_completed_tour_gives_its_rewards_once_and_a_new_one_is_celebrated()
     {
         player.ComeIntoLobby();

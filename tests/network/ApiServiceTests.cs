@@ -115,6 +115,13 @@ public sealed class ApiServiceTests : IDisposable
         Assert.NotNull(Wait(api.PurchaseItem("bat", "u1", false, null)));
         Assert.Equal(http.Calls[0].Number, http.Calls[1].Number);
         Assert.NotEqual(http.Calls[1].Number, http.Calls[2].Number);
+
+        // So it is with the wheel: the second touch brings what the first one has won.
+        http.Calls.Clear();
+        Assert.Null(Wait(api.ClaimSpinWheelReward()));
+        Assert.NotNull(Wait(api.ClaimSpinWheelReward()));
+        var spins = http.Calls.Where(static call => call.Address.EndsWith("spin_wheel_reward")).ToArray();
+        Assert.Equal(spins[0].Number, spins[1].Number);
     }
 
     [Fact]

@@ -115,6 +115,9 @@ public sealed class TourData
     public bool HasShield => !locked && UserTrophy <= 0 && tourFirstWinState != TourFirstWinState.Match_Win
         && DataContainer.Instance.toursData.ToursDataList.IndexOf(this) <= RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber;
 
+    /// <summary>What a defeat takes from so many coins: the fee, but never the last coins for a match in the first tour.</summary>
+    public int LossFrom(int coins) => Math.Clamp(coins - DataContainer.Instance.toursData.ToursDataList[0].fee, 0, fee);
+
     /// <summary>The player's trophies in this tour, never more than it gives.</summary>
     public int UserTrophy { get => userTrophy; set => userTrophy = Math.Clamp(value, 0, maxTrophy); }
 

@@ -107,6 +107,9 @@ public sealed partial class ApiService
         _ => "Bearer " + (Session ?? throw LoginIsMissing()).AuthToken,
     };
 
+    /// <summary>Two prizes are taken by what looks like a question.</summary>
+    private static bool OnlyReads(Route route) => route.Method == "GET" && route != Routes.GetSpinWheelRewards && route != Routes.ClaimLeagueRewards;
+
     private static ApiResponseException LoginIsMissing() => new("PLEASE LOG IN AGAIN");
 
     /// <summary>Whatever goes wrong ends here: the caller hears why, and gets nothing.</summary>
@@ -126,7 +129,7 @@ public sealed partial class ApiService
             (onError ?? (how == How.Covered ? ShowToast : null))?.Invoke(error);
             if (how != How.Wondering || error.StatusCode != 404) LogError(error);
             // The game took something for possible that isn't: the same team has played on another device since.
-            if (route is { Login: Login.Player, Method: not "GET" } && how != How.Wondering && error.StatusCode is 402 or 404 or 409) _ = UserSession.Instance.Refresh();
+            if (route.Login == Login.Player && !OnlyReads(route) && how != How.Wondering && error.StatusCode is 402 or 404 or 409) _ = UserSession.Instance.Refresh();
             return null;
         }
         finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }
@@ -150,7 +153,7 @@ public sealed partial class ApiService
     /// </summary>
     private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, params object?[] values) where TReply : class, IMessage<TReply>, new()
     {
-        var what = route.Method == "GET" ? "" : $"{route} {body} {string.Join(' ', values)}";
+        var what = OnlyReads(route) ? "" : $"{route} {body} {string.Join(' ', values)}";
         var number = unanswered.Remove(what, out var open) ? open : $"{series}-{++lastNumber}";
         try { return await retries.InvokeWithRetry(() => client.Send(route, Credentials(route), number, body, values)); }
         catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))

@@ -8,6 +8,9 @@ public sealed class CoinRewardPopup : APanelController
     /// <summary>How many more matches than the last one were lost since the player got his coins back.</summary>
     public const string RematchCounter = "RematchCounter";
 
+    /// <summary>Where this device keeps how many coins will come back.</summary>
+    public static string LostIn(TourData tour) => $"LostCoins_{tour.tourId}";
+
     private Label msgTxt = null!;
     private Button claimBtn = null!;
     private TourData? tour;
@@ -26,7 +29,9 @@ public sealed class CoinRewardPopup : APanelController
     {
         tour = DataContainer.Instance.toursData.ToursDataList.Find(static each => each.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
         claimBtn.IsEnabled = tour != null;
-        msgTxt.Text = $"YOU GET {{coin}} {Numbers.Grouped((tour?.fee ?? 0) * (1 + Preferences.GetInt(RematchCounter)))} BACK FOR THE LAST MATCH!";
+        var lost = tour == null ? 0 : Preferences.GetInt(LostIn(tour));
+        if (lost == 0) lost = (tour?.fee ?? 0) * (1 + Preferences.GetInt(RematchCounter));
+        msgTxt.Text = $"YOU GET {{coin}} {Numbers.Grouped(lost)} BACK FOR THE LAST MATCH!";
     }
 
     private async Task OnClaim()
@@ -39,6 +44,7 @@ public sealed class CoinRewardPopup : APanelController
             Purse.Book(reply, RewardPlace.Match);
             tour.tourFirstWinState = TourData.TourFirstWinState.None;
             Preferences.Set(RematchCounter, 0);
+            Preferences.Set(LostIn(tour), 0);
         }
         if (!IsDestroyed) UIFrame.Instance!.HidePanel(ScreenId);
     }
