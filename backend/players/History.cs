@@ -42,8 +42,7 @@ internal static class History
     public static MatchHistoryReply List(Call call, Asked asked)
     {
         var player = asked["user_id"] == "" ? call.PlayerId : asked["user_id"];
-        var count = Math.Clamp(asked.Int("limit"), 1, Kept);
-        return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", count) } };
+        return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", asked.Limit(Kept)) } };
     }
 
     /// <summary>Matches that the player has won in a row, or below zero lost.</summary>

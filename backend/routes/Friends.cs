@@ -14,7 +14,7 @@ internal static class Friends
     {
         var state = asked.Int("state");
         var list = new FriendList();
-        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).Take(Most))
+        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).Take(asked.Limit(Most)))
             if (call.Find(entry.User.Id) is { } user)
                 list.Friends.Add(new Friend { User = Profiles.Public(user), State = state, UpdateTime = entry.UpdateTime });
         return list;
@@ -29,7 +29,7 @@ internal static class Friends
             Friends =
             {
                 call.Store.SomePlayers(call.PlayerId, call.NewId(), 30).Concat(call.Store.SomePlayers(call.PlayerId, "", 30)).Select(User.Parser.ParseFrom).DistinctBy(user => user.Id)
-                    .Where(user => !known.Contains(user.Id)).Take(Math.Clamp(asked.Int("limit"), 1, 20)).Select(user => new Friend { User = Profiles.Public(user), State = 0 }),
+                    .Where(user => !known.Contains(user.Id)).Take(asked.Limit(20)).Select(user => new Friend { User = Profiles.Public(user), State = 0 }),
             },
         };
     }

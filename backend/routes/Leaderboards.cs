@@ -26,7 +26,6 @@ internal static class Leaderboards
     {
         Settle(call);
         var board = Board(call, asked["leaderboard_id"]);
-        var limit = asked["limit"] == "" ? Rows : Math.Clamp(asked.Int("limit"), 1, Rows);
         var random = new Random((int)Period(call));
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).ToList();
         var names = Rivals.Names(call.Data, random, Rows);
@@ -39,7 +38,7 @@ internal static class Leaderboards
                 AcademyLevel = 1 + (Rows - i) / 8, MatchWins = wins, WinStreak = random.Next(Math.Min(wins, 5) + 1),
             });
         }
-        rows = [.. rows.OrderByDescending(row => row.Score).Take(limit)];
+        rows = [.. rows.OrderByDescending(row => row.Score).Take(asked.Limit(Rows))];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
         var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, asked) }, Total = rows.Count };
         // Behind his own row stands how the last table has ended for him, as long as its prize waits.

@@ -11,6 +11,9 @@ internal sealed class Asked(Dictionary<string, List<string>> values)
 
     public int Int(string key) => int.TryParse(this[key], out var number) ? number : 0;
 
+    /// <summary>How many rows are wanted; without a word about it as many as there may be.</summary>
+    public int Limit(int most) => this["limit"] == "" ? most : Math.Clamp(Int("limit"), 1, most);
+
     public bool Flag(string key) => bool.TryParse(this[key], out var isSet) && isSet;
 
     public IReadOnlyList<string> All(string key) => values.TryGetValue(key, out var given) ? given : [];

@@ -77,6 +77,18 @@ public sealed class FirstMatchTests
         Assert.Equal(("Outdoor_Mumbai", rival.BotData.Username, rival.BotData.PImage), (log.Stadium, log.Opponent.Name, log.Opponent.TeamBadge));
     }
 
+    [Theory]
+    [InlineData(null, 3)]
+    [InlineData(2, 2)]
+    [InlineData(5, 3)]
+    public void TheLogIsAsLongAsItWasAskedFor(int? limit, int matches)
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        for (var match = 0; match < 3; match++) player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = "tour_1", ProcessId = $"{match}" });
+        Assert.Equal(matches, player.Ask(Routes.GetMatchHistory, player.Id, limit, "0", 1).MatchHistory.Count);
+    }
+
     [Fact]
     public void ResultsThatCannotBeAreRefusedAndChangeNothing()
     {
