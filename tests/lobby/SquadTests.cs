@@ -75,6 +75,33 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void After_a_level_whose_answer_got_lost_the_next_press_brings_the_next_level()
+    {
+        player.ComeIntoLobby();
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        Give(legend.id, 100);
+        player.Press("SQUAD");
+        player.Press(legend.mCharacterName);
+        player.Press("UPGRADE");
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("upgrade_character")) return null;
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body!, call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
+        player.Press("upgrade");
+        player.See("LEVEL 2!");
+        player.Network.Instead = null;
+        player.See("GREAT!");
+        player.Network.Advance(1);
+        player.Press("GREAT!");
+        var (coins, price) = (UserSession.Instance.Coins, legend.nextLevelData!.Coins);
+        player.Press("upgrade");
+        player.See("LEVEL 3!");
+        Assert.Equal((3, coins - price), (legend.level, UserSession.Instance.Coins));
+    }
+
+    [Fact]
     public void What_a_legend_would_gain_stands_there_again_after_a_look_at_his_best()
     {
         player.ComeIntoLobby();

@@ -12,6 +12,7 @@ namespace Quorvale;
 public sealed partial class ApiService
 {
     private const float SecondsUntilSure = 5;
+    private static readonly string[] RaisesLegend = [$"{Routes.UpgradeCharacter} ", $"{Routes.UseWildCard} "];
 
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
@@ -170,5 +171,7 @@ public sealed partial class ApiService
         if (isUnsure) return;
         for (isUnsure = true; isUnsure && Session != null; isUnsure = !await UserSession.Instance.Refresh()) await Delay.RealSeconds(SecondsUntilSure);
         isUnsure = false;
+        // He sees how his legends stand now: whoever raises one of them again means the next level, and no answer of old.
+        foreach (var what in unanswered.Keys.Where(static what => RaisesLegend.Any(route => what.StartsWith(route, StringComparison.Ordinal))).ToArray()) unanswered.Remove(what);
     }
 }
