@@ -27,7 +27,7 @@ public sealed class CheatSetting : Widget
         foreach (var legend in Legends) dropdown.Options.Add(new(legend.mCharacterName));
         dropdown.ValueChanged += OnCharacterSelected;
         save = new Button(this, "SAVE, AND BEGIN ANEW", () => _ = SaveChanges(), Role.Primary) { Place = Place.BottomRight(0, 0, 560, 96) };
-        int[] now = [Me.Coins, Me.Gems, Me.AcademyLevel, Me.Trophy, DataContainer.Instance.toursData.ToursDataList.Count];
+        int[] now = [Me.Coins, Me.Gems, Me.AcademyLevel, Me.Trophy, Me.Tour.Count];
         for (var i = 0; i < now.Length; i++) inputs[i].Text = $"{now[i]}";
         if (Legends.Count > 0) OnCharacterSelected(0);
     }
