@@ -16,7 +16,6 @@ public sealed class MaintenanceProperty(Action action, AppInfoPopup infoPopup) :
 public sealed partial class MaintenancePopup : APanelController<MaintenanceProperty>
 {
     private Action? okAction;
-    private string urlForSurvey = "";
     private bool startTimer;
 
     private static RemoteConfigData Told => RemoteConfigService.Instance.RemoteConfigData;
@@ -79,16 +78,25 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     private async void TakeSurveyAction()
     {
         survey.IsEnabled = false;
-        await GetSurveyInfoFromAPI();
+        var address = await FindSurvey();
         if (IsDestroyed) return;
         survey.IsEnabled = true;
-        if (urlForSurvey != "") ONDEXHandler.WebViewClient.OpenCustomTabs(urlForSurvey);
+        if (address != null) ONDEXHandler.WebViewClient.OpenCustomTabs(address);
     }
 
-    private async Task GetSurveyInfoFromAPI()
+    /// <summary>The notice comes before the login, and the questions are asked by name.</summary>
+    private static async Task<string?> FindSurvey()
     {
-        if (await UserSession.Instance.GetSurveyDetailsFromApi() is not { } reply) return;
-        foreach (var each in reply.Details)
-            if (each.Body?.SUrl is { Length: > 0 } address) urlForSurvey = address.Replace("{0}", "");
+        if (ApiService.Session == null)
+        {
+            try { await AppConfig.Servers.GetReady(); }
+            catch (NobodyServesException error)
+            {
+                GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message);
+                return null;
+            }
+            await NetworkService.ApiService.AuthenticateDeviceAsync(ApiService.DeviceKey, "", create: false);
+        }
+        return (await UserSession.Instance.FindSurvey())?.Address;
     }
 }

@@ -20,4 +20,24 @@ public sealed class SurveyTests
         player.See("You have completed your survey.");
         Assert.NotEmpty(UserSession.Instance.GetSurveyClaimStatus());
     }
+
+    [Fact]
+    public void Who_comes_after_the_early_access_can_still_say_what_he_thought_of_it()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.EarlyAccessEnd));
+        player.See("TAKE SURVEY");
+        player.Network.Instead = static call =>
+        {
+            if (call.Address.Contains("survey/list")) AppConfig.Servers.Api = "http://backend";
+            return null;
+        };
+        // The notice comes before the login.
+        UserSession.Instance.Session = null;
+        player.Press("TAKE SURVEY");
+        var opened = ((HeadlessHost)player.Game.Host).OpenedAddresses;
+        Assert.True(player.Network.AdvanceUntil(() => opened.Count > 0), "No page opens.");
+        Assert.StartsWith("http://backend/survey?", Assert.Single(opened));
+    }
 }
