@@ -37,7 +37,7 @@ public sealed class Announcer : MatchPart
         {
             case GamePlayState.eBallLoopInitiate:
                 if (Ball.IsFreeHit) ShowBillboard("eFreeHit");
-                ShowStandOnBillboard();
+                else ShowStandOnBillboard();
                 break;
             case GamePlayState.eBowlingControlSelection:
                 SayBowlerIsReady();

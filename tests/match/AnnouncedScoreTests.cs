@@ -26,6 +26,26 @@ public sealed class AnnouncedScoreTests
         Assert.All(decisions, static each => Assert.Equal(each.Book, each.Read));
     }
 
+    /// <summary>In a chase they tell before each ball what is needed. A free hit is worth more.</summary>
+    [Fact]
+    public void The_boards_announce_a_free_hit_also_in_a_chase()
+    {
+        using var game = HeadlessHost.Start(4);
+        var match = PlayedMatch.Begin(4).Match;
+        var (last, atFreeHit) = ("", "");
+        match.BillboardWanted += what => last = what;
+        match.GamePlayStateChanged += (_, entered) =>
+        {
+            if (entered == GamePlayState.eBallLoopInitiate && match.Innings.HasTarget && match.Ball.IsFreeHit) atFreeHit = last;
+        };
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            if (match.Innings.HasTarget) match.Innings.prevBallResult = BallResult.eNoBall;
+            return atFreeHit != "";
+        }, 900));
+        Assert.Equal("eFreeHit", atFreeHit);
+    }
+
     /// <summary>Whoever skips the film has the ball in the book before its banner ends.</summary>
     [Fact]
     public void Nobody_is_all_out_with_the_second_wicket()
