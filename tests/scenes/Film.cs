@@ -19,6 +19,9 @@ public sealed class Film : GameSystem
     /// <summary>Seconds between two pictures.</summary>
     public double Gap { get; set; } = double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.25;
 
+    /// <summary>The game isn't over when the sheet is full.</summary>
+    public bool GoesOn { get; set; }
+
     /// <summary>After everything else is drawn.</summary>
     public override int Order => 1000;
 
@@ -43,7 +46,9 @@ public sealed class Film : GameSystem
         if (file == null || Time.RealNow < next - Clock.FrameSeconds / 2) return;
         next = Time.RealNow + Gap;
         pictures.Add(Screen(Width));
-        if (pictures.Count == MostPictures) End();
+        if (pictures.Count < MostPictures) return;
+        if (GoesOn) Save();
+        else End();
     }
 
     /// <summary>One more picture, whatever the gap is.</summary>
@@ -60,6 +65,14 @@ public sealed class Film : GameSystem
     public void End()
     {
         if (file == null || pictures.Count == 0) return;
+        Save();
+        Game.Current.Host.QuitRequested = true;
+    }
+
+    /// <summary>One sheet of all that was taken since it began.</summary>
+    public void Save()
+    {
+        if (file == null || pictures.Count == 0) return;
         var (width, height) = (pictures[0].Width, pictures[0].Height);
         using var sheet = new SKBitmap((width + 4) * Columns, (height + 4) * ((pictures.Count + Columns - 1) / Columns));
         using (var canvas = new SKCanvas(sheet))
@@ -67,7 +80,8 @@ public sealed class Film : GameSystem
                 canvas.DrawBitmap(pictures[i], i % Columns * (width + 4), i / Columns * (height + 4), SKSamplingOptions.Default);
         using (var stream = File.Create(file)) sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
         file = null;
-        Game.Current.Host.QuitRequested = true;
+        foreach (var picture in pictures) picture.Dispose();
+        pictures.Clear();
     }
 
     /// <summary>Saves the next picture by itself.</summary>

@@ -12,6 +12,8 @@ public sealed partial class Person : GameSystem
     /// <summary>Seconds from what he sees to what his hand does.</summary>
     private const double Reaction = 0.25;
 
+    private const int Finger = 5;
+
     private Chance chance = new(17);
     private PhysicsSceneManager? match;
     private Vector2 at;
@@ -29,6 +31,13 @@ public sealed partial class Person : GameSystem
             match = value;
             match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) BeginBall(); };
         }
+    }
+
+    /// <summary>Somebody else plays on.</summary>
+    public void Rest()
+    {
+        if (match != null) BeginBall();
+        match = null;
     }
 
     public override void Poll()
@@ -68,7 +77,14 @@ public sealed partial class Person : GameSystem
     private void Touch(Vector2 to, TouchPhase phase)
     {
         (at, isDown) = (to, phase != TouchPhase.Ended);
-        ((HeadlessHost)Game.Current.Host).Point(Game.Service<Canvases>().ToWindow(to), phase);
+        var window = Game.Service<Canvases>().ToWindow(to);
+        if (Game.Current.Host is HeadlessHost unseen) unseen.Point(window, phase);
+        else
+        {
+            // The mouse of a real window is not his.
+            Game.Current.Host.Touches.RemoveAll(static touch => touch.Id == Finger);
+            Game.Current.Host.Touches.Add(new Touch(Finger, window, phase));
+        }
     }
 
     private static T? Shown<T>(string name) where T : Widget =>
