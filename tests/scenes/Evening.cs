@@ -84,7 +84,9 @@ public sealed class Evening : OwnGame
 
         private IEnumerable<Wait> Listen()
         {
-            ((WindowHost)Host).UpdatesForEachPicture = 6;
+            // Without a window there is nothing to look at.
+            if (Host is not WindowHost window) yield break;
+            window.UpdatesForEachPicture = 6;
             yield return Wait.RealSeconds(3);
             while (true)
             {
