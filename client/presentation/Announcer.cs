@@ -280,7 +280,7 @@ public sealed class Announcer : MatchPart
     /// <summary>Each legend's ability has a sound: one hears it again when it does its work.</summary>
     private void SoundAbility(CharacterId legend)
     {
-        if (Enum.TryParse<AbilitySounds>($"{legend}AbilitySfx", ignoreCase: true, out var sound)) Sounds?.PlaySFXSound(sound);
+        if (OfAbility(legend) is { } sound) Sounds?.PlaySFXSound(sound);
     }
 
     public void SayAbility(CharacterId legend)
@@ -364,6 +364,7 @@ public sealed class Announcer : MatchPart
         var isDull = ShotRecord.Weight < BallLook.Clean;
         Sounds?.PlayBeside(isDull ? nameof(GamePlayPhysicsSounds.ShotLowPower) : nameof(GamePlayPhysicsSounds.BatBallHit), isDull ? 1 : 0.3f + 0.7f * ShotRecord.Weight);
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
+        if (ShotRecord.IsPowerShot && OfBat(new BatBallInfo(Match).GetCurrentBat) is { } own) Sounds?.PlayBeside(own.ToString(), 0.7f);
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
         else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch)) Match.Run(SayBallIsHigh());
@@ -393,7 +394,9 @@ public sealed class Announcer : MatchPart
 
     public void SayHowThrowEnded(bool isOut, bool isDirectHit)
     {
+        const float byABat = 0.3f;
         if (isOut) Sounds?.PlayRunOutCommentary(isDirectHit ? 1 : 3);
+        else if (!isDirectHit && Runs.MarginAt(Chase.mCurrentThrowBallEnd, isOut) < byABat) Sounds?.PlayCloseRun();
         else if (!isDirectHit) CheckAndPlayCommentoryForSingleRun();
         else if (Innings.ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone) Sounds.PlayRunOutCommentary(2);
     }

@@ -13,7 +13,7 @@ public sealed class Result : TestScene
         RemoteConfigService.Instance.InitialiseServices();
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        MatchManager.Instance.Prepare(PlayedMatch.Squad(0));
+        MatchManager.Instance.MeetCoach();
         var won = Environment.GetEnvironmentVariable("LOST") == null;
         GameFlowManager.Instance.mGameWinThrough = Enum.Parse<GameWinThrough>(Environment.GetEnvironmentVariable("HOW") ?? nameof(GameWinThrough.eNormalWinHighScore));
         (UserSession.Instance.Coins, UserSession.Instance.Trophy) = won ? (2900, 215) : (1900, 191);

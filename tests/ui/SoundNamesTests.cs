@@ -18,6 +18,10 @@ public sealed class SoundNamesTests : IDisposable
     }
 
     [Fact]
+    public void Every_ability_is_heard() =>
+        Assert.Equal([], Enum.GetValues<CharacterId>().Where(static legend => legend != CharacterId.None && SoundLibary.OfAbility(legend) == null));
+
+    [Fact]
     public void The_crowd_murmurs_again_after_it_has_cheered()
     {
         var sounds = SoundManager.Instance;

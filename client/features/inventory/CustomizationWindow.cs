@@ -204,7 +204,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         {
             case eGearBat:
                 stage.LoadGearBat(look);
-                if (Enum.TryParse<SoundLibary.AbilitySounds>(look + "_Sfx", out var sound)) SoundManager.Instance.PlaySFXSound(sound);
+                if (SoundLibary.OfBat(look) is { } sound) SoundManager.Instance.PlaySFXSound(sound);
                 break;
             case eGearBall: stage.LoadGearBall(look); break;
             case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTauntRewards(look); break;

@@ -34,6 +34,9 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => 1, BatsmanOutput.eGoodShot => 0.7f, BatsmanOutput.eAverageShot => 0.45f, _ => 0.2f,
     };
 
+    /// <summary>Hit hard, and with the middle of the bat: the bat itself answers.</summary>
+    public bool IsPowerShot => myBattingData.crossHairForce > 80 && (BatsmanOutput)myBattingData.finalBatsmanOutput <= BatsmanOutput.eAverageShot && Weight >= BallLook.Clean;
+
     /// <summary>The stroke that the record names.</summary>
     public BattingShotData GetBattingShotDataOfOpponent()
     {

@@ -170,13 +170,15 @@ public sealed class BallLook : Component
     /// <summary>The better the hit, the hotter the ball.</summary>
     private void Hit(BatsmanOutput how)
     {
-        Particles.Burst(Match.Shot.IsSignatureShot ? "Power" : how switch
+        var sparks = Particles.Burst(Match.Shot.IsSignatureShot ? "Power" : how switch
         {
             BatsmanOutput.ePerfectShot => "Perfect",
             BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge => "Edge",
             _ when Match.ShotRecord.Weight < Clean => "Mishit",
             _ => "Hit",
         }, Position);
+        // Out of a bat of its own kind fly sparks of its own colours.
+        if (Match.ShotRecord.IsPowerShot && GearLooks.Of(new BatBallInfo(Match).GetCurrentBat) is { IsOrdinary: false } bat) sparks.Colours = [bat.Flames.Inner, bat.Flames.Outer];
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
     }

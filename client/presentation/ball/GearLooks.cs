@@ -19,8 +19,11 @@ public sealed record GearLooks(GearLook[] Bats, GearLook[] Balls)
 /// <param name="Accent">Colour of the seam; of sticker and grip.</param>
 public sealed record GearLook(string Key, string Name, string Rarity, string Body, string Accent)
 {
+    /// <summary>What everybody begins with.</summary>
+    public bool IsOrdinary => Key.EndsWith("_default", StringComparison.Ordinal);
+
     /// <summary>What flares up around it: its own colours, and fire around an ordinary one.</summary>
-    public (SKColor Inner, SKColor Outer) Flames => Key.EndsWith("_default", StringComparison.Ordinal)
+    public (SKColor Inner, SKColor Outer) Flames => IsOrdinary
         ? (new SKColor(0xFFFFE27A), new SKColor(0xFFFF7A1E)) : (Pen.Mix(SKColor.Parse(Accent), SKColors.White, 0.35f), SKColor.Parse(Body));
 
     public void Paint(ModelView view)

@@ -120,7 +120,8 @@ public sealed partial class MatchEndPanel
             new HeroStage(this, isForOpponent: false, 1.9f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
             { Place = In(west, Place.Top(84, 1150, 720)) };
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
-            new HeroStage(this, isForOpponent: true, 2.3f, 0, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 726)) };
+            // His plate hides where the picture ends.
+            new HeroStage(this, isForOpponent: true, 1.36f, 0, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 430)) };
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>

@@ -114,6 +114,14 @@ public static class SoundLibary
         Commentary_WideBall_4 = Commentary_WideBall_3,
     }
 
+    /// <summary>What one hears when this legend's ability is at work.</summary>
+    public static AbilitySounds? OfAbility(CharacterId legend) => legend == CharacterId.DezAD ? AbilitySounds.DezAdAbilityAbilitySfx : Find($"{legend}AbilitySfx");
+
+    /// <summary>What a bat sounds like that isn't made of wood alone.</summary>
+    public static AbilitySounds? OfBat(string look) => Find(look + "_Sfx");
+
+    private static AbilitySounds? Find(string name) => Enum.TryParse<AbilitySounds>(name, ignoreCase: true, out var sound) ? sound : null;
+
     /// <summary>What one hears of a taunt, by the name of its film.</summary>
     public static AbilitySounds OfTaunt(string film) => film switch
     {

@@ -29,6 +29,7 @@ public sealed partial class SoundManager
         SayNext("Misfield");
     }
 
+    public void PlayCloseRun() => SayNext("CloseRuns");
     public void PlayBadThrow() => SayNext("BadThrow");
     public void PlayDivingCatch() => SayNext("DivingCatch");
     public void PlayBoundarySave() => SayNext("Boundary");
