@@ -20,6 +20,9 @@ public static class Routes
     /// <summary>Holds a request's number. The same number again gets the answer that was given, and changes nothing more.</summary>
     public const string NumberHeader = "Idempotency-Key";
 
+    // Whatever a route has answered under a number, for whoever did not hear it; never asked for the first time by this
+    public static readonly Route<GivenAnswerReply> GetGivenAnswer = new("GET", "/v1/global/given_answer", "number");
+
     // Login and session
     public static readonly Route<AuthenticateDeviceRequest, Session> AuthenticateDevice = new("POST", "/v1/authenticate/device", Login.ServerKey);
     public static readonly Route<AuthenticateDeviceRequest, Session> AuthenticateGoogle = new("POST", "/v1/authenticate/google", Login.ServerKey);

@@ -7,6 +7,13 @@ internal static class Wallet
 {
     public static InventoryCharacter? Legend(this User user, string id) => user.Inventory.Characters.FirstOrDefault(owned => owned.Id == id);
 
+    /// <summary>He may be one of the five whom the player shows to others.</summary>
+    public static void SetLevel(this User user, InventoryCharacter legend, int level)
+    {
+        legend.Level = level;
+        foreach (var shown in user.Inventory.TopCharacters.Where(shown => shown.Id == legend.Id)) shown.Level = level;
+    }
+
     public static TourData Tour(this User user, string id)
     {
         var tour = user.CloudData.Tour.FirstOrDefault(played => played.Id == id);

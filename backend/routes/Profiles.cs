@@ -117,7 +117,8 @@ internal static class Profiles
             if (!call.Data.Legends.ByKey.ContainsKey(wish.Id)) throw Refusal.Unknown("legend");
             if (user.Legend(wish.Id) == null) new Rewards(call, user).Legend(wish.Id, 0);
             var legend = user.Legend(wish.Id)!;
-            (legend.Level, legend.Units) = (Math.Clamp(wish.Level, 1, call.Data.Legends.HighestLevel(wish.Id)), Math.Max(0, wish.Units));
+            user.SetLevel(legend, Math.Clamp(wish.Level, 1, call.Data.Legends.HighestLevel(wish.Id)));
+            legend.Units = Math.Max(0, wish.Units);
         }
         if (request.Gems > 0) user.Currencies.Gems = request.Gems;
         if (request.Coins > 0) user.Currencies.Coins = request.Coins;
@@ -152,6 +153,7 @@ internal sealed partial class RouteBook
 {
     private void AddPlayer()
     {
+        On(Routes.GetGivenAnswer, GivenAnswers.Tell);
         On(Routes.GetPlayerDetails, Profiles.Get);
         On(Routes.GetPlayerProperties, (call, request) => new GetPlayerPropertiesReply
         {

@@ -38,8 +38,7 @@ internal static class Squads
         if (legend.Units < next.Cards) throw new Refusal(402, "NOT ENOUGH CARDS");
         user.PayCoins(next.Coins);
         legend.Units -= next.Cards;
-        legend.Level++;
-        foreach (var top in user.Inventory.TopCharacters.Where(top => top.Id == legend.Id)) top.Level = legend.Level;
+        user.SetLevel(legend, legend.Level + 1);
         user.AddExperience(next.Xp, call.Data.Academy.Academy);
         return new UpgradeCharacterReply
         {

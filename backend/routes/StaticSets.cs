@@ -4,6 +4,9 @@ namespace Quorvale.Backend;
 
 internal sealed partial class RouteBook
 {
+    /// <summary>The number of the only table of this kind that there is.</summary>
+    private const string Balancing = "22";
+
     /// <summary>What is the same for all players, and the versions by which a game knows whether it has it already.</summary>
     private void AddStaticData()
     {
@@ -13,7 +16,7 @@ internal sealed partial class RouteBook
             Configs = { Versions(call).Versions.Select(set => new Config { ConfigType = set.Key, Version = set.Value }) },
         });
         On(Routes.GetConfig, (call, _) => call.Data.Game);
-        On(Routes.GetGlobalMeta, (call, _) => call.Data.Balancing);
+        On(Routes.GetGlobalMeta, (call, asked) => asked["type"] is "" or Balancing ? call.Data.Balancing : new GetGlobalMetaReply());
         On(Routes.GetCharAttributes, (call, _) => call.Data.Legends.Attributes);
         On(Routes.GetGearAttributes, (call, _) => call.Data.Catalogue.Boosts);
         On(Routes.GetRarities, (call, _) => call.Data.Legends.Rarities);

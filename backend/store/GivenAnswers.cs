@@ -1,4 +1,5 @@
 using System.Text;
+using Api;
 using Google.Protobuf;
 using Route = Api.Route;
 
@@ -16,14 +17,21 @@ internal static class GivenAnswers
     public static IMessage Once(Call call, Route route, string number, Func<IMessage> answer)
     {
         if (number is not { Length: > 0 and <= LongestNumber } || call.PlayerId == "") return answer();
-        var mark = Encoding.UTF8.GetBytes($"{route} {number}\n");
-        if (call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && kept.AsSpan().StartsWith(mark)) return route.Replies.ParseFrom(kept, mark.Length, kept.Length - mark.Length);
+        if (Find(call, number, $"{route}") is { } kept) return route.Replies.ParseFrom(kept);
         var reply = answer();
         call.Save();
         if (call.Store.HasChanged && reply.CalculateSize() <= LongestAnswer && call.Find(call.PlayerId) != null)
-            call.Store.Put(call.PlayerId, Kind, Place(number), [.. mark, .. reply.ToByteArray()]);
+            call.Store.Put(call.PlayerId, Kind, Place(number), [.. Encoding.UTF8.GetBytes($"{number} {route}\n"), .. reply.ToByteArray()]);
         return reply;
     }
+
+    /// <summary>A game whose line was cut wants to know what has come of its request, and nothing more to happen.</summary>
+    public static GivenAnswerReply Tell(Call call, Asked asked) =>
+        Find(call, asked["number"]) is { } kept ? new GivenAnswerReply { Answer = ByteString.CopyFrom(kept) } : throw Refusal.Unknown("answer");
+
+    /// <param name="route">What must have been asked; empty where that does not matter.</param>
+    private static byte[]? Find(Call call, string number, string route = "") =>
+        call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && kept.AsSpan().StartsWith(Encoding.UTF8.GetBytes($"{number} {route}")) ? kept[(Array.IndexOf(kept, (byte)'\n') + 1)..] : null;
 
     /// <summary>Games count their requests: each takes the place of one that is long past.</summary>
     private static string Place(string number) => int.TryParse(number[(number.LastIndexOf('-') + 1)..], out var count) ? $"{(uint)count % Kept}" : "0";

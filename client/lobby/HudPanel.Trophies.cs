@@ -51,7 +51,7 @@ public sealed partial class HudPanel
 
     /// <summary>Reached, and not seen yet; the lowest first.</summary>
     public static IEnumerable<TrophiesMilestonesData> NewBadges =>
-        Road.trophyBadgesList.Where(static each => each.Trophy <= Me.MaxTrophy && (!TrophyHolder.IsClaimed(each) || Announcements.OwesBadge(each))).OrderBy(static each => each.Trophy);
+        Road.trophyBadgesList.Where(static each => TrophyHolder.IsReady(each) || each.Trophy <= Me.MaxTrophy && Announcements.OwesBadge(each)).OrderBy(static each => each.Trophy);
 
     /// <summary>All badges that the player has reached and not received yet are his now, and everybody shall see it, once.</summary>
     private async Task CheckForBadge()

@@ -44,4 +44,12 @@ public sealed partial class LobbyWindow
             VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowLeft, news.Words, news.What.Middle + new System.Numerics.Vector2(news.What.Width / 2 + 10, 0), about: news.What);
         });
     }
+
+    /// <summary>The line was cut when he bought or claimed it. Badges have a celebration of their own, and whoever plays finds it in his purse.</summary>
+    private static void ShowLate(IReadOnlyList<Gain> gains)
+    {
+        _ = MissionStateManager.Instance.Read();
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || gains.Any(static gain => gain.Type == RewardType.squdBadge)) return;
+        Showcase.Open([.. gains.Where(static gain => gain.Count > 0)], occasion: "IT HAS ARRIVED");
+    }
 }

@@ -27,6 +27,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
         Message.Subscribe<MissionsChanged>(_ => CountMissions(), this);
         Message.Subscribe<EventChanged>(_ => ShowEvent(), this);
+        Message.Subscribe<LateGains>(static late => ShowLate(late.Gains), this);
         DataContainer.Instance.friendsData.ListsChanged += ShowFriends;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriend;
     }

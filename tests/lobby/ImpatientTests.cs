@@ -60,8 +60,8 @@ public sealed class ImpatientTests : IDisposable
         var (mine, theirs) = (UserSession.Instance.myUser, asked.Result!.User);
         foreach (var part in new Func<User, IMessage>[] { static user => user.Currencies, static user => user.Inventory, static user => user.VirtualGoods, static user => user.PrivateData.Deck })
             Assert.Equal(part(theirs), part(mine));
-        // Whoever asks for a thing twice is refused; everything else is a fault of the game.
-        Assert.DoesNotContain(player.Complaints, static each => !each.StartsWith(nameof(ApiResponseException), StringComparison.Ordinal));
+        // Whoever asks for a thing twice is refused, and the league says once more that it was not heard; everything else is a fault of the game.
+        Assert.DoesNotContain(player.Complaints, static each => !each.StartsWith(nameof(ApiResponseException), StringComparison.Ordinal) && !each.StartsWith("Error fetching", StringComparison.Ordinal));
     }
 
     private void PressAnything(Chance chance, int times)

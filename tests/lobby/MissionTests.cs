@@ -95,4 +95,15 @@ public sealed class MissionTests : IDisposable
         player.See("TROPHY ROAD");
         Assert.False(player.Sees("claim milestone"));
     }
+
+    [Fact]
+    public void A_reward_that_was_reached_waits_in_the_strip_also_after_defeats()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        var road = DataContainer.Instance.trophyHolder;
+        var first = road.MilestoneList.First(static station => !TrophyHolder.HasBadge(station));
+        (me.MaxTrophy, me.Trophy) = ((int)first.Trophy, 0);
+        Assert.Equal(1, road.UnclaimedRewards);
+    }
 }

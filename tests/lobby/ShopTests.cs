@@ -40,6 +40,33 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void A_purchase_whose_answer_got_lost_is_shown_later_and_the_next_one_is_another()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("COINS");
+        var price = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.CoinSlot).First().PackPrice;
+        var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("market/purchase")) return null;
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body!, call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
+        player.Press("buy {coin} 100");
+        player.Press("pay");
+        player.See("IT HAS ARRIVED");
+        player.Network.Instead = null;
+        Assert.Equal((coins + 100, gems - price), (UserSession.Instance.Coins, UserSession.Instance.Gems));
+        player.Collect();
+        player.Network.Advance(2);
+        player.Press("buy {coin} 100");
+        player.Press("pay");
+        player.See("+100  ");
+        Assert.Equal((coins + 200, gems - 2 * price), (UserSession.Instance.Coins, UserSession.Instance.Gems));
+    }
+
+    [Fact]
     public void Who_has_too_few_gems_is_given_the_days_packs_once()
     {
         player.ComeIntoLobby();

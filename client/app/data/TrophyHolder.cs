@@ -31,15 +31,11 @@ public sealed class TrophyHolder
     public static IEnumerable<MilestoneRewards> RewardsOf(TrophiesMilestonesData station) => station.BaseRewards is not { } all ? []
         : all.OtherItems.Concat(all.Inventory).Concat(all.ChestBox).Concat(all.Currency);
 
-    /// <summary>Rewards without a badge that the player has reached and not collected. Badges come by themselves.</summary>
-    public int UnclaimedRewards
-    {
-        get
-        {
-            var me = UserSession.Instance;
-            return MilestoneList.Count(milestone => milestone.TrophyBadge == "0" && me.Trophy >= milestone.Trophy && !me.TrophyClaimedLevel.Contains((int)milestone.Trophy));
-        }
-    }
+    /// <summary>Whatever was reached once is the player's, however many trophies he has lost since.</summary>
+    public static bool IsReady(TrophiesMilestonesData station) => station.Trophy <= UserSession.Instance.MaxTrophy && !IsClaimed(station);
+
+    /// <summary>Rewards that wait for him on the road. Badges come by themselves.</summary>
+    public int UnclaimedRewards => MilestoneList.Count(static station => !HasBadge(station) && IsReady(station));
 
     /// <param name="trophyCount">-1 for the player's own trophies.</param>
     public string GetCurrentTrophyBadge(int trophyCount = -1) => BadgeOf(trophyCount)?.AssetUrl ?? "Badge_2D_Trainee_1";

@@ -8,7 +8,16 @@ public enum RewardType
 }
 
 /// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>
-public enum RewardPlace { Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Mission = 10, Tour = 11, Shop = 12, Letter = 13, Friend = 14, Wheel = 16, Wardrobe = 17, Field = 18, Event = 19 }
+public enum RewardPlace
+{
+    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Mission = 10, Tour = 11, Shop = 12, Letter = 13, Friend = 14, Wheel = 16, Wardrobe = 17, Field = 18, Event = 19,
+
+    /// <summary>Wherever it was: the answer has come when nobody waited for it any more.</summary>
+    Late = 20,
+}
+
+/// <summary>Something that was bought or claimed has arrived after all.</summary>
+public sealed record LateGains(IReadOnlyList<Gain> Gains);
 
 /// <summary>One thing that the player has got. He owns it already; this is for showing it.</summary>
 /// <param name="Id">Of the legend, item, outfit or kit; the rarity of a wild card; empty for money and keys.</param>

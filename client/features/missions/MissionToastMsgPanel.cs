@@ -81,7 +81,8 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             progress.Tween(now.currentProgress, now.updatedProgress, SecondsToRun, at =>
             {
                 progress.Value = at;
-                progress.Text = $"{(int)at}/{now.maxProgress}";
+                // A bar that is nearly full doesn't say 0 of 1.
+                progress.Text = $"{MathF.Round(at)}/{now.maxProgress}";
             }).After(0.3f).InRealTime().Then(() =>
             {
                 var isDone = now.updatedProgress >= now.maxProgress;

@@ -12,13 +12,12 @@ namespace Quorvale;
 public sealed partial class ApiService
 {
     private const float SecondsUntilSure = 5;
-    private static readonly string[] RaisesLegend = [$"{Routes.UpgradeCharacter} ", $"{Routes.UseWildCard} "];
 
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
-    private readonly Dictionary<string, string> unanswered = [];
+    private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
 
     /// <summary>Something was asked for and never answered: the backend may have done it all the same.</summary>
     private bool isUnsure;
@@ -155,23 +154,42 @@ public sealed partial class ApiService
     private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, params object?[] values) where TReply : class, IMessage<TReply>, new()
     {
         var what = OnlyReads(route) ? "" : $"{route} {body} {string.Join(' ', values)}";
-        var number = unanswered.Remove(what, out var open) ? open : $"{series}-{++lastNumber}";
+        var number = unanswered.Remove(what, out var open) ? open.Number : $"{series}-{++lastNumber}";
         try { return await retries.InvokeWithRetry(() => client.Send(route, Credentials(route), number, body, values)); }
         catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))
         {
-            unanswered[what] = number;
+            unanswered[what] = (route, number);
             if (route.Login == Login.Player) _ = MakeSure();
             throw;
         }
     }
 
-    /// <summary>Once the line is back, the player's record tells what has come of it.</summary>
+    /// <summary>Once the line is back, the game hears what has come of it.</summary>
     private async Task MakeSure()
     {
         if (isUnsure) return;
-        for (isUnsure = true; isUnsure && Session != null; isUnsure = !await UserSession.Instance.Refresh()) await Delay.RealSeconds(SecondsUntilSure);
+        var late = new List<Gain>();
+        for (isUnsure = true; isUnsure && Session != null; isUnsure = !(await HearLateAnswers(late) && await UserSession.Instance.Refresh())) await Delay.RealSeconds(SecondsUntilSure);
         isUnsure = false;
-        // He sees how his legends stand now: whoever raises one of them again means the next level, and no answer of old.
-        foreach (var what in unanswered.Keys.Where(static what => RaisesLegend.Any(route => what.StartsWith(route, StringComparison.Ordinal))).ToArray()) unanswered.Remove(what);
+        if (late.Count > 0) Message.Publish(new LateGains(Gain.Sum(late)));
+    }
+
+    /// <summary>
+    /// What was bought or claimed without a word from the backend is shown now, and whoever asks for the same thing again gets another one.
+    /// What has never arrived there does not happen by this.
+    /// </summary>
+    /// <returns>Whether the line holds.</returns>
+    private async Task<bool> HearLateAnswers(List<Gain> gains)
+    {
+        foreach (var (what, (route, number)) in unanswered.ToArray())
+        {
+            var holds = true;
+            var answer = await Ask(Routes.GetGivenAnswer, How.Wondering, error => holds = error.StatusCode is >= 400 and < 500, number);
+            if (!holds) return false;
+            // Whoever has pressed again meanwhile gets the answer there.
+            if (answer == null || !unanswered.Remove(what)) continue;
+            if (route.Replies.ParseFrom(answer.Answer) is IBringsReward reply) gains.AddRange(Purse.Book(reply, RewardPlace.Late)!);
+        }
+        return true;
     }
 }

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where a message may stand for a moment and cover no tab and no button: as far up as there is room.</summary>
+/// <summary>Where a message may stand for a moment and cover no tab, no button and no headline: as far up as there is room.</summary>
 public static class FreeHeight
 {
     private const float Highest = 132, Step = 44, Margin = 12;
@@ -17,10 +17,12 @@ public static class FreeHeight
     {
         var units = Game.Service<Canvases>().Units;
         var covered = new int[Math.Max(1, (int)((units.Y - Highest) / Step))];
+        Widget[] headlines = [.. Game.All<Label>().Where(static each => each is { Style: Style.Title or Style.Hero or Style.Cheer, Text.Length: > 0 }), .. Game.All<Cheer>()];
         var (tall, best, least) = ((int)MathF.Ceiling((size.Y + 2 * Margin) / Step) + 1, 0, int.MaxValue);
         for (var line = 0; line < covered.Length && least > 0; line++)
         {
-            covered[line] = ButtonsAlong(units.Y - Highest + Margin - line * Step, (units.X - size.X) / 2, size.X);
+            var height = units.Y - Highest + Margin - line * Step;
+            covered[line] = ButtonsAlong(height, (units.X - size.X) / 2, size.X) + headlines.Count(each => IsAt(each, height, units.X / 2, size.X));
             var first = line + 1 - tall;
             if (first >= 0 && Sum(covered.AsSpan(first, tall)) is var sum && sum < least) (best, least) = (first, sum);
         }
@@ -33,6 +35,9 @@ public static class FreeHeight
         foreach (var number in numbers) sum += number;
         return sum;
     }
+
+    private static bool IsAt(Widget words, float height, float middle, float width) =>
+        MathF.Abs(words.Middle.Y - height) < (words.Height + Step) / 2 && MathF.Abs(words.Middle.X - middle) < (words.Width + width) / 2;
 
     private static int ButtonsAlong(float height, float left, float width)
     {
