@@ -12,6 +12,8 @@ public sealed class Announcer : MatchPart
         match.BatSwung += FeelMiss;
         match.BallHit += Hit;
         match.BallFielded += SayHowItWasFielded;
+        match.BallFielded += DeclareWallRuns;
+        match.BallBouncedOffWall += _ => DeclareWallRuns();
         match.BoundaryScored += CelebrateBoundary;
         match.WallHit += AnswerWall;
         match.AbilityWorked += SoundAbility;
@@ -447,7 +449,21 @@ public sealed class Announcer : MatchPart
         var result = mScoreManager.mFirstWallHitResult;
         if (!result.IsBoundary()) return;
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
-        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, result == BallResult.eSix ? 6 : 4);
+        if (Chase.IsCatchTried || mBatsmanManager.IsAnyBatsmanOutsideCrease()) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, result == BallResult.eSix ? 6 : 4);
+        else DeclareWallRuns();
+    }
+
+    /// <summary>The ball whose great hit has been said already.</summary>
+    private Ball? declared;
+
+    /// <summary>Nobody can catch it any more, and nobody runs: what the board has promised is sure, and is said while everybody still looks there.</summary>
+    private void DeclareWallRuns()
+    {
+        var result = mScoreManager.mFirstWallHitResult;
+        if (IsOutdoor || declared == Ball || !result.IsBoundary() || mScoreManager.currentBallResult.IsOut() || mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        declared = Ball;
+        Match.TellBoundary(result);
+        mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: ResetHudAfterHudAnim));
     }
 
     /// <summary>Indoors the first wall has told what the ball is worth: it counts when the throw is in, and then it is celebrated.</summary>
@@ -455,6 +471,11 @@ public sealed class Announcer : MatchPart
     {
         var result = mScoreManager.mFirstWallHitResult;
         var (type, runs) = (ScoreAnimationType.None, new BallWorth().Declared(result, default, false));
+        if (declared == Ball)
+        {
+            Match.Run(TellRestAfterBanner(TellWhatComesOnTop(result)));
+            return;
+        }
         if (result.IsBoundary())
         {
             Match.TellBoundary(result);
@@ -470,6 +491,12 @@ public sealed class Announcer : MatchPart
             if (isAlone) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: result.IsBoundary() ? then : ResetHudAfterHudAnim);
             else then();
         });
+    }
+
+    private IEnumerable<Wait> TellRestAfterBanner(Action rest)
+    {
+        while (HudDisplayUpdate.GetCurrentScoreAnimationType() != ScoreAnimationType.None) yield return Wait.NextFrame;
+        rest();
     }
 
     private void UpdateScoreboard()

@@ -7,6 +7,9 @@ public sealed partial class Animator
 {
     private const float SecondsToAim = 0.25f;
 
+    /// <summary>Metres up for each one ahead: what is higher the eyes find without the neck. Bent back farther, a head shows its chin only.</summary>
+    private const float Steepest = 0.6f;
+
     private readonly Hand[] hands = [new("L"), new("R")];
     private SceneObject? watched;
     private Vector3 watchedPoint, watchedInModel;
@@ -89,6 +92,8 @@ public sealed partial class Animator
         var face = Vector3.Transform(Vector3.UnitZ, pose[bone].Rotation * Quaternion.Conjugate(Skeleton.RestInModel[bone].Rotation));
         var wanted = watchedInModel - pose[bone].Position;
         if (wanted.LengthSquared() < 0.01f) return;
+        if (wanted.Y > Steepest * new Vector2(wanted.X, wanted.Z).Length())
+            wanted = Vector3.Normalize(wanted with { Y = 0 } + face with { Y = 0 } * (wanted.Y / 2)) + Vector3.UnitY * Steepest;
         var turn = Between(face, Vector3.Normalize(wanted), watchLimit, watchWeight * share);
         pose[bone] = pose[bone] with { Rotation = turn * pose[bone].Rotation };
     }

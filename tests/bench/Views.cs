@@ -7,6 +7,11 @@ namespace Quorvale.Bench;
 /// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, when the picture trembles, and where it is dull for long.</summary>
 internal static class Views
 {
+    private static int seen, scored;
+
+    /// <summary>So ./play --scene OneBall shows it.</summary>
+    private static string Ball => $"MATCH={seen} BALL={scored + 1}";
+
     public static void Watch(Options options)
     {
         var (all, empty, least) = (0, 0, options.Get("least", 2));
@@ -17,9 +22,12 @@ internal static class Views
             var play = PlayedMatch.Begin(seed, Enum.TryParse<StadiumName>(options.Get("stadium", ""), out var stadium) ? stadium : null);
             var isOver = false;
             play.Finished += _ => isOver = true;
+            (seen, scored) = (seed, 0);
+            play.Match.BallScored += static () => scored++;
             var since = 0;
-            var tremble = new Tremble(seed);
-            var dull = new Dull(seed);
+            var tremble = new Tremble();
+            var dull = new Dull(options.Get("each", 0) > 0);
+            var still = new Still();
             var began = "";
             while (!isOver && Time.Now < 1500)
             {
@@ -29,6 +37,7 @@ internal static class Views
                 all++;
                 tremble.Look(camera, play.Match);
                 dull.Look(camera, play.Match);
+                still.Look(camera, play.Match);
                 if (PictureWatch.ShowsSomething(play.Match, camera))
                 {
                     if (since > least) Console.WriteLine($"{since,5} frames: {began}, until {state}");
@@ -36,17 +45,19 @@ internal static class Views
                     continue;
                 }
                 empty++;
-                if (since++ == 0) began = FormattableString.Invariant($"match {seed}, ball {play.Match.Innings.ballCounter}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
+                if (since++ == 0) began = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
             }
         }
         foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
         foreach (var (what, (seconds, times, longest, where)) in Dull.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"dull for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
+        foreach (var (what, (seconds, times, longest, where)) in Still.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
+            Console.WriteLine(FormattableString.Invariant($"still for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
     }
 
     /// <summary>For more than half a second there are only dots and backs. Right after a stroke one looks at it, and after the ball.</summary>
-    private sealed class Dull(int seed)
+    private sealed class Dull(bool tellsEach)
     {
         private const float Patience = 0.5f, SecondsAtBat = 0.8f;
 
@@ -63,7 +74,7 @@ internal static class Views
                 if (began >= 0) return;
                 began = Time.RealNow;
                 what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
-                where = FormattableString.Invariant($"match {seed}, ball {match.Innings.ballCounter + 1}, {Time.Now:0.0} s");
+                where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
                 return;
             }
             if (began >= 0 && Time.RealNow - began > Patience)
@@ -71,13 +82,60 @@ internal static class Views
                 var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
                 var took = Time.RealNow - began;
                 Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
+                if (tellsEach) Console.WriteLine(FormattableString.Invariant($"dull {took:0.0} s: {what}, {where}"));
             }
             began = -1;
         }
     }
 
+    /// <summary>For a whole second nobody whom one can make out stirs more than somebody who breathes, and no ball flies: a photograph.</summary>
+    private sealed class Still
+    {
+        private const float Patience = 1;
+
+        /// <summary>Metres a second that a hand or a head goes in somebody who does something.</summary>
+        private const float Stirs = 0.45f;
+
+        private static readonly string[] Parts = ["Head", "Hold.L", "Hold.R"];
+
+        public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
+
+        private readonly Dictionary<(Character, string), Vector3> places = [];
+        private double began = -1;
+        private string what = "", where = "";
+
+        public void Look(Camera camera, PhysicsSceneManager match)
+        {
+            var stirs = false;
+            foreach (var who in PictureWatch.Visible(match, camera))
+                foreach (var part in Parts)
+                {
+                    var (key, at) = ((who, part), who.PlaceOf(part));
+                    if (!places.TryGetValue(key, out var before) || Vector3.Distance(before, at) > Stirs * Time.Delta) stirs = true;
+                    places[key] = at;
+                }
+            // While somebody chooses, everything waits for him.
+            if (stirs || match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction || PictureWatch.IsBallSeen(match, camera) || PictureWatch.IsAtStands(match, camera))
+            {
+                if (began >= 0 && Time.RealNow - began > Patience)
+                {
+                    var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
+                    var took = Time.RealNow - began;
+                    Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
+                }
+                began = -1;
+            }
+            else if (began < 0)
+            {
+                began = Time.RealNow;
+                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}, {match.mScoreManager.currentBallResult}";
+                where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
+            }
+        }
+    }
+
     /// <summary>A picture that goes to one side, back and to the first side again within a few frames. One turn back alone is a swing that comes to its end.</summary>
-    private sealed class Tremble(int seed)
+    private sealed class Tremble
     {
         /// <summary>Degrees in a frame: less than that nobody sees, more is a cut.</summary>
         private const float Least = 0.35f, Cut = 8;
@@ -111,7 +169,7 @@ internal static class Views
         private void Count(Camera camera, PhysicsSceneManager match)
         {
             var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}";
-            var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"match {seed}, ball {match.Innings.ballCounter}, {Time.Now:0.00} s")));
+            var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
             Seen[what] = (count + 1, first);
         }
 

@@ -38,7 +38,7 @@ public sealed class DirectorTests
                     && match.mScoreManager.currentBallResult == BallResult.eNone:
                     var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
                     if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
-                    else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(away);
+                    else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(match.mFielderManager.GetActiveFielder is { } chaser ? MathF.Min(away, Vector3.Distance(camera.Position, chaser.myCharacter.RootPosition)) : away);
                     break;
             }
         }
@@ -47,7 +47,7 @@ public sealed class DirectorTests
         if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
         Assert.InRange(behindMiss, 10, 20);
         Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
-        // A ball that rolls for long is seen from close by, with the man who runs for it.
+        // A ball that rolls for long is seen from close by, or the man who runs for it.
         Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 8);
     }
 

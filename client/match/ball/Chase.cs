@@ -34,6 +34,11 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     // What luck makes of it.
     public bool mIsCatchPossible { get; set; }
     public CatchResult mCurrentCatchResult { get; set; }
+
+    /// <summary>Somebody tries to catch it, whether he holds it or not.</summary>
+    public bool IsCatchTried => mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround
+        or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
+
     public bool mIsMissField { get; set; }
 
     // The throw that follows.

@@ -285,7 +285,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         }, 0.8f);
         // Whoever is run out loses what the wall has promised.
         if (!IsOutdoor && !isOut) Announcer.ShowWallRuns();
-        EndOfBall.FinishOneBallLoop(isOut || Runs.Calls.Count > 0 || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.4f, 0.2f);
+        EndOfBall.FinishOneBallLoop(isOut || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : Runs.Calls.Count > 0 ? 0.6f : 0.4f, 0.2f);
     }
 
     public void TrackWide()

@@ -95,7 +95,23 @@ public sealed class MatchShow : Component
         if (place.Hour != hour && Match.Innings.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);
     }
 
-    private void CheerBoundary(BallResult result) => place.OrNull()?.Spectators.Cheer(Match.IsBatting ? 1 : -1, Match.BallPosition);
+    /// <summary>Whoever sits where it comes to gets up before it is there: a six is sure long before, a four in its last metres.</summary>
+    protected override void OnUpdate()
+    {
+        const float six = 0.9f, four = 0.45f;
+        var result = Match.mScoreManager.currentBallResult;
+        if (!Match.IsOutdoor || Match.mCurrentGamePlayState != GamePlayState.eBallInField || !result.IsBoundary() || !Match.Foresight.mIsHitBoundary || risenFor == Match.Ball) return;
+        if (Match.Foresight.GetTimeForBallToReachBoundary - Match.Ball.mCurrentBallInFieldTime < (result == BallResult.eSix ? six : four)) CheerBoundary(result);
+    }
+
+    private Ball? risenFor;
+
+    private void CheerBoundary(BallResult result)
+    {
+        if (risenFor == Match.Ball) return;
+        risenFor = Match.Ball;
+        place.OrNull()?.Spectators.Cheer(Match.IsBatting ? 1 : -1, Match.BallPosition);
+    }
 
     /// <summary>Between walls everybody sees what a board is worth, long before it counts.</summary>
     private void CheerWall(Vector3 at)

@@ -21,6 +21,17 @@ public static class PictureWatch
         return IsAtStands(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
     }
 
+    /// <summary>Whoever is large enough that one sees what he does.</summary>
+    public static IEnumerable<Character> Visible(PhysicsSceneManager match, Camera camera) => Everybody(match).Where(who => IsSeen(camera, who));
+
+    /// <summary>It moves, and it is neither out of the picture nor so far away that it is a speck.</summary>
+    public static bool IsBallSeen(PhysicsSceneManager match, Camera camera)
+    {
+        const float slowest = 2, ball = 0.12f, speck = 0.003f;
+        return match.ActualBody.Velocity.Length() > slowest && IsInView(camera, match.BallPosition)
+            && ball / (Vector3.Distance(match.BallPosition, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > speck;
+    }
+
     private static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
         match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
@@ -32,7 +43,7 @@ public static class PictureWatch
     }
 
     /// <summary>The ball has come to them, and one looks at them: from close by, where they are more than paint.</summary>
-    private static bool IsAtStands(PhysicsSceneManager match, Camera camera)
+    public static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
         const float gallery = 9;
         if (!match.mScoreManager.currentBallResult.IsBoundary()) return false;

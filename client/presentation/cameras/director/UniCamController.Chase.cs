@@ -180,7 +180,7 @@ public sealed partial class UniCamController
         turnedAway = isTurnedAway ? turnedAway + Time.Delta : 0;
         if (turnedAway < patience) return;
         turnedAway = 0;
-        ShowWhoFetchesIt();
+        if (!RunAheadOfChaser()) ShowWhoFetchesIt();
     }
 
     /// <summary>Now everybody wants to see the rope.</summary>

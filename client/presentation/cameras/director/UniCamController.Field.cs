@@ -138,9 +138,12 @@ public sealed partial class UniCamController
     /// <summary>From the ball to him the eye sets off gently.</summary>
     private void StayWithFielder(Character fielder)
     {
-        const float share = 0.12f, gently = 0.35f, half = 1.6f, widest = 46;
+        const float share = 0.17f, gently = 0.25f, half = 1.6f, widest = 46, lowest = 0.5f, standing = 1.3f, ofHead = 0.62f;
         sinceClose += Time.Delta;
-        pivot.Position = Vector3.Lerp(pivot.Position, fielder.RootPosition + new Vector3(0, 1.3f, 0), share * Eases.Smooth(MathF.Min(sinceClose / gently, 1)));
+        // Whoever throws himself down lies flat.
+        var (feet, head) = (fielder.RootPosition, fielder.PlaceOf("Head"));
+        var middle = ((feet + head) / 2) with { Y = Math.Clamp(head.Y * ofHead, lowest, standing) };
+        pivot.Position = Vector3.Lerp(pivot.Position, middle, share * Eases.Smooth(MathF.Min(sinceClose / gently, 1)));
         var away = Vector3.Distance(pivot.Position, uniCam.Position);
         // From close by there is still room for all of him.
         var least = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(away, 0.1f))), widest);

@@ -6,9 +6,7 @@ namespace Quorvale;
 // A ball high in the air takes its time: one looks at those to whom it matters.
 public sealed partial class UniCamController
 {
-    /// <summary>Somebody tries to catch it, whether he holds it or not.</summary>
-    private bool IsCatchTried => sceneManager.Chase.mCurrentCatchResult is not (CatchResult.eNone or CatchResult.eFailBecauseOfBallGround
-        or CatchResult.eFailBecauseAnimNotSutableForCatch or CatchResult.eCatchInOverthrow);
+    private bool IsCatchTried => sceneManager.Chase.IsCatchTried;
 
     /// <summary>The ball is high in the air, and somebody waits for it, or will be there when it has come down.</summary>
     private bool IsSomebodyBelow => StaysInField && sceneManager.ShotForce.IsloftedShot
@@ -49,18 +47,22 @@ public sealed partial class UniCamController
     }
 
     /// <summary>So long before the ball is there one looks into the face of whoever waits for it.</summary>
-    private const float SecondsToCatch = 1.4f;
+    private const float SecondsToCatch = 1.4f, AlmostThere = 0.35f;
 
     /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
     private IEnumerable<Wait> WaitForCatch()
     {
         while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > SecondsToCatch) yield return Wait.NextFrame;
-        if (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround >= ShortestView) LookAtWhoeverWaitsBelow();
+        // Whom one runs with one needs no other view of: when he is there, the ball comes into this one.
+        while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
+        if (!IsFlying) yield break;
+        if (follow == FollowWhat.Pursuit) follow = FollowWhat.Catch;
+        else if (follow is FollowWhat.Ball or FollowWhat.Catch && SecondsToGround >= ShortestView) LookAtWhoeverWaitsBelow();
     }
 
     private void LookAtWhoeverWaitsBelow()
     {
-        const float away = 7, aside = 20, height = 1.1f;
+        const float away = 7, aside = 20, height = 1.9f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way. Between walls he looks at the one that gives it back.
         var foreseen = sceneManager.Foresight.ballList;

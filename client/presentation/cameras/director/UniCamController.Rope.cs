@@ -12,6 +12,9 @@ public sealed partial class UniCamController
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     private static readonly Seat AtRope = new(From: 0.79f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
 
+    /// <summary>The share of its way after which a ball that nobody runs for is seen again.</summary>
+    private const float Late = 0.87f;
+
     private bool isAwaited;
 
     /// <summary>The fielder whom the ball has passed.</summary>
@@ -34,6 +37,9 @@ public sealed partial class UniCamController
         }
     }
 
+    private bool IsHighOverRope => Result == BallResult.eSix || ComesHigh;
+    private Seat SeatOfBoundary => IsHighOverRope ? AmongSpectators : AtRope;
+
     /// <param name="From">The share of the ball's way after which it is seen from here.</param>
     /// <param name="Behind">Metres behind the rope.</param>
     /// <param name="Beside">Metres beside the ball's way.</param>
@@ -43,16 +49,25 @@ public sealed partial class UniCamController
     {
         var (foresight, ball) = (sceneManager.Foresight, sceneManager.Ball);
         while (!foresight.mIsHitBoundary && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
-        var isHigh = Result == BallResult.eSix || ComesHigh;
-        var seat = isHigh ? AmongSpectators : AtRope;
+        var (isHigh, seat) = (IsHighOverRope, SeatOfBoundary);
         // The camera that glides beside it has a moment of its own.
         if (IsFourAfterBounce) seat = seat with { From = 0.66f };
-        while (ball.mCurrentBallInFieldTime < seat.From * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
-        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Catch) && glide == null || !Result.IsBoundary()) yield break;
+        while (IsBefore(seat.From)) yield return Wait.NextFrame;
+        var crossing = foresight.mBoundaryPoints with { Y = 0 };
+        var isAlone = !isHigh && !sceneManager.mFielderManager.mTotalFielders.Exists(each => Vector3.Distance(each.myCharacter.RootPosition, crossing) < HadPart);
+        while (isAlone && IsBefore(Late)) yield return Wait.NextFrame;
+        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Catch) && glide == null || !Result.IsBoundary()) yield break;
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         StopGliding();
-        var crossing = foresight.mBoundaryPoints with { Y = 0 };
         var outwards = Vector3.Normalize(crossing);
+        if (isAlone)
+        {
+            // A ball alone on the grass: from behind it one sees for whom it is, and they see it come.
+            (second.Position, follow) = (crossing, FollowWhat.Landing);
+            pivot.SetParent(Object);
+            ShowStands(view: 25, height: 4.6f);
+            yield break;
+        }
         // On the side from which one looks along the pitch rather than across it.
         var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
         var place = outwards * (sceneManager.Fixture.BoundaryRadius + seat.Behind) + aside * seat.Beside;
@@ -62,6 +77,8 @@ public sealed partial class UniCamController
         pivot.Position = BallAt;
         (second.Position, follow) = (crossing, FollowWhat.Landing);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, seat.View);
+
+        bool IsBefore(float share) => ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
     }
 
     /// <summary>
@@ -70,7 +87,7 @@ public sealed partial class UniCamController
     /// </summary>
     private void FollowToRope()
     {
-        if (!isOverRope)
+        if (!isOverRope && !isAmongJoy)
         {
             // So close to it, the eye does not jump with each bounce. Above the ball one sees who runs after it.
             const float above = 0.14f, low = 2.5f;
@@ -105,10 +122,10 @@ public sealed partial class UniCamController
     }
 
     /// <summary>From the grass into the rows where it comes down.</summary>
-    private void ShowStands()
+    private void ShowStands(float view = 20, float height = 6.9f)
     {
         // So far away that the flames at the rope burn left and right of them, and so high that one sees those who cheer, not those on the teams' benches.
-        const float aside = 1, rows = 15, view = 20, height = 6.9f;
+        const float aside = 1, rows = 15;
         var beforeRope = IsCrowdPainted ? 40 : 9;
         isAmongJoy = true;
         var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));

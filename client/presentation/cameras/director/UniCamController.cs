@@ -24,7 +24,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Chase, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Chase, Pursuit, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -59,7 +59,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isAwaited = isAmongJoy = false;
-        rolled = 0;
+        (rolled, dots, isPickUpAwaited) = (0, 0, false);
         StopGliding();
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
@@ -225,21 +225,28 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 CloseInOnChase();
                 LookForChaser();
                 ComeNearRollingBall();
+                LookForLife();
                 break;
             case FollowWhat.BallAndChaser:
                 FrameBallAndChaser();
                 LookForChaser();
                 ComeNearRollingBall();
+                LookForLife();
                 break;
             case FollowWhat.Chase:
                 RunWithBall();
                 LookForChaser();
+                LookForLife();
                 break;
+            case FollowWhat.Pursuit: KeepAheadOfChaser(); break;
             // Until it has left his hand it swings with him.
             case FollowWhat.BallBySecond when sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder: StayWithFielder(fielder.myCharacter); break;
             case FollowWhat.Landing: FollowToRope(); break;
-            case FollowWhat.Runners: RideAlongPitch(); break;
+            case FollowWhat.Runners:
+                RideAlongPitch();
+                ComeBackForPickUp();
+                break;
             case FollowWhat.Joy: uniCam.Object.Position += drift * Time.Delta; break;
             case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
@@ -251,6 +258,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.Catch:
                 FrameBallAndCatcher(0.15f);
                 LookAfterDrop();
+                LookForLife();
                 break;
         }
     }
