@@ -7,6 +7,7 @@ public sealed partial class CustomizationWindow
     private const float PadWidth = 900;
 
     private Room room = null!;
+    private Image ground = null!;
     private BaseCharacterLoader stage = null!;
     private Widget left = null!, emojiHolder = null!;
     private TabStrip tabs = null!;
@@ -27,6 +28,7 @@ public sealed partial class CustomizationWindow
     protected override void Build()
     {
         room = new Room(Root) { Light = 0.26f };
+        ground = new Image(Root) { Place = Place.Fill(), Focus = new(0.5f, 0.35f) };
         var side = Theme.Current.Canvas.Side;
         // All that the pad leaves free, however wide the window is.
         left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
@@ -64,6 +66,7 @@ public sealed partial class CustomizationWindow
         legendOrder.ValueChanged += SortLegends;
         views = new Row(left) { Place = Place.TopRight(24, 150), Gap = 14 };
         reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
+        _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
         zoom = new KeyButton(views, "search", () => ShowFullBody(!isFullBody)) { Name = "closer" };
         presets = new Row(left) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
         new Label(presets, "SET", Style.Label, Colour.White) { Outline = 5 };

@@ -63,6 +63,14 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (tabs.Chosen == GearPage) OnSelectInventoryBtn(Kind);
     }
 
+    /// <summary>Clothes look different where they are worn: behind him comes each ground on which the player has a tour, then the room again.</summary>
+    private void ShowNextGround()
+    {
+        var tours = DataContainer.Instance.toursData;
+        var grounds = tours.ToursDataList.Take(tours.GetHighestUnlockedTour() + 1).SelectMany(static tour => tour.stadia).Select(static each => "ground_" + each.image).ToList();
+        ground.Picture = grounds.ElementAtOrDefault(grounds.IndexOf(ground.Picture) + 1) ?? "";
+    }
+
     private void FillLegends()
     {
         foreach (var child in legends.Children.ToArray()) child.Destroy();
