@@ -60,7 +60,7 @@ public sealed partial class MatchManager
     {
         var lesson = TutorialV2Controller.tutorialData;
         Prepare(TeamDataHolder.Of(lesson.TutorialBattingTeam, isForOpponent: false));
-        UserSession.Instance.UpdateOpponentUserAsBotUser("coach", "COACH", AppConfig.coachBadgeId, 0, 1);
+        UserSession.Instance.UpdateOpponentUserAsBotUser("coach", UserSession.Coach, AppConfig.coachBadgeId, 0, 1);
         Opponent = new FoundOpponent(StadiumName.Outdoor_Mumbai, "", TeamDataHolder.Of(lesson.TutorialBowlingTeam, isForOpponent: true));
     }
 

@@ -250,7 +250,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             // In his first match a player has enough to learn.
             LetsPlayerChoose: Me.MatchPlayed > 1, HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
-        HighlightManager.Instance.Follow(play.Match, Me.OpponentUser?.Username ?? "");
+        HighlightManager.Instance.Follow(play.Match, Me.OpponentName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
         AnalyticsDetail.MatchStarted(play.Match.Fixture);

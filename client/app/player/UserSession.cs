@@ -29,6 +29,11 @@ public sealed partial class UserSession : GameSystem, IDisposable
     /// <summary>The other side of the match, until the next one.</summary>
     public User? OpponentUser { get; private set; }
 
+    /// <summary>Whoever has no name of his own stands in for the coach.</summary>
+    public string OpponentName => OpponentUser?.Username is { Length: > 0 } name ? name : Coach;
+
+    public const string Coach = "C.O.A.C.H";
+
     /// <summary>The login. It is written by the requests that make and renew it.</summary>
     public ISession? Session { get; set; }
 

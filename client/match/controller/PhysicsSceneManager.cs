@@ -147,15 +147,15 @@ public sealed partial class PhysicsSceneManager : Component
     protected override void OnDestroyed() => actualBall.OrNull()?.Destroy();
 
     private float gameTime = 1;
-    private bool isAsked;
+    public bool IsAsked { get; private set; }
 
     /// <summary>He sets his field by hand, while his time runs on.</summary>
     public bool IsFieldBeingSet { get; set; }
 
     /// <summary>The player's hands are at something else: what they press or let go of plays nothing. A pupil learns with his hands while time stands still.</summary>
-    public bool IsHeld => (isAsked || IsFieldBeingSet || Game.Current.Host.HasLostHand) && !IsTutorial;
+    public bool IsHeld => (IsAsked || IsFieldBeingSet || Game.Current.Host.HasLostHand) && !IsTutorial;
 
-    private bool StandsStill => isAsked && Exchange == null;
+    private bool StandsStill => IsAsked && Exchange == null;
 
     /// <summary>The match alone changes the speed of time: 0 pauses, 1 plays.</summary>
     public void UpdateGameTime(float aTimeScaleValue)
@@ -170,7 +170,7 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.</summary>
     public void Hold(bool on)
     {
-        isAsked = on;
+        IsAsked = on;
         Time.Scale = StandsStill ? 0 : gameTime;
     }
 

@@ -32,7 +32,7 @@ public sealed class HighlightManager
         if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
         Match.mIsNight = Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true });
-        Match.mOpponentName = opponent.Length > 0 ? opponent : "C.O.A.C.H";
+        Match.mOpponentName = opponent;
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
         Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);

@@ -340,7 +340,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Own.Team = (session.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant();
         board.Own.Trophies = Text(session.Trophy);
         var rival = session.OpponentUser;
-        board.Opponent.Team = (rival?.Username is { Length: > 0 } theirs ? theirs : "COACH").ToUpperInvariant();
+        board.Opponent.Team = session.OpponentName.ToUpperInvariant();
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
         (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));

@@ -22,12 +22,10 @@ public sealed record BoardWords(string[] Words, string? Big = null, Role Role = 
             "eDynamicScorecard" => [score.Runs, score.Wickets],
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],
-            "eWin" => [match.Fixture.myteamWin ? NameOr(UserSession.Instance.Username, "YOU")
-                : NameOr(UserSession.Instance.OpponentUser?.Username, "COACH")],
+            "eWin" => [(!match.Fixture.myteamWin ? UserSession.Instance.OpponentName : UserSession.Instance.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant()],
             _ => [],
         };
 
         string Plural(int count) => count >= 2 ? "S" : "";
-        string NameOr(string? name, string other) => (name is { Length: > 0 } ? name : other).ToUpperInvariant();
     }
 }

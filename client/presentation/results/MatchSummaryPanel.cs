@@ -53,7 +53,7 @@ public sealed class MatchSummaryPanel : Widget
     {
         const int wicketsOfSide = 3;
         var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
-        var who = won ? TextBlock.Escape(UserSession.Instance.Username.ToUpperInvariant()) : TextBlock.Escape(UserSession.Instance.OpponentUser?.Username.ToUpperInvariant() ?? "C.O.A.C.H");
+        var who = TextBlock.Escape((won ? UserSession.Instance.Username : UserSession.Instance.OpponentName).ToUpperInvariant());
         if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE WRONG BALLS";
         if (BrokenBy(book) is { } more) return $"{who} WON: {more}";
         if (winner.totalScore == loser.totalScore || book.Verdict is { Through: not GameWinThrough.eNormalWinHighScore }) return $"{who} WON";

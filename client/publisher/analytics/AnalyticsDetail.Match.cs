@@ -6,7 +6,6 @@ namespace Quorvale;
 // A match: how it began, each of its balls, and how it ended.
 public static partial class AnalyticsDetail
 {
-    private const string Coach = "C.O.A.C.H";
     private const int TableBalls = 20;
 
     /// <summary>Since when the running match runs, and what was chosen before it. It begins anew with each.</summary>
@@ -31,7 +30,7 @@ public static partial class AnalyticsDetail
         }
     }
 
-    private static string Opponent => Me.OpponentUser?.Id ?? Coach;
+    private static string Opponent => Me.OpponentUser?.Id ?? UserSession.Coach;
     private static string Room => Me.CustomRoomCode.Length > 0 ? Me.CustomRoomCode : "-1";
     private static int Friendly => Me.CustomRoomCode.Length > 0 ? 1 : -1;
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;

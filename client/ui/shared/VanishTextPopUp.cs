@@ -62,6 +62,8 @@ public sealed class VanishTextPopUp : Component
 
     protected override void OnUpdate()
     {
+        // Whatever holds a match covers it, and what the hints are about.
+        ((Canvas)Object).Opacity = Time.IsHeld || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
         if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
     }
 }
