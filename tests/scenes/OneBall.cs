@@ -41,6 +41,7 @@ public sealed class OneBall : TestScene
         ["free-hit"] = static ball => ball.FreeHit,
         ["missed"] = static ball => ball.Output.Contains("Miss", StringComparison.Ordinal) && !ball.Out,
         ["last"] = static _ => true,
+        ["twelfth"] = static ball => ball is { Innings: 2, Over: 2, Ball: 6 },
         ["overthrow"] = static ball => ball.ThrownWide && ball.Ran > 0 && !ball.Out,
     };
 

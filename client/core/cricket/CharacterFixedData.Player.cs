@@ -8,6 +8,18 @@ public sealed partial class CharacterFixedData
     private static readonly Characters Unknown = new();
     private Characters told = Unknown;
 
+    /// <summary>How the backend calls the kinds of batters and bowlers.</summary>
+    private static readonly Dictionary<string, (BattingClass, BowlingClass)> Classes = new()
+    {
+        ["64e303935e2d3a505fbec5ae"] = (BattingClass.ePowerHitter, BowlingClass.eNone),
+        ["649bee5f7154c1067518d8a1"] = (BattingClass.eTimingMaster, BowlingClass.eNone),
+        ["64e303705e2d3a505fbec5ad"] = (BattingClass.ePlacementMaster, BowlingClass.eNone),
+        ["64e303dd5e2d3a505fbec5af"] = (BattingClass.eNone, BowlingClass.eFastPacers),
+        ["64e303f15e2d3a505fbec5b0"] = (BattingClass.eNone, BowlingClass.eMysteryTurners),
+        ["666aa784fb788221eb0051e2"] = (BattingClass.eNone, BowlingClass.eSwingSpecialists),
+        ["666aa7adfb788221eb0051e3"] = (BattingClass.eNone, BowlingClass.eQuickSpinners),
+    };
+
     // What the backend says.
 
     public bool enabled { get; internal set; }
@@ -73,6 +85,8 @@ public sealed partial class CharacterFixedData
         enabled = character.Enabled;
         mCharacterName = character.Name.ToUpperInvariant();
         playerClass = character.Type.Equals("Batter", StringComparison.OrdinalIgnoreCase) ? PlayerClass.eBattingClass : PlayerClass.eBowlingClass;
+        isLefty = character.Arm.Contains("Left", StringComparison.Ordinal);
+        if (Classes.TryGetValue(character.ClassId, out var kind)) (mBattingClass, mBowlingClass) = kind;
         characterRarity = (CharacterRarity)RarityHolder.GetRarityIndex(character.RarityType);
         characterCoustumeIdHolder = new CharacterCoustumeIdHolder();
         UpdateLevelData();

@@ -38,7 +38,9 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     protected override void OnCreated()
     {
         Sheet = new Canvas("Match", parent: Object);
-        cut = new CutFade(new Canvas("Cut", order: -10, parent: Object));
+        var below = new Canvas("Cut", order: -10, parent: Object);
+        _ = new Suspense(below, sceneManager);
+        cut = new CutFade(below);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt };

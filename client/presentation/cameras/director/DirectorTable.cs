@@ -16,4 +16,5 @@ namespace Quorvale;
 public sealed record DirectorTable(Framing Striker, Framing StrikerInHall, Framing Shot, Framing GroundShot, Framing Chase, Framing BigSix, Framing Throw, Framing FreeLook, float BlockDistance, Vector2 BlockAngle);
 
 /// <param name="View">Height of the view in degrees.</param>
-public sealed record Framing(float Height, float Distance, float View, Vector3 Offset);
+/// <param name="Turn">Degrees by which the camera stands beside the way that is looked along, seen from above.</param>
+public sealed record Framing(float Height, float Distance, float View, Vector3 Offset, float Turn = 0);

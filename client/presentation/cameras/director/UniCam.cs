@@ -43,6 +43,10 @@ public sealed class UniCam : Component
     public float distance { get; set; }
     public float height { get; set; } = 5;
     public float fov { get; set; } = 40;
+
+    /// <summary>Degrees aside from right behind its target, where it follows one.</summary>
+    public float customTintAngle { get; set; }
+
     public Vector3 targetOffset;
     public Vector3 wantedPose;
     public Vector3 lastTargetPose;
@@ -52,9 +56,9 @@ public sealed class UniCam : Component
     protected override void OnCreated() => cam = Object.Add<Camera>(static camera => camera.IsEnabled = false);
 
     /// <summary>Frames something anew. The view changes at once.</summary>
-    public void Frame(UniCamPropertyType mode, SceneObject? whom, Vector3 offset, float up, float away, float view)
+    public void Frame(UniCamPropertyType mode, SceneObject? whom, Vector3 offset, float up, float away, float view, float turn = 0)
     {
-        (uniCamPropertyType, target, targetOffset, height, distance, fov) = (mode, whom, offset, up, away, view);
+        (uniCamPropertyType, target, targetOffset, height, distance, fov, customTintAngle) = (mode, whom, offset, up, away, view, turn);
         cam.FieldOfView = view;
     }
 
@@ -83,7 +87,7 @@ public sealed class UniCam : Component
         if (target is not { IsDestroyed: false } whom) return;
         gliding = 0;
         uniCamPropertyType = UniCamPropertyType.FollowCam;
-        yaw = whom.Euler.Y;
+        yaw = whom.Euler.Y + customTintAngle;
         var ahead = Ahead(yaw);
         Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, whom.Position.Y + height, whom.Position.Z - ahead.Z * distance + targetOffset.Z);
         Object.LookAt(whom.Position + targetOffset);
@@ -119,7 +123,7 @@ public sealed class UniCam : Component
         switch (uniCamPropertyType)
         {
             case UniCamPropertyType.FollowCam:
-                yaw += t * Angles.Between(yaw, whom.Euler.Y);
+                yaw += t * Angles.Between(yaw, whom.Euler.Y + customTintAngle);
                 var ahead = Ahead(yaw);
                 Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X), at.Y + t * t * (to.Y + height - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
                 break;

@@ -285,7 +285,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     }
 
     private void Frame(Framing framing, SceneObject whom, UniCamPropertyType mode = UniCamPropertyType.FollowCam) =>
-        uniCam.Frame(mode, whom, framing.Offset, framing.Height, framing.Distance, framing.View);
+        uniCam.Frame(mode, whom, framing.Offset, framing.Height, framing.Distance, framing.View, framing.Turn);
 
     /// <summary>
     /// When the ball has passed the bat the camera draws back, so that one sees who takes it: far from a fast bowler's ball, a little from
