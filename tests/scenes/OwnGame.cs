@@ -2,12 +2,12 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The whole game with a backend of its own, and somebody beside the player who helps him.</summary>
+/// <summary>The whole game with a backend of its own, and somebody beside the player who helps him. KEEP=FOLDER keeps both for the next time.</summary>
 public abstract class OwnGame : TestScene
 {
     public override void Build()
     {
-        var server = new LocalServer(null);
+        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null);
         AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => (each.Scene, each.Server) = (this, server));

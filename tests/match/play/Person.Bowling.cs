@@ -28,6 +28,8 @@ public sealed partial class Person
         if (Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
         if (ball == null)
         {
+            // In a lesson the coach speaks first.
+            if (Arm == "BAND" && Shown<Widget>("bowling ball") == null) return;
             opened = Time.Now;
             isSpecial = ++bowled % Plan.Length == Special;
         }
