@@ -32,6 +32,7 @@ public sealed class OneBall : TestScene
         ["round-the-wicket"] = static ball => ball.From == BowlerSide.eRoundTheWicket,
         ["pace"] = static ball => !Spins(ball.Bowler),
         ["spin"] = static ball => Spins(ball.Bowler),
+        ["straight"] = static ball => ball is { Side: "computer", Aside: < 4, Speed: > 14, Result: not BallResult.eBoldOut } && ball.Output.Contains("Shot", StringComparison.Ordinal),
         ["caught"] = static ball => ball.Result == BallResult.eCatchOut,
         ["bowled"] = static ball => ball.Result == BallResult.eBoldOut,
         ["stumped"] = static ball => ball.Result == BallResult.eStumpedOut,

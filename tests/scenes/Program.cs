@@ -14,5 +14,7 @@ using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { 
 using var game = new Game(host);
 if (Environment.GetEnvironmentVariable("NOAHEAD") == null) Quorvale.ReadyAhead.Begin();
 ((TestScene)Activator.CreateInstance(chosen)!).Build();
+// Scenes that show one ball or one film begin to keep it themselves, when it comes.
+if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file && Environment.GetEnvironmentVariable("NOW") != null) Game.Service<Film>().Begin(file);
 host.Run(game);
 return 0;

@@ -115,6 +115,20 @@ public class CameraController : Component
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(ahead + Math.Clamp(turn, -most, most)));
         var goal = now.At + new Vector3(sin, (BeforeStriker.Look.Y - now.At.Y) / away, cos) * away;
         seen = Vector3.Lerp(seen, goal, 0.12f * Math.Clamp((mSceneManager.Ball.mCurrentBallInFieldTime - 0.2f) / 0.3f, 0, 1));
+        StepOutOfWay(ball);
+    }
+
+    /// <summary>A ball that is hit straight back would fly through the lens: one steps aside, and it goes past.</summary>
+    private void StepOutOfWay(Vector3 ball)
+    {
+        const float room = 1.5f, fastest = 4.5f, halfOfFall = 4.9f;
+        var way = mSceneManager.ActualBody.Velocity;
+        var left = (now.At.Z - ball.Z) / MathF.Max(way.Z, 1);
+        if (way.Z < 1 || left < 0) return;
+        var (passes, height) = (ball.X + way.X * left, ball.Y + way.Y * left - halfOfFall * left * left);
+        if (MathF.Abs(height - now.At.Y) > room) return;
+        var aside = now.At.X - passes;
+        if (MathF.Abs(aside) < room) now = now with { At = now.At + Vector3.UnitX * ((aside < 0 ? -1 : 1) * fastest * Time.Delta) };
     }
 
     protected override void OnCreated()

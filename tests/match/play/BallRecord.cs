@@ -45,6 +45,9 @@ public sealed record BallRecord
     public int Needed { get; init; }
     public bool Lofted { get; init; }
 
+    /// <summary>Degrees aside from straight back over the bowler.</summary>
+    public double Aside { get; init; }
+
     /// <summary>Metres a second off the bat; so far from the striker somebody had it, after so many seconds.</summary>
     public double Speed { get; init; }
 

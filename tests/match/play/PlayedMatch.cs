@@ -108,6 +108,7 @@ public sealed class PlayedMatch
                 Wanted = match.IsBatting ? null : match.mBattingAIController.mAIBallResult,
                 Needed = match.IsBatting ? 0 : match.mBattingAIController.TargetRunForAI - score.totalScore + score.currentBallTotalRun,
                 Lofted = match.ShotForce.IsloftedShot,
+                Aside = Math.Round(MathF.Abs(float.RadiansToDegrees(MathF.Atan2(match.ShotForce.mFinalVelocity.X, match.ShotForce.mFinalVelocity.Z)))),
                 Speed = Math.Round(match.ShotForce.mFinalVelocity.Length(), 1),
                 FieldedAt = Math.Round(Vector3.Distance(match.Chase.fielderBallConnectPoint, match.mBatsmanManager.GetStrikerBatsmanPos), 1),
                 FieldedAfter = Math.Round(match.Chase.fielderWaitTime + match.Chase.fielderRunningTime, 2),

@@ -121,7 +121,7 @@ public sealed partial class UniCamController
                 if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
                 else LookAtStriker();
             }
-            if (!isAlone && follow is FollowWhat.Runners or FollowWhat.Face)
+            if (!isAlone && (follow == FollowWhat.Runners || follow == FollowWhat.Face && hero != chaser.myCharacter))
             {
                 ShowWhoFetchesIt();
                 yield break;
@@ -174,9 +174,8 @@ public sealed partial class UniCamController
     /// <summary>He runs away from us, and it is still far: one waits for him where he will have it.</summary>
     private void LookForFace()
     {
-        const float back = 110, patience = 0.35f, worthIt = 0.9f;
-        var isTurnedAway = !isOverRope && !Result.IsBoundary() && BallAt.Y < 2.5f && SecondsToPickUp > worthIt && sceneManager.mFielderManager.GetActiveFielder?.myCharacter is { } chaser
-            && MathF.Abs(Angles.Between(chaser.Facing, YawOf(uniCam.Position - chaser.RootPosition))) > back;
+        const float patience = 0.35f, worthIt = 0.9f;
+        var isTurnedAway = !isOverRope && !Result.IsBoundary() && BallAt.Y < 2.5f && SecondsToPickUp > worthIt && sceneManager.mFielderManager.GetActiveFielder is { } chaser && TurnsAway(chaser.myCharacter);
         turnedAway = isTurnedAway ? turnedAway + Time.Delta : 0;
         if (turnedAway < patience) return;
         turnedAway = 0;

@@ -48,6 +48,12 @@ public sealed partial class UniCamController
         else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) ShowThrowersFace(fielder);
     }
 
+    private bool TurnsAway(Character who)
+    {
+        const float back = 110;
+        return MathF.Abs(Angles.Between(who.Facing, YawOf(uniCam.Position - who.RootPosition))) > back;
+    }
+
     private void ShowRunnersMeanwhile()
     {
         const float away = 9.5f, height = 1.6f;
@@ -321,7 +327,9 @@ public sealed partial class UniCamController
         while (!IsBallOver && chase == sceneManager.Chase)
         {
             var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;
-            if (what == ThrowView.Flight && Time.Now > began + SecondsAfterThrow && left is > 0 and < LastStretch)
+            // Where everybody holds his breath, time is slow: one must not miss who it is about.
+            var isRace = left < SecondsOfRace && sceneManager.mBatsmanManager.RunnerTo(end) != null;
+            if (what == ThrowView.Flight && (isRace || Time.Now > began + SecondsAfterThrow) && left is > 0 and < LastStretch)
             {
                 // A throw straight at the stumps needs nobody there: the race is run all the same. Whoever is far from it is seen running first.
                 if (sceneManager.mBatsmanManager.RunnerTo(end) is { } runner && left > SecondsOfRace && MathF.Abs(runner.myCharacter.RootPosition.Z - stumps.Z) > FarthestRunner)

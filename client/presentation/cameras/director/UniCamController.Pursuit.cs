@@ -20,7 +20,11 @@ public sealed partial class UniCamController
     {
         var isDull = !isOverRope && !isAwaited && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat && sceneManager.mFielderManager.GetActiveFielder is { } chaser && SizeOf(chaser.myCharacter) < Dot;
         dots = isDull ? dots + Time.Delta : 0;
-        if (dots > SecondsOfDots && SecondsOfChase > ShortestPursuit && !RunAheadOfChaser() && Result.IsBoundary()) LookAtWhoCannotReachIt();
+        if (dots < SecondsOfDots || SecondsOfChase < ShortestPursuit || RunAheadOfChaser()) return;
+        if (Result.IsBoundary()) LookAtWhoCannotReachIt();
+        // It comes straight to him.
+        else if (sceneManager.mFielderManager.GetActiveFielder is { } waiting) LookInFace(waiting.myCharacter, waiting.YawTo(BallAt));
+        dots = 0;
     }
 
     /// <summary>Nobody runs any more: one sees what those make of it who have hit it, or let it through.</summary>
@@ -28,7 +32,6 @@ public sealed partial class UniCamController
     {
         if (sceneManager.IsBatting) LookAtStriker();
         else if (sceneManager.mFielderManager.GetActiveFielder is { } beaten) LookInFace(beaten.myCharacter, beaten.Heading);
-        dots = 0;
     }
 
     private float SizeOf(Character who) => IsInPicture(who) ? 1 / (Vector3.Distance(who.RootPosition, uniCam.Position) * MathF.Tan(float.DegreesToRadians(uniCam.cam.FieldOfView / 2))) : 0;

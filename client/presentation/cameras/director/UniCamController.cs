@@ -212,6 +212,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         KeepSightFree();
         switch (follow)
         {
+            // Between walls the camera of the stroke needs nobody who leads it.
+            case FollowWhat.Nothing when uniCam.cam.IsEnabled && !sceneManager.IsOutdoor && hasHit && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField: LookForLife(); break;
             case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
                 var head = HeadOfStriker;
                 pivot.Position = Vector3.Lerp(pivot.Position, new Vector3(head.X, MathF.Abs(-12 - head.Z) * 0.25f + batsmanHeight, pivot.Position.Z), 0.1f);
