@@ -191,7 +191,10 @@ public sealed class TextInput : PaintedWidget
         // What is chosen is replaced at once: nobody sees an empty line between.
         var kept = isChosen ? "" : text;
         isChosen = false;
-        letters = letters[..Math.Min(letters.Length, MostLetters - kept.Length)];
+        var room = MostLetters - kept.Length;
+        // Else the keys would seem dead to whoever doesn't count letters.
+        if (letters.Length > room) Punch(1.03f, 0.2f);
+        letters = letters[..Math.Min(letters.Length, room)];
         if (letters.Length == 0) return;
         if (kept.Length == 0) caret = 0;
         var at = caret;
