@@ -53,14 +53,17 @@ internal static class Rivals
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
+    /// <param name="turn">Another batter leads them each time: two teams with one captain would seem to be the same.</param>
     /// <param name="spared">Legends who stand on the other side: nobody knows his own any more when both sides have the same.</param>
-    public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy, ICollection<string>? spared = null)
+    public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy, ICollection<string>? spared = null, int? turn = null)
     {
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
         // Where some are spared, the next tour lends its own.
         var known = data.Legends.Characters.Characters.Where(legend => spared == null ? legend.TourUnlockLevel <= tour + 1 : legend.TourUnlockLevel <= tour + 2 && !spared.Contains(legend.Id)).ToArray();
+        var batters = known.Where(static legend => legend.Type == "Batter").ToArray();
+        var captain = batters[(turn ?? random.Next(batters.Length)) % batters.Length];
         random.Shuffle(known);
-        foreach (var legend in known.Where(legend => legend.Type == "Batter").Take(4).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
+        foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
             var highest = data.Legends.HighestLevel(legend.Id);
             var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, highest) };

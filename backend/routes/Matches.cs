@@ -50,7 +50,7 @@ internal static class Matches
             {
                 UserId = "bot_" + call.NewId(), Username = Rivals.Name(call.Data, call.Random), PImage = Rivals.Badge(call.Data, call.Random), Difficulty = difficulty,
                 Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
-                TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad),
+                TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad, turn: user.CloudData.TotalMatchesPlayed),
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);

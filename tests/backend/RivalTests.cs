@@ -22,6 +22,21 @@ public sealed class RivalTests
         Assert.True(harder.Wins > easier.Wins + 30, $"{harder} {easier}");
     }
 
+    [Fact]
+    public void Two_opponents_in_a_row_have_other_captains()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var last = 0;
+        for (var match = 0; match < 8; match++)
+        {
+            var captain = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData.TeamBotData.CharacterDataList[0].CharacterId;
+            Assert.NotEqual(last, captain);
+            last = captain;
+            Play(player, match, won: true);
+        }
+    }
+
     /// <summary>Of twenty opponents in the first tour.</summary>
     private static (float Difficulty, float Target, float Wins) Meet(TestPlayer player)
     {

@@ -6,7 +6,7 @@ namespace Quorvale;
 
 /// <summary>
 /// What flies at the rope when something is to be celebrated: paper, smoke and flames by day, fireworks by night. A boundary has the
-/// colours of the bat that hit it, a wicket those of the side that took it.
+/// colours of the player's own bat, or those of the others, for it is their feast; a wicket those of the side that took it.
 /// </summary>
 public sealed class BoundaryShow : Component
 {
@@ -33,8 +33,10 @@ public sealed class BoundaryShow : Component
 
     private void Celebrate(BallResult result)
     {
-        var (isSix, bat) = (result == BallResult.eSix, GearLooks.Of(new BatBallInfo(Match).GetCurrentBat));
-        SKColor[] colours = [SKColor.Parse(bat.Accent), Theme.Current[Role.Sun].Base, SKColors.White];
+        var isSix = result == BallResult.eSix;
+        SKColor[] colours = Match.IsBatting
+            ? [SKColor.Parse(GearLooks.Of(new BatBallInfo(Match).GetCurrentBat).Accent), Theme.Current[Role.Sun].Base, SKColors.White]
+            : [Theme.Current[Role.Cherry].Base, Theme.Current[Role.Cherry].Light, SKColors.White];
         if (!Match.IsOutdoor)
         {
             // Between walls nothing burns: paper falls from the roof on the hero.
