@@ -37,7 +37,8 @@ public sealed partial class MatchMakingWindow
         new Label(potHolder, "THE POT", Style.Tag, Colour.Sun) { Place = Place.Top(12) };
         pot = new Label(potHolder, "", Style.Hero, Colour.White) { Place = Place.Bottom(8, 330) };
 
-        found = new CrossedBats(Root) { Place = Place.Centre(0, -190) };
+        // They clash before the great sign, and leave the words free.
+        found = new CrossedBats(Root) { Place = Place.Centre(0, 262), Scale = 1.4f };
         (myFee, opponentFee) = (Fee(), Fee());
 
         tourPlate = new Panel(Root, PanelKind.Float) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, 390, 124) };
