@@ -15,6 +15,9 @@ public sealed class MatchOpening : Component
     /// <summary>Where the camera comes from: degrees round the ground, metres away and up. Each ground has one way in of its own.</summary>
     private static readonly (float Angle, float Away, float Height)[] WaysIn = [(150, 48, 22), (292, 46, 7), (70, 44, 27), (20, 47, 13)];
 
+    /// <summary>Metres from the middle of the ground: each side has its picture for itself, also between walls.</summary>
+    private const float Beside = 9;
+
     /// <summary>So long one sees a side walk before it stands.</summary>
     private const float SecondsToPlace = 0.9f;
 
@@ -58,13 +61,13 @@ public sealed class MatchOpening : Component
         var from = SecondsOfGround + SecondsToPlace;
         if (Ours != null)
         {
-            ours = Place(Ours, new Vector3(14, 0, -9) * reach, -90);
+            ours = Place(Ours, new Vector3(14 * reach, 0, -Beside), -90);
             ours.WalkIn(from);
             from += SecondsOfSide;
         }
         if (Theirs != null)
         {
-            theirs = Place(Theirs, new Vector3(14, 0, 9) * reach, -90);
+            theirs = Place(Theirs, new Vector3(14 * reach, 0, Beside), -90);
             theirs.WalkIn(from);
         }
         Object.Tween(SecondsOfGround, share => Fly(reach, Eases.Smooth(share)));
