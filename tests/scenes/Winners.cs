@@ -3,15 +3,16 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>How a side celebrates that it has won: WHAT=Champagne, Run, Selfie or Vehicle; All and Tie begin with the words that tell who it is. With SAVE=FILE.png it is kept as a strip of pictures.</summary>
+/// <summary>How a side celebrates that it has won: WHAT=Champagne, Run, Selfie or Vehicle, PLACE=Indoor_Kolkata on another ground; All and Tie begin with the words that tell who it is. With SAVE=FILE.png it is kept as a strip of pictures.</summary>
 public sealed class Winners : TestScene
 {
     public override void Build()
     {
         BackendTables.Tell();
         UserSession.Instance.Username = "Mighty Drivers";
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = PlayedMatch.Begin(3, StadiumName.Outdoor_Jamaica);
+        var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
+        PlaceView.Build(ground.ToString());
+        var play = PlayedMatch.Begin(3, ground);
         var what = Environment.GetEnvironmentVariable("WHAT") ?? "Run";
         var isOver = false;
         play.Finished += _ => isOver = true;

@@ -60,10 +60,11 @@ public sealed class VictoryParty : Component
                     .Add<Particles>(static spray => spray.Style = "Champagne");
         foreach (var x in new[] { -2.5f, 0, 2.5f }) Particles.Burst("PaperRain", Object.ToWorld(new Vector3(x, 6, 0)));
         words = new Canvas("Victory", order: 5, parent: Object);
-        var plate = new SideScore(words, Match.Fixture.myteamWin) { Place = Place.Bottom(90), Scale = 1.4f };
+        // In his own picture he has the trophy at his feet.
+        var plate = new SideScore(words, Match.Fixture.myteamWin) { Place = What == Kind.Selfie ? Place.Top(90) : Place.Bottom(90), Scale = 1.4f };
         if (Match.Fixture.myteamWin) plate.ShowMe();
         else plate.ShowOpponent();
-        plate.ComeFrom(0, -260);
+        plate.ComeFrom(0, What == Kind.Selfie ? 260 : -260);
         if (What != Kind.Champagne) Match.Sounds?.PlaySFXSound(Enum.Parse<CrowdChearupSounds>($"CrowdVictoryCutscene_{What}"));
         if (Match.Exchange == null) pad = GoOnPad.OverFilm(Object, End);
         Show();
@@ -135,7 +136,7 @@ public sealed class VictoryParty : Component
                 // In an outstretched hand.
                 var tremble = new Vector3(0.06f * MathF.Sin(time * 2.1f), 0.05f * MathF.Sin(time * 2.9f), 0);
                 Look(new Vector3(0.45f, 2.55f, float.Lerp(3.6f, 3.2f, share)) + tremble, new Vector3(0, 1.45f, -0.2f), 52);
-                trophy.LocalPosition = new Vector3(-0.95f, 0, 1);
+                trophy.LocalPosition = new Vector3(0, 0, 0.55f);
                 break;
             case Kind.Vehicle:
                 // It comes down to the captain with what they have won.
