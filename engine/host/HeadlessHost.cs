@@ -14,6 +14,8 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     public override string Clipboard { get; set; } = "";
     public List<string> OpenedAddresses { get; } = [];
     public bool HasBrowser { get; set; } = true;
+    public IReadOnlyList<Reminder> LeftReminders { get; private set; } = [];
+    public override void LeaveReminders(IReadOnlyList<Reminder> reminders) => LeftReminders = reminders;
     public override DateTimeOffset UtcNow => base.UtcNow + skipped;
 
     private TimeSpan skipped;

@@ -83,6 +83,9 @@ public abstract class Host
     /// <summary>Shows a notice on the desktop, for whoever looks elsewhere. Any thread may ask for it.</summary>
     public virtual void Notify(string title, string text) { }
 
+    /// <summary>The desktop shows these in their time, though no game runs by then. They take the place of all that were left with it before.</summary>
+    public virtual void LeaveReminders(IReadOnlyList<Reminder> reminders) { }
+
     /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

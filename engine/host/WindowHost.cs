@@ -17,6 +17,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private readonly Predicate<Key> released;
     private bool wasFocused;
     private readonly Desktop desktop = new();
+    private Reminders? reminders;
     private volatile bool shallComeForward;
     private long keptLast;
 
@@ -111,6 +112,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
     public override void Notify(string title, string text) => Desktop.Notify(title, text);
+    public override void LeaveReminders(IReadOnlyList<Reminder> left) => (reminders ??= new(DataFolder)).Leave(left);
     public override void ComeForward() => shallComeForward = true;
 
     /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
@@ -188,6 +190,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     public void Dispose()
     {
+        reminders?.Finish();
         pad.Dispose();
         Raylib.CloseWindow();
     }

@@ -102,6 +102,8 @@ public sealed class DeviceTests : IDisposable
 
         var folder = game.Host.DataFolder;
         game.Dispose();
+        // The desktop reminds whoever has left, and doesn't disturb whoever has come back.
+        Assert.Equal(6, ((HeadlessHost)game.Host).LeftReminders.Count);
         using var next = new Game(new HeadlessHost { DataFolder = folder });
         Assert.Equal(6, PushNotificationManager.Instance.Scheduled.Count);
     }

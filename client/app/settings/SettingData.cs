@@ -26,6 +26,9 @@ public sealed class SettingData
     public bool downloadbleResources { get => GetFlag(nameof(downloadbleResources)); set => SetFlag(nameof(downloadbleResources), value); }
     public bool isHaptic { get => GetFlag(nameof(isHaptic)); set => SetFlag(nameof(isHaptic), value); }
 
+    /// <summary>The desktop tells what is ready to a player who looks elsewhere, or has left the game.</summary>
+    public bool hasReminders { get => GetFlag(nameof(hasReminders)); set => SetFlag(nameof(hasReminders), value); }
+
     /// <summary>Tells the backend how the game is played: sums only, and no other place ever hears of it.</summary>
     public bool isAnalytics { get => GetFlag(nameof(isAnalytics)); set => SetFlag(nameof(isAnalytics), value); }
 
@@ -95,7 +98,8 @@ public sealed class SettingData
         (SettingTabs.Game, 0) => DeviceIdentification.Recommended,
         (SettingTabs.Game, _) => 1,
         (SettingTabs.Controls, 0 or 3) => 0,
-        (SettingTabs.Controls, _) => 60f,
+        (SettingTabs.Controls, 1) => UsualSensitivity,
+        (SettingTabs.Controls, _) => 50f,
         (SettingTabs.Social, _) => GetValue<string>(item, tab),
         _ => (object)50f,
     });

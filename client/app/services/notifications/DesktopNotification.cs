@@ -4,8 +4,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// A desktop shows nothing for a game that is off. So notices are kept with the preferences, and whoever sits in the menus when one is
-/// due reads it there; what comes due while the game is off is past when it starts again.
+/// Notices are kept with the preferences, and whoever sits in the menus when one is due reads it there; what comes due while the game is off
+/// is past when it starts again.
 /// </summary>
 public sealed class DesktopNotification : INotification
 {

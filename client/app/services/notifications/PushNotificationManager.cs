@@ -44,6 +44,8 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     protected override void OnCreated()
     {
         base.OnCreated();
+        // He is back, and reads here what comes due.
+        Game.Current.Host.LeaveReminders([]);
         Run(TellDue());
     }
 
@@ -52,13 +54,20 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     {
         isBack?.Cancel();
         isBack = null;
-        if (!paused) return;
+        if (!paused || !SettingData.Instance.hasReminders) return;
         var (host, back) = (Game.Current.Host, (isBack = new()).Token);
         foreach (var notice in Scheduled)
             if (notice.Time - TimeUtils.GetTime() is { Ticks: > 0 } wait) _ = Task.Delay(wait, back).ContinueWith(_ => host.Notify(notice.Title, notice.Text), back, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
     }
 
     protected override void OnDestroyed() => isBack?.Cancel();
+
+    /// <summary>The game ends, and what is still to come is left with the desktop.</summary>
+    protected override void OnQuitting()
+    {
+        var now = TimeUtils.GetTime();
+        if (SettingData.Instance.hasReminders) Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now).Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time))]);
+    }
 
     /// <summary>Nobody is disturbed in a match: what comes due there is told afterwards.</summary>
     private IEnumerable<Wait> TellDue()
@@ -68,7 +77,7 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
             yield return Wait.RealSeconds(1);
             if (UIFrame.Instance == null || PhysicsSceneManager.Instance != null || notification.TakeDue() is not { ShowInForeground: true } due) continue;
             GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, due.Text);
-            if (!Game.Current.Host.IsInFront) Game.Current.Host.Notify(due.Title, due.Text);
+            if (!Game.Current.Host.IsInFront && SettingData.Instance.hasReminders) Game.Current.Host.Notify(due.Title, due.Text);
         }
     }
 }
