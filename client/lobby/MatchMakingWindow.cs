@@ -193,7 +193,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private void ShowTour()
     {
         var (tours, shownFrom) = (DataContainer.Instance.toursData, RemoteConfigService.Instance.RemoteConfigData.matchMakingInfoText);
-        tourLogo.Pin = Cell.LandmarkOf(tours.currentTourIndex);
+        tourLogo.Pin = TourSign.Of(tours.currentTourIndex);
         // All that there is to win here has been won.
         masteryMark.SetActive(tours.CurrentTour is { maxTrophy: > 0 } tour && tour.UserTrophy == tour.maxTrophy);
         tourName.Text = tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";

@@ -71,8 +71,9 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Logging_out_forgets_the_settings_but_not_the_terms()
+    public void Logging_out_forgets_the_settings_but_neither_the_terms_nor_runs_that_nobody_has_heard_of()
     {
+        new TopScorerScore(2, 31, "event").Keep();
         Preferences.Set(Constants.TermsKey, 1);
         Settings.gameMusicVol = 5;
         Press("ACCOUNT");
@@ -82,6 +83,7 @@ public sealed class SettingsTests : IDisposable
         Press("LOG OUT");
         Press("YES");
         Assert.Equal((1, 50, 1), (restarts, Settings.gameMusicVol, Preferences.GetInt(Constants.TermsKey)));
+        Assert.Equal(31, TopScorerScore.Kept?.Runs);
     }
 
     [Theory]

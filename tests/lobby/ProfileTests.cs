@@ -59,6 +59,17 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_line_a_player_still_sees_his_own_profile()
+    {
+        player.ComeIntoLobby();
+        player.Network.Instead = static _ => throw new HttpRequestException("Connection refused");
+        player.Press("profile");
+        player.Network.Advance(5);
+        player.See("edit name");
+        Assert.IsType<UIProfile>(UIFrame.Instance!.GetCurrentWindow());
+    }
+
+    [Fact]
     public void A_profile_can_be_saved_as_a_picture()
     {
         player.ComeIntoLobby();

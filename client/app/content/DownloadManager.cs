@@ -15,7 +15,7 @@ public sealed partial class DownloadManager
     public List<CategoryData> categoryDatas { get; } =
     [
         new(DownloadableCategory.Tours, [.. Enumerable.Range(0, 7).Select(static tour =>
-            new DownloadableItemsData(Cell.LandmarkOf(tour), $"Tour {tour + 1}", "Its grounds, indoors and out in the open", $"Tour_{tour}"))]),
+            new DownloadableItemsData(TourSign.Of(tour), $"Tour {tour + 1}", "Its grounds, indoors and out in the open", $"Tour_{tour}"))]),
         new(DownloadableCategory.Legends, [new("squad", "Legends", "Everybody who may join your squad", "Legends")]),
         new(DownloadableCategory.Inventory, [new("shirt", "Outfits and gear", "Pictures of all that your legends wear and hold", "Inventory")]),
         new(DownloadableCategory.Audio, [new("music", "Music and sounds", "Songs, crowds, and the sound of a well hit ball", "Audio")]),

@@ -170,11 +170,11 @@ public readonly record struct EventChanged;
 /// <summary>The runs of the event match that is played, or was played last. They are kept until the backend has them.</summary>
 public sealed record TopScorerScore(int Match, int Runs, string EventId)
 {
-    private const string Key = "TopScorerCurrentMatchScore";
+    internal const string Key = "TopScorerCurrentMatchScore";
 
-    public static TopScorerScore? Kept => Preferences.GetText(Key).Split(',') is [var match, var runs, var id] && int.TryParse(match, out var number) && int.TryParse(runs, out var count)
-        ? new(number, count, id) : null;
+    public static TopScorerScore? Kept => Preferences.GetText(Key).Split(',') is [var match, var runs, var id, var player] && player == UserSession.Instance.UserId
+        && int.TryParse(match, out var number) && int.TryParse(runs, out var count) ? new(number, count, id) : null;
 
-    public void Keep() => Preferences.Set(Key, $"{Match},{Runs},{EventId}");
+    public void Keep() => Preferences.Set(Key, $"{Match},{Runs},{EventId},{UserSession.Instance.UserId}");
     public static void Forget() => Preferences.Set(Key, "");
 }

@@ -54,7 +54,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         if (reply?.User is not { } user)
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
-            UI_Close();
+            // What he has done himself is known here.
+            if (!IsMine) UI_Close();
             return;
         }
         if (IsMine) Me.UpdateCurrentUser(user);

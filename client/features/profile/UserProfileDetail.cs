@@ -51,7 +51,7 @@ public sealed class UserProfileDetail : Widget
         [
             ("cup", data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant(), Numbers.Grouped(cloud.Trophy)),
             ("academy", $"ACADEMY LEVEL {Math.Max(1, cloud.AcademyLevel)}", AcademyOf(cloud)),
-            (Cell.LandmarkOf(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}"),
+            (TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}"),
             ("eye", "PROFILE VIEWS", ScoreFormat(cloud.ProfileView)),
         ]);
         Fill(career,

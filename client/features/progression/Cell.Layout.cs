@@ -68,7 +68,7 @@ public sealed partial class Cell
 
     private void FillTicket()
     {
-        (ticket.Title, ticket.Landmark, ticket.Tone) = (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", LandmarkOf(mItemData.tourIndex), ToneOf(mItemData.tourIndex));
+        (ticket.Title, ticket.Landmark, ticket.Tone) = (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
         ticket.Locked = Tour is { locked: true } ? $"{Numbers.Grouped(Tour.unlockCond)} {{cup}}" : "";
         ticket.Flag = Tour is { locked: false } && Tour.UserTrophy >= Tour.maxTrophy ? "COMPLETE" : "";
     }
@@ -77,7 +77,7 @@ public sealed partial class Cell
     {
         var name = $"TOUR {mItemData.tourIndex + 1}";
         var isCapped = tour.UserTrophy >= tour.maxTrophy;
-        (poster.Title, poster.Landmark, poster.Tone) = (name, LandmarkOf(mItemData.tourIndex), tour.locked || tour.animate ? Role.Slate : ToneOf(mItemData.tourIndex));
+        (poster.Title, poster.Landmark, poster.Tone) = (name, TourSign.Of(mItemData.tourIndex), tour.locked || tour.animate ? Role.Slate : TourSign.ToneOf(mItemData.tourIndex));
         Fill(indoor, tour.stadia.ElementAtOrDefault(0));
         Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
         // The first matches are all played in the open.

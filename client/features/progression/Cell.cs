@@ -68,7 +68,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     public void OpenTour(TourData tour) => new LockBreak(poster, 200, () =>
     {
         tour.animate = false;
-        if (Tour == tour) poster.Tone = ToneOf(mItemData.tourIndex);
+        if (Tour == tour) poster.Tone = TourSign.ToneOf(mItemData.tourIndex);
     });
 
     /// <summary>From now on matches are played in the hall, too.</summary>
@@ -96,7 +96,4 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         var canPay = Tour != null && UserSession.Instance.Coins >= Tour.fee;
         entryButton.Role = Tour is { locked: false } && canPay ? Role.Primary : Role.Slate;
     }
-
-    public static Role ToneOf(int tour) => LoadingScreenData.Current.Levels.LastOrDefault(each => each.Tour == tour)?.Tone ?? Role.Slate;
-    public static string LandmarkOf(int tour) => tour switch { < 0 => "missions", < 6 => $"tour{tour + 1}", _ => "world" };
 }

@@ -30,8 +30,8 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
     protected override void OnPropertiesSet()
     {
         foreach (var child in stage.Children.ToArray()) child.Destroy();
-        new Sunburst(stage, 1200, Cell.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
-        new Icon(stage, Cell.LandmarkOf(Properties.tourIndex), 360) { Place = Place.Centre(0, 110) };
+        new Sunburst(stage, 1200, TourSign.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
+        new Icon(stage, TourSign.Of(Properties.tourIndex), 360) { Place = Place.Centre(0, 110) };
         new Cheer(stage, $"TOUR {Properties.tourIndex + 1} COMPLETE!", 130) { Place = Place.Top(80) }.Jump();
         // This lies above all windows: whoever is touched would come up behind it.
         var rewards = new Row(stage) { Place = Place.Bottom(250), Gap = 24, TakesInput = false };

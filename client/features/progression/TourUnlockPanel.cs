@@ -29,8 +29,8 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     protected override void OnPropertiesSet()
     {
         foreach (var child in stage.Children.ToArray()) child.Destroy();
-        new Sunburst(stage, 1300, Cell.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
-        var landmark = new Icon(stage, Cell.LandmarkOf(Properties.tourIndex), 460) { Place = Place.Centre(0, 80), Scale = 0 };
+        new Sunburst(stage, 1300, TourSign.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
+        var landmark = new Icon(stage, TourSign.Of(Properties.tourIndex), 460) { Place = Place.Centre(0, 80), Scale = 0 };
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f);
         var tour = DataContainer.Instance.toursData.ToursDataList[Properties.tourIndex];
         new Cheer(stage, $"TOUR {Properties.tourIndex + 1} UNLOCKED", 120) { Place = Place.Top(80) }.Jump();

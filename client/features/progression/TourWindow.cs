@@ -123,7 +123,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private void OnSelectionChanged(int index)
     {
-        room.Tone = Cell.ToneOf(index - 1);
+        room.Tone = TourSign.ToneOf(index - 1);
         ShowBoosters();
     }
 

@@ -63,11 +63,11 @@ public sealed partial class TrophyRoadWindow : AWindowController
     {
         var rewards = TrophyHolder.RewardsOf(station).ToArray();
         var tour = TourOf(station);
-        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", Cell.LandmarkOf(tour), $"TOUR {tour + 1}", Cell.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
+        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", TourSign.Of(tour), $"TOUR {tour + 1}", TourSign.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
             TrophyHolder.IsClaimed(station) ? MilestoneCard.State.Claimed : TrophyHolder.IsReady(station) ? MilestoneCard.State.Ready : MilestoneCard.State.Locked,
             IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
             Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",
-            Poster: tour >= 0 ? (Cell.LandmarkOf(tour), Cell.ToneOf(tour)) : null, Faces: [.. ToursDataContainer.NewLegends(tour).Take(3).Select(static legend => $"face_{legend.mCharacterId}")]);
+            Poster: tour >= 0 ? (TourSign.Of(tour), TourSign.ToneOf(tour)) : null, Faces: [.. ToursDataContainer.NewLegends(tour).Take(3).Select(static legend => $"face_{legend.mCharacterId}")]);
     }
 
     private static int TourOf(TrophiesMilestonesData station) =>

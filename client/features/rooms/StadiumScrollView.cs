@@ -71,7 +71,7 @@ public sealed class StadiumCell : CarouselCell<TourData.Stadium, TourContext>
 
     public override void UpdateContent(TourData.Stadium ground)
     {
-        (Name, picture.Picture, city.Text, sign.Pin) = (ground.city, "ground_" + ground.image, ground.city.ToUpperInvariant(), Cell.LandmarkOf(Tour));
+        (Name, picture.Picture, city.Text, sign.Pin) = (ground.city, "ground_" + ground.image, ground.city.ToUpperInvariant(), TourSign.Of(Tour));
         missing.Text = "";
         if (DownloadManager.Instance.Find(DownloadableCategory.Tours, $"Tour_{Tour}") is not { } item) return;
         DownloadManager.Measure(item);

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class DeckKeeper
 {
-    private const string Waiting = "SquadToSave";
+    internal const string Waiting = "SquadToSave";
 
     private bool isTelling;
 

@@ -18,7 +18,7 @@ public sealed class CutFade : Widget
         var wipe = new MownWipe(Parent!);
         // A lesson and a practice belong to no tour.
         var tour = DataContainer.Instance.toursData.currentTourIndex;
-        var sign = new Icon(Parent!, tour < 0 ? "whistle" : Cell.LandmarkOf(tour), 420) { Place = Place.Centre() };
+        var sign = new Icon(Parent!, tour < 0 ? "whistle" : TourSign.Of(tour), 420) { Place = Place.Centre() };
         sign.FadeTo(0, 0.35f).After(0.25f).Then(() =>
         {
             sign.Destroy();

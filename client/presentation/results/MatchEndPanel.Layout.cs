@@ -107,7 +107,7 @@ public sealed partial class MatchEndPanel
         if (tour < 0) return;
         var ground = DataContainer.Instance.toursData.ToursDataList[tour].stadia.Find(each => each.image == name)!;
         var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 70), Turn = 4 };
-        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, Cell.LandmarkOf(tour), 78) { Place = Place.BottomLeft(-34, -20) };
+        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tour), 78) { Place = Place.BottomLeft(-34, -20) };
     }
 
     /// <summary>Three of ours, whoever has done most in the middle, and their captain between his own thoughts.</summary>

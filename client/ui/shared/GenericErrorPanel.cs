@@ -42,7 +42,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
                 var tours = DataContainer.Instance.toursData;
                 Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can play on here, but win no more trophies.");
                 (yesBtn.Text, noBtn.Text) = ("CONTINUE", $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}");
-                AddItem(Cell.LandmarkOf(tours.currentTourIndex));
+                AddItem(TourSign.Of(tours.currentTourIndex));
                 break;
             case GenericErrorPopupType.GearExpireWarning:
                 Say("GEAR EXPIRED", $"YOUR {Name(0)} AND {Name(1)} HAVE EXPIRED");
