@@ -11,6 +11,9 @@ public static class Routes
     /// <summary>Where a game tells how it is played, and where its owner reads it.</summary>
     public const string AddFigures = "/telemetry/v1.0/events/add/", FiguresPage = "/telemetry/";
 
+    /// <summary>The match channel for games whose net lets no datagrams through.</summary>
+    public const string MatchLine = "/ws";
+
     /// <summary>Refuses a device into which somebody came with a password that was changed elsewhere.</summary>
     public const int PasswordIsNew = 412;
 

@@ -12,17 +12,20 @@ internal sealed class RealtimeServer : IDisposable
     private const int SilenceMs = 5000;
 
     /// <summary>Whoever has not said by then who he is has no business here.</summary>
-    private const int IntroductionMs = 10000;
+    internal const int IntroductionMs = 10000;
 
     /// <summary>Bytes of one message, of a second, and at once.</summary>
-    private const int LongestMessage = 64 * 1024, Talk = 64 * 1024, LongestTalk = 1024 * 1024;
+    internal const int LongestMessage = 64 * 1024;
+    private const int Talk = 64 * 1024, LongestTalk = 1024 * 1024;
+
+    internal static Allowance NewTalk() => new(Talk, LongestTalk);
 
     private sealed class Line(NetPeer peer) : RealtimeLine
     {
         private readonly long since = Environment.TickCount64;
 
         public bool IsOverdue => Environment.TickCount64 - since > IntroductionMs;
-        public Allowance Talk { get; } = new(RealtimeServer.Talk, LongestTalk);
+        public Allowance Talk { get; } = NewTalk();
 
         public override void Send(byte[] message) => peer.Send(message, DeliveryMethod.ReliableOrdered);
         public override int RoundTrip => peer.RoundTripTime;

@@ -8,7 +8,7 @@ namespace Quorvale.Backend;
 /// <summary>Carries HTTP requests to the backend and its answers back. It opens while the backend still reads its tables.</summary>
 internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLines? seals) : IAsyncDisposable
 {
-    private static readonly TimeSpan HeadersTime = TimeSpan.FromSeconds(10), IdleTime = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan HeadersTime = TimeSpan.FromSeconds(10), IdleTime = TimeSpan.FromMinutes(2), SilenceTime = TimeSpan.FromSeconds(5);
 
     /// <summary>A password takes a fifth of a second to look at.</summary>
     private const int PasswordEffort = 25;
@@ -41,6 +41,7 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
         });
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         host = builder.Build();
+        host.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(1), KeepAliveTimeout = SilenceTime });
         host.Run(Answer);
         await host.StartAsync();
         Port = new Uri(host.Urls.First()).Port;
@@ -75,6 +76,14 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
         if (request.Method == "GET" && request.Path.Value is { } path && path.StartsWith(ContentCatalog.Root, StringComparison.Ordinal))
         {
             await Hand(context.Response, (await server).Content.Open(path));
+            return;
+        }
+        if (request.Path.Value == Routes.MatchLine && context.WebSockets.IsWebSocketRequest)
+        {
+            var there = await server;
+            // Whoever comes this way knows the server's key, as over datagrams.
+            if (request.Headers.Authorization != Seal.KnockWith(there.Settings.ServerKey)) context.Response.StatusCode = StatusCodes.Status401Unauthorized;
+            else await new WebLine(await context.WebSockets.AcceptWebSocketAsync()).Carry(there.Realtime);
             return;
         }
         if (request.Path.Value == Surveys.Page)

@@ -36,7 +36,7 @@ public class NetworkDevice : IDisposable
         return (heard.Buffer, heard.RemoteEndPoint.Address.ToString());
     }
 
-    public virtual ISocketAdapter NewSocket() => new UdpSocketAdapter();
+    public virtual ISocketAdapter NewSocket() => new SocketChoice(new UdpSocketAdapter(), new WebSocketAdapter());
 
     public virtual async Task<Stream> OpenPresence(string host, int port)
     {

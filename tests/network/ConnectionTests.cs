@@ -98,6 +98,62 @@ public sealed class ConnectionTests
         }
     }
 
+    /// <summary>Some nets let no datagrams through: then a match goes over the web.</summary>
+    [Fact]
+    public void A_match_finds_its_way_where_no_datagrams_come_through()
+    {
+        using var game = HeadlessHost.Start();
+        game.Provide<NetworkDevice>(new ClosedNet());
+        var backend = InGame(game, LocalBackend.Start(new BackendSettings { Address = "127.0.0.2", ServerKey = "key", IsOpenToOthers = true, DataFolder = ScratchFolder.New() }));
+        using var end = new End(game, backend);
+        AppConfig.Servers.Name(new ServerPlace("127.0.0.2", backend.HttpPort, backend.RealtimePort, backend.PresencePort), "key");
+        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+
+        var service = NetworkService.Instance;
+        var (echoes, closed) = (new List<string>(), 0);
+        service.ReceivedMessage += envelope => echoes.Add(envelope.Echo?.Message ?? "");
+        service.Closed += () => closed++;
+        service.Connect();
+        service.SendMessage(new Envelope { Echo = new Echo { Message = "before the connection" } });
+        Until(game, () => echoes.Count == 1);
+        Assert.Equal(1, closed);
+        service.Disconnect();
+        Until(game, () => closed == 2);
+        service.SendMessage(new Envelope { Echo = new Echo { Message = new string('x', 20000) } });
+        Until(game, () => echoes.Count == 2);
+        Assert.Equal(20000, echoes[1].Length);
+        Assert.Equal(2, closed);
+    }
+
+    private sealed class ClosedNet : NetworkDevice
+    {
+        public override ISocketAdapter NewSocket() => new SocketChoice(new Wall(), new WebSocketAdapter());
+    }
+
+    /// <summary>Nothing ever comes back from there.</summary>
+    private sealed class Wall : ISocketAdapter
+    {
+        public event Action? OnConnected { add { } remove { } }
+        public event Action<int>? OnDisconnected;
+        public event Action<Exception>? ReceivedError { add { } remove { } }
+        public event Action<Envelope>? OnData { add { } remove { } }
+        public event Action<double>? OnLatency { add { } remove { } }
+        public bool IsConnected => false;
+        public bool IsConnecting { get; private set; }
+        public bool IsInitiated => true;
+        public void Connect(string host, int port, string token) => IsConnecting = true;
+        public void Send(byte[] bytes) { }
+        public void Close() => IsConnecting = false;
+        public void Dispose() { }
+
+        public void Tick()
+        {
+            if (!IsConnecting) return;
+            IsConnecting = false;
+            OnDisconnected?.Invoke(0);
+        }
+    }
+
     /// <summary>All in a house hear that somebody plays. Who sees his screen comes in, and later needs no code.</summary>
     [Fact]
     public void A_code_opens_a_game_in_the_same_house_once_for_all()
