@@ -39,8 +39,6 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        // What was to be said about the last match is said.
-        InGameEmoji.Current?.Object.Destroy();
         (isLeft, secCounter, mUpdateTimer) = (false, 0, true);
         // What was said about the last match is over.
         InGameEmoji.Current?.Object.Destroy();

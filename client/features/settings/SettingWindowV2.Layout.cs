@@ -55,12 +55,12 @@ public sealed partial class SettingWindowV2
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
-                Switch("REMINDERS", "Your desktop tells when a kit is ready, also after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 Switch("SKIP FILMS", "A click ends a film of the match early.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
+                Switch("REMINDERS", "Your desktop tells when a kit is ready, also after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;
             case SettingTabs.Controls:
