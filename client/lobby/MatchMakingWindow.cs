@@ -27,12 +27,14 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
         Manager.OpponentLeft += OnOpponentLeft;
+        Manager.NobodyFound += OnNobodyFound;
     }
 
     protected override void RemoveListeners()
     {
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
         Manager.OpponentLeft -= OnOpponentLeft;
+        Manager.NobodyFound -= OnNobodyFound;
         LeaveStage();
     }
 
@@ -80,6 +82,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     }
 
     private void OnOpponentLeft() => GiveUp("Opponent Left Match", SubEventNames.match_not_found);
+    private void OnNobodyFound() => GiveUp("Match making cancelled", SubEventNames.match_not_found);
     private void OnClickCancelBtn() => GiveUp("Match making cancelled", SubEventNames.match_cancel);
 
     private void OnInternetStatusChange(bool isConnected)

@@ -34,6 +34,9 @@ public sealed partial class MatchManager
     /// <summary>Opponent and ground are known. True: the opponent is the computer.</summary>
     public event Action<bool>? OnAllMatchRelatedDataReceived;
 
+    /// <summary>Waiting longer would not help.</summary>
+    public event Action? NobodyFound;
+
     /// <summary>Begins anew with the squad as it is now.</summary>
     public void Prepare(TeamDataHolder mine)
     {
@@ -49,7 +52,13 @@ public sealed partial class MatchManager
         if (mine != search) return;
         try
         {
-            if (await FindBot(VersionOf(kind)) is not { } found || mine != search) return;
+            var found = await FindBot(VersionOf(kind));
+            if (mine != search) return;
+            if (found == null)
+            {
+                NobodyFound?.Invoke();
+                return;
+            }
             Meet(kind != MatchType.ePracticeModeMatch ? found : found with { Stadium = PracticePlan.Current.Place.Stadium, Target = PracticePlan.Current.Target, PitchType = "" });
         }
         catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }

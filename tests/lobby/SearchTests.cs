@@ -14,9 +14,10 @@ public sealed class SearchTests : IDisposable
     {
         player.ComeIntoLobby();
         player.Press("PLAY");
-        player.Network.Instead = static call => call.Address.Contains("get_random_bot") || call.Address.Contains("get_bot") ? new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}") : null;
+        player.Network.Instead = static call => call.Address.Contains("get_random_bot") || call.Address.Contains("get_bot") ? new HttpAnswer(503, "{\"message\":\"THE DISK IS FULL\",\"code\":503}") : null;
         player.Press("play tour");
-        player.See("Match making cancelled", 60);
+        player.See("Match making cancelled", 10);
+        player.See("THE DISK IS FULL");
         player.Network.Instead = null;
         player.Press("play tour");
         player.See("MATCH FOUND");

@@ -43,6 +43,19 @@ public sealed class MenuKeysTests : IDisposable
     }
 
     [Fact]
+    public void Enter_closes_what_can_only_be_read()
+    {
+        _ = new KeyButton(canvas, "x", () => pressed.Add("x"), Role.Danger) { Place = Place.Centre(300, 300) };
+        var other = Button("BUY", 0, 0);
+        game.Advance(0.1);
+        Type(Key.Enter);
+        other.SetActive(false);
+        game.Advance(0.1);
+        Type(Key.Enter);
+        Assert.Equal(["x"], pressed);
+    }
+
+    [Fact]
     public void A_line_is_reached_from_above_though_its_button_stands_at_its_end()
     {
         Button("TAB", -600, 400);

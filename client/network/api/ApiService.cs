@@ -11,7 +11,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class ApiService
 {
-    private const float SecondsUntilSure = 5;
+    private const float SecondsUntilSure = 5, SecondsBetweenWarnings = 10;
 
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
@@ -20,7 +20,7 @@ public sealed partial class ApiService
     private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
 
     /// <summary>Something was asked for and never answered: the backend may have done it all the same.</summary>
-    private bool isUnsure;
+    private bool isUnsure, tellsOfDisk;
     private int lastNumber;
     private Task? refresh;
 
@@ -128,11 +128,22 @@ public sealed partial class ApiService
             // Whoever had to wait hears at least why it was in vain.
             (onError ?? (how == How.Covered ? ShowToast : null))?.Invoke(error);
             if (how != How.Wondering || error.StatusCode != 404) LogError(error);
+            if (error.GrpcStatusCode == Routes.DiskIsFull && !tellsOfDisk) _ = TellOfDisk(error);
             // The game took something for possible that isn't: the same team has played on another device since.
             if (route.Login == Login.Player && !OnlyReads(route) && how != How.Wondering && error.StatusCode is 402 or 404 or 409) _ = UserSession.Instance.Refresh();
             return null;
         }
         finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }
+    }
+
+    /// <summary>Whatever the screens say of their failures, the player can mend this one. It is said after them, and not at each request.</summary>
+    private async Task TellOfDisk(ApiResponseException error)
+    {
+        tellsOfDisk = true;
+        await Delay.RealSeconds(0.3f);
+        ShowToast(error);
+        await Delay.RealSeconds(SecondsBetweenWarnings);
+        tellsOfDisk = false;
     }
 
     /// <summary>With a login that holds, also where this device's clock is wrong.</summary>

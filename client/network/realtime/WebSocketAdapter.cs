@@ -31,8 +31,7 @@ public sealed class WebSocketAdapter : ISocketAdapter
     public void Connect(string host, int port, string token)
     {
         Close();
-        (IsConnecting, IsInitiated, end) = (true, true, new());
-        (news, waiting) = (new(), Channel.CreateUnbounded<byte[]>());
+        (IsConnecting, IsInitiated, end, waiting) = (true, true, new(), Channel.CreateUnbounded<byte[]>());
         Send(new Envelope { AuthenticateSession = new AuthenticateSession { Token = token } }.ToByteArray());
         var (servers, stop, told, saying) = (AppConfig.Servers, end.Token, news, waiting.Reader);
         var (address, knock) = ("ws" + servers.Api["http".Length..] + Routes.MatchLine, Seal.KnockWith(servers.ServerKey));
@@ -49,6 +48,9 @@ public sealed class WebSocketAdapter : ISocketAdapter
 
     public void Close()
     {
+        news = new();
+        // The next line may begin before this one has noticed its end.
+        if (IsConnected || IsConnecting) news.Enqueue(() => OnDisconnected?.Invoke(0));
         IsConnected = IsConnecting = false;
         waiting.Writer.TryComplete();
         end.Cancel();

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>
 /// Every screen without a mouse: the arrows turn pages, or lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
 /// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button, or else the
-/// only green one, or goes on where a tap anywhere would.
+/// only green one, or goes on where a tap anywhere would, or closes what can only be read.
 /// </summary>
 public sealed class MenuKeys : Component
 {
@@ -28,6 +28,8 @@ public sealed class MenuKeys : Component
     /// <summary>Nobody buys by a key that he has not led there.</summary>
     private static Widget? OnlyGift =>
         Reachable().OfType<Button>().Where(static each => each.Role == Role.Gain).Take(2).ToArray() is [var only] && !only.Text.Contains("{gem}") && !only.Text.Contains("{coin}") ? only : null;
+
+    private static Widget? OnlyCross => Reachable().Take(2).ToArray() is [KeyButton { Sign: "x" } only] ? only : null;
 
     /// <summary>What lies under the whole screen and waits for a tap.</summary>
     private static Widget? Ground => Canvases.WidgetAt(Canvases.Units / 2) is { IsClickable: true } widget && widget.Width * widget.Height >= LargestThing ? widget : null;
@@ -77,7 +79,7 @@ public sealed class MenuKeys : Component
 
     private void Press()
     {
-        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground) is { } widget) Press(widget);
+        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is { } widget) Press(widget);
     }
 
     private static void Press(Widget widget)
