@@ -14,7 +14,7 @@ public sealed partial class Animator
     private SceneObject? watched;
     private Vector3 watchedPoint, watchedInModel;
     private float watchWeight, watchShare, watchLimit;
-    private int neck = -1, head = -1;
+    private int chest = -1, neck = -1, head = -1;
     private bool aims;
     private Vector3 handShift, shiftInModel;
 
@@ -55,7 +55,7 @@ public sealed partial class Animator
 
     private void FindAims()
     {
-        (neck, head) = (Skeleton.Find("Neck"), Skeleton.Find("Head"));
+        (chest, neck, head) = (Skeleton.Find("Chest"), Skeleton.Find("Neck"), Skeleton.Find("Head"));
         foreach (var hand in hands)
             (hand.Upper, hand.Lower, hand.End) = (Skeleton.Find("UpperArm." + hand.Side), Skeleton.Find("LowerArm." + hand.Side), Skeleton.Find("Hand." + hand.Side));
     }

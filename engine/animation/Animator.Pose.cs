@@ -108,6 +108,7 @@ public sealed partial class Animator
         if (state is not { } playing) return;
         var mirrored = IsMirrored ^ playing.Mirrored;
         var fade = fadeLength > 0 ? 1 - fadeLeft / fadeLength : 1;
+        var held = HasEnded ? (NormalisedTime - 1) * playing.Seconds : 0;
         foreach (var bone in bones)
         {
             var parent = Skeleton.Bones[bone].Parent;
@@ -125,6 +126,7 @@ public sealed partial class Animator
             if (fade < 1) local = BonePose.Blend(before[bone], local, fade);
             if (bone < shifts.Length) local = Shifted(bone, local);
             pose[bone] = parent < 0 ? local : pose[parent].Apply(local);
+            if (held > 0) Breathe(bone, held);
             if (aims) Aim(bone);
         }
     }

@@ -142,7 +142,7 @@ public class CameraController : Component
     {
         if (Current is not { } type || IsLent) return;
         if (!isWithBall) FollowPreset(presets[type]);
-        crept = Creeps ? crept + UniCam.Creeping * Time.Delta : 0;
+        crept = Creeps ? MathF.Min(crept + UniCam.Creeping * Time.Delta, UniCam.FarthestCreep) : 0;
         camera.Object.Position = now.At + Trembling() + Vector3.Normalize(now.Look - now.At) with { Y = 0 } * crept;
         camera.Object.LookAt(now.Look);
         camera.FieldOfView = now.View;

@@ -19,6 +19,11 @@ public sealed class UniCam : Component
     /// <summary>Metres a second.</summary>
     public const float Creeping = 0.35f;
 
+    /// <summary>Metres: whoever thinks for long must not end in somebody's pads.</summary>
+    public const float FarthestCreep = 1.1f;
+
+    private float crept;
+
     private float yaw;
 
     /// <summary>Where it would be without the way to there: while it glides, one sees something in between.</summary>
@@ -115,7 +120,8 @@ public sealed class UniCam : Component
     private void Follow()
     {
         // A picture that stands still is a photograph: where there is nothing to follow, one goes slowly nearer.
-        if (Creeps) Object.Position += Object.Forward with { Y = 0 } * (Creeping * Time.Delta);
+        crept = Creeps ? crept + Creeping * Time.Delta : 0;
+        if (Creeps && crept < FarthestCreep) Object.Position += Object.Forward with { Y = 0 } * (Creeping * Time.Delta);
         if (target is not { IsDestroyed: false } whom) return;
         var t = Math.Clamp(1 - MathF.Exp(-100 * Time.Delta), 0, 1);
         var (at, to) = (Object.Position, whom.Position);
