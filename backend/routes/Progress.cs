@@ -87,8 +87,10 @@ internal static class Progress
         if (user.CloudData.TotalSpinCount < 1) throw new Refusal(402, "INVITE FRIENDS TO EARN SPINS");
         user.CloudData.TotalSpinCount--;
         var slots = call.Data.Wheel.SpinWheel.SpinWheelRewards1;
-        var draw = call.Random.Next(slots.Sum(slot => slot.Probability));
-        var won = slots.First(slot => (draw -= slot.Probability) < 0);
+        // Nobody wins a key that he cannot carry.
+        var able = slots.Where(slot => slot.Type != "chest_key" || user.Currencies.ChestKeys < Rewards.MostKeys).ToArray();
+        var draw = call.Random.Next(able.Sum(slot => slot.Probability));
+        var won = able.First(slot => (draw -= slot.Probability) < 0);
         var reply = new Rewards(call, user).Add(won.Type, won.Id, won.Unit).As<ClaimSpinWheelRewardReply>();
         (reply.Index, reply.SpinCount) = (slots.IndexOf(won) + 1, user.CloudData.TotalSpinCount);
         return reply;

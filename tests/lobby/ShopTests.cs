@@ -67,6 +67,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_style_of_the_day_is_tried_on_before_it_is_bought()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("STYLE");
+        var outfit = Game.All<StyleShelf.OutfitCard>().First(static each => each.IsActive).Name;
+        player.Press($"buy {outfit.ToUpperInvariant()}");
+        player.See("MY SQUAD");
+        player.Press("buy");
+        player.See(outfit.ToUpperInvariant());
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
     public void Who_has_too_few_gems_is_given_the_days_packs_once()
     {
         player.ComeIntoLobby();

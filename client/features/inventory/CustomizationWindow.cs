@@ -11,6 +11,9 @@ public sealed class CustomizationPanelProperties(int inventoryType = 0, int inve
     public int inventoryType { get; } = inventoryType;
     public int inventorySubType { get; } = inventorySubType;
     public CharacterFixedData? Legend { get; } = legend;
+
+    /// <summary>What he wants to try on.</summary>
+    public string Item { get; init; } = "";
 }
 
 /// <summary>
@@ -42,6 +45,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         ShowPreset();
         if (tabs.Chosen == Properties.inventoryType) ShowPage(Properties.inventoryType);
         else tabs.Chosen = Properties.inventoryType;
+        if (items.Children.Cast<ItemHolderPrefab>().FirstOrDefault(tile => tile.Item.Ids.First() == Properties.Item) is { } wanted) OnItem(wanted.Item);
     }
 
     protected override void WhileHiding()

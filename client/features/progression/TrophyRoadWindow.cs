@@ -90,7 +90,12 @@ public sealed partial class TrophyRoadWindow : AWindowController
         var (taken, gains) = (new List<TrophiesMilestonesData>(), new List<Gain>());
         foreach (var station in Ready.ToArray())
         {
-            if (await Take(station) is not { } won) break;
+            if (await Take(station) is not { } won)
+            {
+                // A key that he cannot carry stays here; the rest comes along.
+                if (InternetChecker.connected) continue;
+                break;
+            }
             taken.Add(station);
             gains.AddRange(won);
         }
@@ -109,7 +114,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
         var failed = "";
         var gains = await Me.ClaimStation(station, error => failed = error.Message);
         isClaiming = false;
-        if (gains == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
+        if (gains == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, failed.Contains("limit reached", StringComparison.OrdinalIgnoreCase) ? "MAX KEYCARD COUNT EXCEDED" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
         else if (!IsDestroyed) Fill(Me.Trophy);
         return gains;
     }

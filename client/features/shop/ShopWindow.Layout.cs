@@ -8,11 +8,11 @@ public sealed partial class ShopWindow
     private ScrollView scroll = null!;
     private Row pages = null!;
     private TabbedScrollController tabbed = null!;
-    private ShopShelf offers = null!, deals = null!, kits = null!, coins = null!, gems = null!;
+    private ShopShelf offers = null!, deals = null!, kits = null!, coins = null!, gems = null!, style = null!;
     private Column trouble = null!;
     private Label hint = null!;
     private Button again = null!;
-    private TimerPlate timer = null!;
+    private TimerPlate timer = null!, styleTimer = null!;
     private Button takeAll = null!;
     private FreeKit freeKit = null!;
 
@@ -33,7 +33,9 @@ public sealed partial class ShopWindow
         coins = new ShopShelf(pages, "COINS");
         gems = new ShopShelf(pages, "GEMS");
         takeAll = new Button(gems.Heading, "TAKE ALL", TakeAll, Role.Gain) { Size = new(300, 76) };
-        tabs = new TabStrip(Root, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS") { Place = Place.TopLeft(96, 158), TabWidth = 240 };
+        style = new ShopShelf(pages, "STYLE OF THE DAY");
+        styleTimer = new TimerPlate(style.Heading);
+        tabs = new TabStrip(Root, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS", "STYLE") { Place = Place.TopLeft(96, 158), TabWidth = 240 };
         tabbed = scroll.Add<TabbedScrollController>(added => added.SetTabs(tabs));
         freeKit = new FreeKit(Root) { Place = Place.TopRight(96, 132) };
     }

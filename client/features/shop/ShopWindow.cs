@@ -3,9 +3,11 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Five shelves side by side: offers, cards of the day, kits, coins and gems. It opens with what it knew last, and asks for news behind it.</summary>
+/// <summary>Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
+    private const int StyleTab = 5;
+
     /// <summary>Where it opens. Later fillings leave the player where he is.</summary>
     private int? tab = 0;
 
@@ -24,6 +26,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnUpdate()
     {
         freeKit.Update();
+        foreach (var card in style.Goods.Children.OfType<StyleShelf.OutfitCard>()) card.IsSeen = tabs.Chosen == StyleTab;
         if (scroll.IsActive && scroll.Width != pageWidth) FitPages();
     }
 
@@ -60,6 +63,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         kits.Fill(row => ShowPacks(row, ShopWindowDataFetch.KitSlot));
         coins.Fill(row => ShowPacks(row, ShopWindowDataFetch.CoinSlot));
         gems.Fill(ShowGems);
+        style.Fill(ShowStyle);
         FitPages();
     }
 
@@ -97,6 +101,13 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
             new PackCard(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); }) { Size = new(300, 0) };
         new GemWays(shelf);
         takeAll.SetActive(WaitingGems.Length > 1);
+    }
+
+    private void ShowStyle(Row shelf)
+    {
+        StyleShelf.Fill(shelf);
+        styleTimer.SetActive(shelf.Children.Count > 0);
+        if (shelf.Children.Count > 0) ShopClock.On(new Widget(shelf, "until tomorrow") { Size = new(0, 0) }, StyleShelf.End, ShopClock.Short, text => styleTimer.Text = text, Refresh);
     }
 
     private static ShopPack[] WaitingGems => [.. Shop.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero)];

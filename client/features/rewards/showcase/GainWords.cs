@@ -16,7 +16,7 @@ public static class GainWords
         RewardType.character when gain.IsNew => "NEW LEGEND UNLOCKED",
         RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
         RewardType.coins or RewardType.gems => "YOU GOT",
-        RewardType.chest_key => "KIT KEYCARDS UNLOCKED!",
+        RewardType.chest_key => gain.Count == 1 ? "KIT KEYCARD UNLOCKED!" : "KIT KEYCARDS UNLOCKED!",
         RewardType.consumable => "BOOSTER",
         RewardType.WildCard => "WILD CARDS",
         RewardType.squdBadge => "NEW BADGE",
@@ -55,13 +55,14 @@ public static class GainWords
     /// <summary>What it does, in a sentence or two; empty where the thing speaks for itself.</summary>
     public static string HelpOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend => $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}",
+        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend =>
+            $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}\n{(legend.isbatsman ? "SIGNATURE SHOT" : legend.SignatureShotOrVariationBallName.ToUpperInvariant())}: {legend.SignatureShotOrVariationBallDescription}",
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable ? "Ready for the next level!" : "Collect them to raise a level.",
         RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => InventoryItem.HelpOf(item),
         RewardType.consumable => ItemOf(gain)?.Description ?? "",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good stroke.",
         RewardType.emoji => "Send it in the middle of a match.",
-        RewardType.chest_key => $"Keycards instantly unlock kits; max of {AppConfig.MaxChestKey}. You have {UserSession.Instance.ChestKeys}.",
+        RewardType.chest_key => $"Keycards instantly unlock kits; max of {AppConfig.MaxChestKey}.",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
         RewardType.bundle when gain.Inside.Count > 0 => $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",

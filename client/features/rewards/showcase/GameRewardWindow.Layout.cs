@@ -15,8 +15,8 @@ public sealed partial class GameRewardWindow
     private BaseCharacterLoader stage = null!;
     private LootCaseContainer bag = null!;
     private Widget party = null!, leaving = null!, cardHolder = null!, words = null!, summary = null!;
-    private Label headline = null!, name = null!, help = null!, how = null!, left = null!, tapToContinue = null!;
-    private Button skip = null!, use = null!, collect = null!;
+    private Label headline = null!, name = null!, help = null!, purse = null!, how = null!, left = null!, tapToContinue = null!;
+    private Button skip = null!, use = null!, more = null!, collect = null!;
     private KeyButton close = null!;
     private Grid cards = null!;
     private TitlePlate occasion = null!;
@@ -40,6 +40,7 @@ public sealed partial class GameRewardWindow
         headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
         name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
         help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 0) };
+        purse = new Label(words, "", Style.Title, Colour.White) { Outline = 6, Align = Align.Left, Size = new(620, 76) };
         pieces = new Row(words) { Gap = 16 };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };
 
@@ -57,6 +58,7 @@ public sealed partial class GameRewardWindow
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
         new Shine(collect);
+        more = new Button(Root, "ALL ABOUT HIM", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomRight(48, 48, 420, 116) };
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
 }

@@ -28,7 +28,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Greeting = 3.4f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -38,6 +38,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     private Routine? show;
     private readonly List<AssetHandle<Model>> models = [];
     private List<Gain> unmet = [];
+    private readonly Dictionary<RewardType, int> toCome = [];
     private bool isTouched, isThere, isInHurry;
     private double since;
 
@@ -58,6 +59,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         bag.HideAll();
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
+        more.SetActive(shown.IsInfo && shown.Gains[0].Type == RewardType.character && GainWords.LegendOf(shown.Gains[0]) != null);
         how.Text = shown.How;
         how.SetActive(shown.IsInfo);
         occasion.Title = shown.Occasion;
@@ -125,6 +127,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
         var isAlone = waiting == 1 && !isInHurry;
         collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
+        foreach (var gain in Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
         yield return Wait.NextFrame;
         foreach (var gain in gains)
         {
@@ -233,13 +236,41 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             bag.Land(ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
         }
         else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
+        else if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl);
         else Throw(gain, fromBag);
         if (shown.IsInfo) return;
+        Count(gain);
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
         SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems ? UIInteractionSounds.CurrencyAddOnTophud : rarity switch
         {
             CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock, _ => UIInteractionSounds.CommonCharacterUnlock,
         });
+    }
+
+    /// <summary>What he had, and how it grows. What else he has got is his already, but it comes later.</summary>
+    private void Count(Gain gain)
+    {
+        var (pin, now, most) = gain.Type switch
+        {
+            RewardType.coins => ("coin", UserSession.Instance.Coins, ""), RewardType.gems => ("gem", UserSession.Instance.Gems, ""),
+            RewardType.chest_key => ("key", UserSession.Instance.ChestKeys, $"/{AppConfig.MaxChestKey}"), _ => ("", 0, ""),
+        };
+        purse.SetActive(pin.Length > 0);
+        if (pin.Length == 0) return;
+        var after = now - (toCome[gain.Type] = Math.Max(0, toCome.GetValueOrDefault(gain.Type) - gain.Count));
+        Tell(after - gain.Count);
+        purse.Tween(SecondsToCount, share => Tell(after - (int)(gain.Count * (1 - share)))).After(SecondsToCount / 2).Then(() => purse.Punch(1.15f));
+
+        void Tell(int held) => purse.Text = $"{{{pin}}} {Numbers.Grouped(Math.Max(0, held))}{most}";
+    }
+
+    /// <summary>An emoji does what it does in a match, again and again.</summary>
+    private void Play(string emoji)
+    {
+        foreach (var last in cardHolder.Children.ToArray()) last.Destroy();
+        cardHolder.Place = leaving.Place = Place.Centre(Aside, 60);
+        _ = new EmojiController(new Widget(cardHolder, "emoji") { Place = Place.Centre(), Scale = 3 }, emoji, isOwn: true, UIController.EmojiPlacementType.BelowHUD) { Place = Place.Centre(0, 0, 180, 180) };
+        party.After(EmojiAgain, () => Play(emoji));
     }
 
     /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
@@ -259,7 +290,14 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             case RewardType.bat: stage.LoadGearBat(item!.AssetUrl); break;
             case RewardType.ball: stage.LoadGearBall(item!.AssetUrl); break;
             case RewardType.taunt: stage.LoadCharacterForTauntRewards(item!.AssetUrl); break;
-            case RewardType.character: stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, isNew: !shown!.IsInfo, then: () => this.After(Hello, () => isThere = true)); break;
+            case RewardType.character:
+                stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, isNew: !shown!.IsInfo, then: () =>
+                {
+                    this.After(Hello, () => isThere = true);
+                    // Whoever stays hears of his shot, or of his ball, and sees it.
+                    party.After(Greeting, stage.ShowSignature);
+                });
+                break;
             default:
                 stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, GainWords.ClothesOf(gain), then: () =>
                 {
@@ -400,6 +438,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         party.CancelTweens();
         pieces.CancelTweens();
         foreach (var piece in pieces.Children.ToArray()) piece.Destroy();
+        purse.CancelTweens();
+        purse.SetActive(false);
         stage.Clear();
         stage.SetActive(false);
         words.SetActive(false);
