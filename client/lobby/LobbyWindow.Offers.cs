@@ -9,9 +9,9 @@ namespace Quorvale;
 // stands in his league.
 public sealed partial class LobbyWindow
 {
-    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, TrophiesOfNewcomers = 20;
+    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, TrophiesOfNewcomers = 20, SecondsOfCount = 5;
 
-    private Routine? dailyCount;
+    private Routine? dailyCount, dayCount;
 
     private static TrophiesMilestonesData? FirstMilestone => DataContainer.Instance.trophyHolder.MilestoneList.FirstOrDefault();
     private static string FirstLegend => FirstMilestone?.BaseRewards?.Inventory.FirstOrDefault()?.Id ?? "";
@@ -22,6 +22,8 @@ public sealed partial class LobbyWindow
         ShowDailyRewardPushNotification();
         dailyCount?.Stop();
         dailyCount = Run(OnDailyRewardUpdate());
+        dayCount?.Stop();
+        dayCount = Run(CountDay());
         ShowFirstReward();
         _ = FetchLeagueUserRank();
         if (ShouldShowSurevey()) this.After(0.25f, ShowSurevey);
@@ -80,6 +82,16 @@ public sealed partial class LobbyWindow
             yield return Wait.RealSeconds(1);
         }
         ShowDailyReward();
+    }
+
+    /// <summary>The day ends while one looks.</summary>
+    private IEnumerable<Wait> CountDay()
+    {
+        while (true)
+        {
+            CountMissions();
+            yield return Wait.RealSeconds(SecondsOfCount);
+        }
     }
 
     // --- The first legend of the trophy road

@@ -179,7 +179,14 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
-    private void CountMissions() => missions.News = DataContainer.Instance.missionData.GetMissionCount.ToString();
+    /// <summary>How many rewards wait; whoever has done all for today sees when the next day begins.</summary>
+    private void CountMissions()
+    {
+        var data = DataContainer.Instance.missionData;
+        missions.News = data.GetMissionCount.ToString();
+        var isDone = data.missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(data.IsClaimed);
+        (missions.Flag, missions.FlagRole) = (isDone ? ClockText.Short(TimeUtils.GetTimeRemaining(data.missionRoot!.Mission.MissionEndTime)) : "", Role.Slate);
+    }
 
     private void ShowFriends()
     {

@@ -105,12 +105,13 @@ public sealed class ImpatientTests : IDisposable
             player.Network.Advance(1);
             if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow) && player.Game.Sees("PLAY")) return true;
             if (i % 5 == 4) Tap();
-            foreach (var words in new[] { "SHOW ALL", "CLAIM", "CONTINUE", "YES", "EXIT TO LOBBY", "TO THE EVENT", "close", "COLLECT", "NO", "leave", "back", "CANCEL", "RETRY" })
+            foreach (var words in new[] { "SHOW ALL", "CLAIM", "CONTINUE", "LET'S GO", "YES", "EXIT TO LOBBY", "TO THE EVENT", "close", "COLLECT", "NO", "leave", "back", "CANCEL", "RETRY" })
             {
                 if (!player.Game.Sees(words)) continue;
                 try
                 {
                     player.Game.Press(words);
+                    pressed.Add(words);
                     break;
                 }
                 catch (InvalidOperationException) { }

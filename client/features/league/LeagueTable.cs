@@ -81,7 +81,9 @@ public sealed class LeagueTable : Widget
     private float OffsetOf(int rank)
     {
         var index = entries.FindIndex(row => row?.rank == rank);
-        return Math.Clamp((index < 0 ? entries.Count : index) * Pitch - (rows.Height - Pitch) / 2, 0, rows.Range);
+        // Whole rows stand at the upper edge: of a line between two zones nothing would be left but a sliver.
+        var above = MathF.Round((index < 0 ? entries.Count : index) - (rows.Height / Pitch - 1) / 2);
+        return Math.Clamp(above * Pitch, 0, rows.Range);
     }
 
     private void Follow()

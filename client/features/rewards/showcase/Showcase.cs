@@ -22,8 +22,9 @@ public static class Showcase
     public static void Explain(string type, string id, int count, string how)
     {
         var gain = GainWords.Of(type, id, count);
-        // A new tour, or rooms for friends: there is nothing to hold up.
+        // A new tour, or rooms for friends: there is nothing to hold up. And everybody knows money.
         if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
+        else if (gain.Type is RewardType.coins or RewardType.gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}: {how}");
         else Open(new GameRewardWindowProperties([gain], null, how));
     }
 
