@@ -118,11 +118,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow shop) shop.GoToShelf(tab);
         else Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(tab));
     }
-    private static void OnClickAcademyBtn()
-    {
-        MissionStateManager.Instance.LobbyMissionState(academyOpen: 1);
-        Doors.Open(UIController.UIWindowName.AcademyV2Window);
-    }
+    private static void OnClickAcademyBtn() => Doors.Open(UIController.UIWindowName.AcademyV2Window);
 
     private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile);
 
@@ -130,7 +126,6 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     private static void OnClickTrophyBtn()
     {
         if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)) return;
-        MissionStateManager.Instance.LobbyMissionState(trophyRoadOpen: 1);
         Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
     }
 

@@ -228,11 +228,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private static void OnClickSquadBtn() => Go(UIWindowName.SquadWindow, SignalHolderForLobbyPanel.eOnSquadClick);
     private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties());
-    private static void OnClickLeaderboardBtn()
-    {
-        MissionStateManager.Instance.LobbyMissionState(leaderboardOpen: 1);
-        Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
-    }
+    private static void OnClickLeaderboardBtn() => Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
     private static void OnClickEventModeBtn()
     {
         if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);

@@ -28,6 +28,7 @@ public sealed partial class UIController : Component, IGameFlowFollower
         DestroyCurrentUIFrame();
         UIFrame = ScreenController.Instance.SettingsFor(aUIFor).CreateUIInstance(true);
         UIFrame.windowLayer.Seen += AnalyticsDetail.ScreenSeen;
+        UIFrame.windowLayer.Seen += static (window, isEntered) => { if (isEntered) MissionStateManager.Instance.Visited(window); };
         mCurrentUIFrameFor = aUIFor;
         if (aHideOldCanvas) EnableOldCanvas(false, aOldCanvasRayCastStatus);
     }

@@ -34,6 +34,17 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen, TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
         });
 
+    /// <summary>A window has come to the front, whichever way led there.</summary>
+    public void Visited(string window)
+    {
+        switch (window)
+        {
+            case nameof(UIController.UIWindowName.AcademyV2Window): LobbyMissionState(academyOpen: 1); break;
+            case nameof(UIController.UIWindowName.LeagueRankingControllerWindow): LobbyMissionState(leaderboardOpen: 1); break;
+            case nameof(UIController.UIWindowName.TrophyRoadWindow): LobbyMissionState(trophyRoadOpen: 1); break;
+        }
+    }
+
     /// <summary>Asks for today's missions. Without an answer nothing changes.</summary>
     public async Task Read()
     {

@@ -14,7 +14,7 @@ public sealed partial class SquadWindow
     {
         new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.Top(12, 120, 120), Radius = 24 };
         coachText = new Label(corner, "", Style.Note, Colour.White) { Place = Place.Top(138, 210, 124), Wrap = true, TextSize = 24 };
-        copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 8, 8), Style = Style.Note, Name = "copy squad" };
+        copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
     }
 
     private void SquadTutorial()

@@ -159,7 +159,7 @@ public sealed partial class SquadWindow : AWindowController
 
     private void CheckAndEnableCopyBtn()
     {
-        copy.Text = m_currentTab == Indoor ? "COPY TO OUTDOOR" : "COPY TO INDOOR";
+        copy.Text = m_currentTab == Indoor ? "<size=88%>COPY TO OUTDOOR" : "COPY TO INDOOR";
         copy.IsEnabled = !Me.SquadFor(StadiumType.eOutdoor).Order().SequenceEqual(Me.SquadFor(StadiumType.eIndoor).Order());
     }
 

@@ -9,7 +9,7 @@ public interface IAnswersEscape
     void OnEscape();
 }
 
-/// <summary>Escape presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the uppermost one, a popup's first, and asks the window where there is none.</summary>
+/// <summary>Escape closes a list that hangs open; else it presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the uppermost one, a popup's first, and asks the window where there is none.</summary>
 public sealed class EscapeKey : Component
 {
     protected override void OnUpdate()
@@ -19,6 +19,11 @@ public sealed class EscapeKey : Component
 
     private static void Close(Canvases canvases)
     {
+        if (Game.All<DropDown>().FirstOrDefault(static each => each.IsOpen) is { } list)
+        {
+            list.Close();
+            return;
+        }
         Pressable? last = null;
         var isOfPopup = false;
         foreach (var key in Game.All<Pressable>())

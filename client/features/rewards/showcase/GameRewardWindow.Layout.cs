@@ -53,8 +53,8 @@ public sealed partial class GameRewardWindow
 
         summary = new Widget(Root, "summary") { Place = Place.Fill() };
         new Label(summary, "YOU GOT", Style.Hero, Colour.White) { Place = Place.Top(44), Outline = 7, Drop = 5 };
-        cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 40), Cell = new(232, 356), Gap = new(26, 60) };
-        new Label(summary, "TAP A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(190), Outline = 5 };
+        cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 52), Cell = new(232, 356), Gap = new(26, 60) };
+        new Label(summary, "TAP A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
         new Shine(collect);
