@@ -25,8 +25,11 @@ public sealed partial class TossWindow
     private void Say(string words)
     {
         decisionText.Text = words;
-        decisionText.Parent!.SetActive(true);
-        ((Widget)decisionText.Parent).ComeFrom(0, -200);
+        // From below it would rise through the clock.
+        var plate = (Widget)decisionText.Parent!;
+        plate.SetActive(true);
+        plate.Scale = 0.4f;
+        plate.ScaleTo(1, 0.25f).With(Eases.BackOut);
     }
 
     private void ShowCoin(float seconds, bool weWin)

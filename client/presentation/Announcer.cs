@@ -405,8 +405,9 @@ public sealed class Announcer : MatchPart
 
     private void CheckAndPlayCommentoryForSingleRun()
     {
+        // The last line speaks of the others: "They take one!"
         if (Runs.totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !Chase.HasMisfielded && Innings.ballCounter is not (5 or 11))
-            SayOneOf("Commentary_SingleRun_", 3);
+            SayOneOf("Commentary_SingleRun_", IsBatting ? 2 : 3);
     }
 
     private void CheckAndPlayWicketCommentary()

@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A match that stands still after three seconds. STATUS=eOpponentDisconnected and its like say why; with STATUS=waiting only the other device
-/// is slow.
+/// is slow. SAVE=FILE.png keeps a picture.
 /// </summary>
 public sealed class Interruption : ShortMatchScene
 {
@@ -25,5 +25,8 @@ public sealed class Interruption : ShortMatchScene
         var interruptions = new SceneObject("interruptions").Add<InterruptHandling>();
         var status = Enum.TryParse<InterruptHandlingStatus>(asked, out var named) ? named : InterruptHandlingStatus.eMeDisconnected;
         interruptions.After(3, () => interruptions.SetInterruptHandlingStatus(status, 24));
+        if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        interruptions.After(5, () => Game.Service<Film>().Keep(file)).InRealTime();
+        interruptions.After(5.5f, static () => Game.Current.Host.QuitRequested = true).InRealTime();
     }
 }

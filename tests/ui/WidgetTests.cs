@@ -284,4 +284,15 @@ public sealed class WidgetTests : IDisposable
         var toast = game.See("NEW ITEM EQUIPPED");
         Assert.InRange(toast.Middle.Y + toast.Height / 2, 500, tab.Middle.Y - tab.Height / 2);
     }
+
+    [Fact]
+    public void Of_two_hints_that_would_cover_each_other_the_newer_one_stays()
+    {
+        var hints = VanishTextPopUp.Instance;
+        hints.ShowPopUp(VanishingPopupItemTypes.ArrowRight, "Choose how your fielders stand", new(1500, 500));
+        hints.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "This is your score", new(400, 1000));
+        hints.ShowPopUp(VanishingPopupItemTypes.ArrowDown, "Drag the mark", new(1200, 460));
+        game.Advance(0.5);
+        Assert.Equal((false, true, true), (game.Sees("Choose how your fielders stand"), game.Sees("This is your score"), game.Sees("Drag the mark")));
+    }
 }

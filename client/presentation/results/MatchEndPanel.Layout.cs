@@ -53,8 +53,8 @@ public sealed partial class MatchEndPanel
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // A friendly leads on to the tours, whichever way one goes.
-        if (isFriendly) new Button(right, "NEXT MATCH", OnClickLobby, Role.Primary) { Size = new(400, 0) };
-        else new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label };
+        if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
+        else new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
         if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.

@@ -43,8 +43,12 @@ public sealed class VanishTextPopUp : Component
     public void ShowPopUp(VanishingPopupItemTypes kind, string text, Vector2 at, float? stopsAt = null, Widget? about = null)
     {
         ToggleBlackTint(false);
-        vanishingPopupItems[(int)kind].About = about;
-        vanishingPopupItems[(int)kind].ShowDescriptionText(text, at, stopsAt is { } share ? Math.Clamp(share, 0, 1) : null);
+        var hint = vanishingPopupItems[(int)kind];
+        hint.About = about;
+        hint.ShowDescriptionText(text, at, stopsAt is { } share ? Math.Clamp(share, 0, 1) : null);
+        // Nobody could read either of them.
+        foreach (var other in vanishingPopupItems)
+            if (other != hint && other.Meets(hint)) other.HidePopUp();
         Active = true;
     }
 
@@ -119,6 +123,18 @@ public sealed class VanishingPopupItem : PaintedWidget
     {
         VanishingPopupItemTypes.ArrowDown => new(0, Tip), VanishingPopupItemTypes.ArrowLeft => new(Tip, 0),
         VanishingPopupItemTypes.ArrowRight => new(-Tip, 0), _ => new(0, -Tip),
+    };
+
+    public bool Meets(VanishingPopupItem other)
+    {
+        var (apart, room) = (Vector2.Abs(Centre - other.Centre), (Measure(0) + other.Measure(0)) / 2);
+        return ActiveSelf && apart.X < room.X && apart.Y < room.Y;
+    }
+
+    private Vector2 Centre => At + Measure(0) / 2 * kind switch
+    {
+        VanishingPopupItemTypes.ArrowDown => Vector2.UnitY, VanishingPopupItemTypes.ArrowLeft => Vector2.UnitX,
+        VanishingPopupItemTypes.ArrowRight => -Vector2.UnitX, _ => -Vector2.UnitY,
     };
 
     private Vector2 KeepOnScreen(Vector2 at)
