@@ -44,6 +44,9 @@ public sealed class LocalBackend : IAsyncDisposable
     /// <summary>The players' file was broken, and an older copy has taken its place.</summary>
     public bool IsRestored => Server.Store.IsRestored;
 
+    /// <summary>The copy was broken, too.</summary>
+    public bool IsLost => Server.Store.IsLost;
+
     public int HttpPort => web.Port;
     public int RealtimePort => realtime!.Port;
     public int PresencePort => presence!.Port;

@@ -53,6 +53,7 @@ internal sealed class Store : IDisposable
 
     /// <summary>The players are back as an older copy knew them: their file was broken.</summary>
     public bool IsRestored => file is { IsRestored: true };
+    public bool IsLost => file is { IsLost: true };
 
     /// <summary>Whether the running transaction has changed anything yet.</summary>
     public bool HasChanged { get; private set; }

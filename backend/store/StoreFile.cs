@@ -18,6 +18,9 @@ internal sealed class StoreFile(string path) : IDisposable
     /// <summary>The file was broken, and the players are back as the last copy knew them.</summary>
     public bool IsRestored { get; private set; }
 
+    /// <summary>File and copy were broken, and nobody is known any more.</summary>
+    public bool IsLost { get; private set; }
+
     public SqliteConnection Open()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -82,6 +85,7 @@ internal sealed class StoreFile(string path) : IDisposable
         Console.Error.WriteLine($"backend: {path} is broken{(hasCopy ? ", its copy takes its place" : "")}. What is left of it is kept beside it.");
         if (File.Exists(path)) File.Move(path, path + ".broken", overwrite: true);
         foreach (var end in Companions) File.Delete(path + end);
+        IsLost = !hasCopy;
         if (!hasCopy) return;
         File.Copy(copy, path + ".new", overwrite: true);
         File.Move(path + ".new", path);

@@ -54,6 +54,15 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_has_lost_file_and_copy_is_told_so()
+    {
+        await using (var backend = await Start()) Assert.False(backend.IsLost);
+        foreach (var file in new[] { Players, Players + ".copy" }) File.WriteAllText(file, "This is neither.");
+        await using var again = await Start();
+        Assert.True(again.IsLost);
+    }
+
+    [Fact]
     public void A_request_that_comes_again_gets_its_answer_and_counts_once()
     {
         using var backend = new TestBackend();

@@ -54,7 +54,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             DeviceIdentification.Instance.Init();
             await PassGates();
             await AppConfig.Servers.GetReady();
-            if (AppConfig.Servers.News != "") GenericToastMsg.Instance.ShowToast(ToastIcon.Error, AppConfig.Servers.News);
+            await TellNews();
             if (mine != attempt) return;
             await InitGameData(login, mine);
         });
@@ -190,6 +190,16 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             Log.Error("The start", error);
             if (mine == attempt) ShowPopup(login, (error as NobodyServesException)?.Message);
         }
+    }
+
+    /// <summary>What has become of the player's file he reads before he looks for his team.</summary>
+    private static Task TellNews()
+    {
+        var (news, read) = (AppConfig.Servers.News, new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously));
+        AppConfig.Servers.News = "";
+        if (news == "") return Task.CompletedTask;
+        PopupManager.Instance.ShowSingleButtonPopup(news, "Okay", read.SetResult);
+        return read.Task;
     }
 
     private static void Step() => Window?.IncrementProgress();

@@ -13,6 +13,7 @@ public sealed class LocalServer : IAsyncDisposable
 
     private readonly BackendSettings settings;
     private Task<LocalBackend> backend;
+    private bool hasToldNews;
 
     /// <summary>Starts it in the background, so that the first picture does not wait.</summary>
     /// <param name="dataFolder">Where it keeps its players; in memory only where there is none.</param>
@@ -43,7 +44,10 @@ public sealed class LocalServer : IAsyncDisposable
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
-        if (started.IsRestored) servers.News = "YOUR GAME'S FILE WAS DAMAGED. IT GOES ON FROM ITS LAST COPY.";
+        if (hasToldNews) return;
+        hasToldNews = true;
+        if (started.IsRestored) servers.News = "Your game's file was damaged. It goes on from its last copy.";
+        if (started.IsLost) servers.News = "Your game's file and its copy were damaged. Your team begins anew; what is left of the old one is kept beside it.";
     }
 
     /// <summary>The others read the name of the squad that plays here.</summary>
