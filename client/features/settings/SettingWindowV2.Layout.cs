@@ -10,6 +10,7 @@ public sealed partial class SettingWindowV2
 
     private TabStrip tabs = null!;
     private Widget window = null!;
+    private ScrollView scroll = null!;
     private Column items = null!;
     private Label playerId = null!;
     private Button leave = null!;
@@ -26,7 +27,8 @@ public sealed partial class SettingWindowV2
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", ClosePanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        items = new Column(new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 100) }, "items") { Gap = 14, Across = Lean.Stretch };
+        scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 100) };
+        items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };
         new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 40) };
         var own = new Row(window) { Place = Place.BottomRight(52, 24), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);
@@ -59,7 +61,7 @@ public sealed partial class SettingWindowV2
                 var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
-                Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow)));
+                Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", ShowDownloads));
                 Switch("REMINDERS", "Your desktop tells when a kit is ready, also after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 break;

@@ -42,6 +42,8 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         if (current == Tabs[index]) return;
         current = Tabs[index];
+        scroll.Stop();
+        scroll.Offset = 0;
         RefreshContent();
     }
 
@@ -62,6 +64,12 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         if (UIFrame.Instance!.IsWindowOpen(nameof(UIController.UIWindowName.HighlightHistoryWindlow))) return;
         ClosePanel();
         UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
+    }
+
+    private void ShowDownloads()
+    {
+        ClosePanel();
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow);
     }
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);

@@ -122,5 +122,10 @@ public sealed class UIDownloadWindow : APanelController
         _ = Survey();
     }
 
-    private void Close() => UIFrame.Instance!.HidePanel(ScreenId);
+    /// <summary>Back to where one came from.</summary>
+    private void Close()
+    {
+        UIFrame.Instance!.HidePanel(ScreenId);
+        UIFrame.Instance.ShowPanel(nameof(SettingWindowV2));
+    }
 }

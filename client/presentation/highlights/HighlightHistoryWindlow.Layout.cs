@@ -14,7 +14,7 @@ public sealed partial class HighlightHistoryWindlow
         rows = new Column(Root, "matches") { Place = Place.Centre(0, -10), Gap = 18 };
         nothing = new Label(Root, "Keep a match after it: SCOREBOARD, then HIGHLIGHTS.", Style.Body, Colour.White)
             { Place = Place.Centre(), Outline = 5 };
-        new Button(Root, "BACK", UI_Close, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        new Button(Root, "BACK", GoBack, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
     }
 
     private void AddRow(int slot, HighlightDataHolder match)

@@ -8,6 +8,13 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
 {
     protected override void OnPropertiesSet() => Fill();
 
+    /// <summary>To the settings, where one came from.</summary>
+    private void GoBack()
+    {
+        UI_Close();
+        UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2));
+    }
+
     private void Fill()
     {
         foreach (var row in rows.Children.ToArray()) row.Destroy();

@@ -11,8 +11,7 @@ public sealed class PasswordForm : Widget
     private readonly PopupFrame frame;
     private readonly Label text, note;
     private readonly TextInput name, word;
-    private readonly KeyButton look;
-    private readonly Button go;
+    private readonly Button look, go;
     private Action<string, string>? given;
 
     public PasswordForm(SceneObject? parent) : base(parent, "password form")
@@ -22,8 +21,8 @@ public sealed class PasswordForm : Widget
         frame = new PopupFrame(this, "", 900, 620, () => SetActive(false));
         text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(84, 780) };
         name = new TextInput(frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
-        word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 600, 84, -50), IsSecret = true };
-        look = new KeyButton(frame, "eye", () => Hide(!word.IsSecret)) { Place = Place.Top(254, 84, 84, 308), Name = "look at password" };
+        word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 540, 84, -80), IsSecret = true };
+        look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
         note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780) };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
         name.Changed += _ => Check();
@@ -57,7 +56,7 @@ public sealed class PasswordForm : Widget
     private void Hide(bool isHidden)
     {
         word.IsSecret = isHidden;
-        look.Role = isHidden ? Role.Plain : Role.Secondary;
+        look.Text = isHidden ? "SHOW" : "HIDE";
     }
 
     private void Check() => go.IsEnabled = name.Text.Trim().Length >= LeastName && word.Text.Length >= LeastWord;

@@ -26,6 +26,8 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
         if (Preferences.GetInt(Authenticated) == 1) CheckForAutoLogin();
         if (Properties?.Refusal is not { } refusal) return;
         Properties = null;
+        // What was said while he waited is over.
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.ToastMsgPanel);
         AskForPassword();
         password.Refuse(refusal);
     }
