@@ -46,6 +46,8 @@ public sealed class Preferences : GameSystem, IDisposable
     /// <summary>Whether one of the preferences that begin so says this.</summary>
     public static bool AnySays(string beginning, string value) => Now.values.Any(each => each.Value == value && each.Key.StartsWith(beginning, StringComparison.Ordinal));
 
+    public static IReadOnlyDictionary<string, string> All => Now.values;
+
     public static void Delete(string key) => Now.changed |= Now.values.Remove(key);
 
     /// <param name="but">Whose names stay.</param>

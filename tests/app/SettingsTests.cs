@@ -71,8 +71,9 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Logging_out_forgets_the_settings_but_neither_the_terms_nor_runs_that_nobody_has_heard_of()
+    public void Whoever_logs_out_takes_his_settings_along_and_runs_that_nobody_has_heard_of()
     {
+        UserSession.Instance.UserId = "me";
         new TopScorerScore(2, 31, "event").Keep();
         Preferences.Set(Constants.TermsKey, 1);
         Settings.gameMusicVol = 5;
@@ -83,7 +84,8 @@ public sealed class SettingsTests : IDisposable
         Press("LOG OUT");
         Press("YES");
         Assert.Equal((1, 50, 1), (restarts, Settings.gameMusicVol, Preferences.GetInt(Constants.TermsKey)));
-        Assert.Equal(31, TopScorerScore.Kept?.Runs);
+        Belongings.BringBack(UserSession.Instance.UserId);
+        Assert.Equal((31, 5), (TopScorerScore.Kept?.Runs, Settings.gameMusicVol));
     }
 
     [Theory]

@@ -170,7 +170,7 @@ public readonly record struct EventChanged;
 /// <summary>The runs of the event match that is played, or was played last. They are kept until the backend has them.</summary>
 public sealed record TopScorerScore(int Match, int Runs, string EventId)
 {
-    internal const string Key = "TopScorerCurrentMatchScore";
+    private const string Key = "TopScorerCurrentMatchScore";
 
     public static TopScorerScore? Kept => Preferences.GetText(Key).Split(',') is [var match, var runs, var id, var player] && player == UserSession.Instance.UserId
         && int.TryParse(match, out var number) && int.TryParse(runs, out var count) ? new(number, count, id) : null;

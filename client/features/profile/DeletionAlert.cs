@@ -44,7 +44,7 @@ public sealed class DeletionAlert : APanelController
             return;
         }
         UserSession.Instance.Forget();
-        Preferences.DeleteAll();
+        Preferences.DeleteAll(but: Belongings.IsOfOthers);
         ExtraUtils.ClearPersistentPath();
         AppService.Instance.Restart();
     }

@@ -12,9 +12,6 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private RoadStation[] stations = [];
     private int greatAt;
 
-    /// <summary>Whom the road has been explained to stays known, after an update and after another player's visit.</summary>
-    public static bool Keeps(string preference) => preference.StartsWith(Visited, StringComparison.Ordinal);
-
     private static UserSession Me => UserSession.Instance;
     private static TrophyHolder Road => DataContainer.Instance.trophyHolder;
     private static IEnumerable<TrophiesMilestonesData> Ready => Road.MilestoneList.Where(TrophyHolder.IsReady);

@@ -104,7 +104,7 @@ public sealed partial class SettingWindowV2
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
                 }, "figures");
                 var wayBack = name == "" ? "Your team waits for you here." : "Your password opens your team again.";
-                Buttons("LOG OUT", wayBack, ("LOG OUT", () => ask.Open("LOG OUT?", $"{wayBack} Your settings are forgotten.", OnClickLogout, loses: true)));
+                Buttons("LOG OUT", wayBack, ("LOG OUT", () => ask.Open("LOG OUT?", $"{wayBack} Your settings come back with it.", OnClickLogout, loses: true)));
                 Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;

@@ -189,14 +189,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         BeginAnew(isKnown: false);
     }
 
-    /// <summary>What the backend has not heard yet bears its player's name, and waits until he is back.</summary>
-    private static readonly string[] Untold = [OpenMatch.Key, TopScorerScore.Key, DeckKeeper.Waiting];
-
     /// <summary>What the game has kept for one player is nothing for the next.</summary>
     /// <param name="isKnown">He comes in without a question.</param>
     private static void BeginAnew(bool isKnown)
     {
-        Preferences.DeleteAll(but: static name => ServerAddresses.Keeps(name) || TrophyRoadWindow.Keeps(name) || name == GameConfig.GameVersion || Untold.Contains(name));
+        Belongings.PutAside(static name => ServerAddresses.Keeps(name) || name == GameConfig.GameVersion);
         Preferences.Set(Constants.TermsKey, 1);
         if (isKnown) Preferences.Set(AuthPopup.Authenticated, 1);
         AppService.Instance.Restart();

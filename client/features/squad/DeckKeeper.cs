@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class DeckKeeper
 {
-    internal const string Waiting = "SquadToSave";
+    private const string Waiting = "SquadToSave";
 
     private bool isTelling;
 

@@ -135,6 +135,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             return;
         }
         var player = UserSession.Instance;
+        Belongings.BringBack(reply.User.Id);
         player.UpdateCurrentUser(reply.User);
         player.LoginTill = reply.LoginTill;
         HudPanel.Greet(player.UserId);

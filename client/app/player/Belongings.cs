@@ -1,0 +1,43 @@
+using System.Text.Json;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// What the game has kept for a player on this computer, beside what the backend knows: his settings, what he was told already, his kept matches,
+/// and what the backend has not heard yet. When he logs out it makes room for the next one, and it comes back with him.
+/// </summary>
+public static class Belongings
+{
+    private const string Kept = "BelongingsOf_";
+
+    /// <summary>They tell of a moment that is over by then.</summary>
+    private static readonly string[] Passing = [AppService.PauseTime, AppService.SessionID, AppService.AccountID];
+
+    /// <param name="staysHere">The names of what belongs to the computer, whoever plays on it.</param>
+    public static void PutAside(Func<string, bool> staysHere)
+    {
+        var all = Preferences.All.Where(each => !Stays(each.Key)).ToDictionary();
+        Preferences.DeleteAll(but: Stays);
+        if (UserSession.Instance.UserId is { Length: > 0 } player) Preferences.Set(Kept + player, JsonSerializer.Serialize(all));
+
+        bool Stays(string name) => staysHere(name) || IsOfOthers(name);
+    }
+
+    /// <summary>He is back. What has been set since he came counts more.</summary>
+    public static void BringBack(string player)
+    {
+        var text = Preferences.GetText(Kept + player);
+        if (text == "") return;
+        Preferences.Delete(Kept + player);
+        try
+        {
+            foreach (var (name, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? [])
+                if (!Preferences.Has(name) && !Passing.Contains(name)) Preferences.Set(name, value);
+        }
+        catch (JsonException error) { Log.Warn($"What was kept for this player cannot be read: {error.Message}"); }
+    }
+
+    /// <summary>Waits for somebody who is not here.</summary>
+    public static bool IsOfOthers(string name) => name.StartsWith(Kept, StringComparison.Ordinal);
+}
