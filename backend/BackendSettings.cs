@@ -29,6 +29,9 @@ public sealed record BackendSettings
     /// <summary>Nobody is charged here. What would cost money is given away, each pack once a day and each offer once; or nobody can have it.</summary>
     public bool GivesAway { get; init; }
 
+    /// <summary>Hears whose team a number opens that was asked for, and the number: for whoever runs it. Nobody can ask for one where nobody listens.</summary>
+    public Action<string, string>? CodeAsked { get; init; }
+
     /// <summary>New players begin with their coach; otherwise they know the game already.</summary>
     public bool TeachesNewPlayers { get; init; } = true;
 

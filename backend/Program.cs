@@ -40,6 +40,7 @@ internal static class Program
             GivesAway = given.ContainsKey("give-away"),
             DeveloperTools = given.ContainsKey("developer"),
             PlayersMeetFrom = 4,
+            CodeAsked = (team, code) => Pass(given.GetValueOrDefault("data", home), team, code),
         };
         try
         {
@@ -85,6 +86,18 @@ internal static class Program
         var place = new ServerPlace(HostName(), backend.HttpPort, backend.RealtimePort, backend.PresencePort);
         OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"./play --server {place} --key {Seal.Join(settings.ServerKey, backend.Seal)}\n"));
         Console.WriteLine($"What friends must type stands in {file}");
+    }
+
+    /// <summary>A number opens a team, so it stands in a file as well. It is worth nothing once its time is over.</summary>
+    private static void Pass(string folder, string team, string code)
+    {
+        var file = Path.Combine(folder, "codes.txt");
+        var before = File.Exists(file) ? File.ReadLines(file).Take(20) : [];
+        OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes(string.Join('\n',
+        [
+            $"{code} opens {team} once, until {DateTime.Now.AddMinutes(LoginCodes.Minutes):HH:mm}. Pass it on only if you know who asks: it is typed as the password.", .. before,
+        ])));
+        Console.WriteLine($"{team} has lost the password. What to do about it stands in {file}");
     }
 
     /// <summary>Under this others in the same net reach the machine.</summary>

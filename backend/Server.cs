@@ -56,6 +56,7 @@ public sealed class Server : IDisposable
     internal Store Store { get; }
     internal Tokens Tokens { get; }
     internal PrivateRooms Rooms { get; } = new();
+    internal LoginCodes LoginCodes { get; } = new();
 
     /// <summary>Tells this backend from all others, as long as its players' file lives.</summary>
     public string Id => Convert.ToHexStringLower(SHA256.HashData([.. "id"u8, .. Store.InTransaction(() => Secret("tokens"))]).AsSpan(0, 12));
@@ -83,6 +84,7 @@ public sealed class Server : IDisposable
             var (route, answer, asked) = routes.Find(method, path, query);
             var player = Admit(route.Login, authorization);
             if (route == Routes.AuthenticateEmail) body = HidePassword(body, from);
+            if (route == Routes.SendLoginCode) body = DrawCode(body);
             return new Answer(200, Json.Write(Do(player, call => GivenAnswers.Once(call, route, number, () => answer(call, body, asked)))));
         }
         catch (Refusal refusal)
@@ -148,8 +150,21 @@ public sealed class Server : IDisposable
         Passwords.Check(name, request.Password);
         if (isGuess) wrongGuesses.Check(from, name, Now);
         request.Password = isGuess ? Passwords.Hide(name, request.Password, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) : Passwords.Hide(name, request.Password, passwordSecret);
-        if (isGuess) wrongGuesses.Remember(from, name, Do("", call => Passwords.Find(call, request) != null), Now);
+        if (isGuess)
+        {
+            var isRight = Do("", call => Passwords.Find(call, request) != null);
+            wrongGuesses.Remember(from, name, isRight, Now);
+            if (!isRight) LoginCodes.Miss(name);
+        }
         return Json.Write(request);
+    }
+
+    /// <summary>The number itself goes no further than to whoever runs this.</summary>
+    private string DrawCode(string body)
+    {
+        var (name, code) = (Passwords.Plain(Json.Read<AuthenticateEmailRequest>(body).EmailId), LoginCodes.Draw());
+        Passwords.Check(name, code);
+        return Json.Write(new AuthenticateEmailRequest { EmailId = name, Username = code, Password = Passwords.Hide(name, code, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) });
     }
 
     private static Answer Refused(int status, string message, int code) =>

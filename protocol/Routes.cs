@@ -31,6 +31,7 @@ public static class Routes
     public static readonly Route<AuthenticateDeviceRequest, Session> AuthenticateGoogle = new("POST", "/v1/authenticate/google", Login.ServerKey);
     public static readonly Route<AuthenticateDeviceRequest, Session> AuthenticateFacebook = new("POST", "/v1/authenticate/facebook", Login.ServerKey);
     public static readonly Route<AuthenticateEmailRequest, Session> AuthenticateEmail = new("POST", "/v1/authenticate/email", Login.ServerKey);
+    public static readonly Route<AuthenticateEmailRequest, Empty> SendLoginCode = new("POST", "/v1/authenticate/email/code", Login.ServerKey);
     public static readonly Route<SessionRefreshRequest, Session> SessionRefresh = new("POST", "/v1/session/refresh", Login.ServerKey);
     public static readonly Route<SessionLogoutRequest, Empty> SessionLogout = new("POST", "/v1/session/logout");
 

@@ -68,7 +68,7 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
     private async Task Answer(HttpContext context)
     {
         var request = context.Request;
-        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None, request.Path.Value == Routes.AuthenticateEmail.Path ? PasswordEffort : 1))
+        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None, request.Path.StartsWithSegments(Routes.AuthenticateEmail.Path) ? PasswordEffort : 1))
         {
             await Write(context, Server.TooMany);
             return;

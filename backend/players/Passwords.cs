@@ -42,6 +42,7 @@ internal static class Passwords
     public static void Give(Call call, string player, AuthenticateEmailRequest request)
     {
         if (call.Store.PlayerOf(Accounts, request.EmailId) is { } owner && owner != player) throw new Refusal(409, "SOMEBODY ELSE HAS THIS NAME");
+        call.Server.LoginCodes.Drop(request.EmailId);
         if (call.Store.Bytes(player, Accounts, "name") is { } old) call.Store.DropKey(Accounts, Encoding.UTF8.GetString(old));
         call.Store.SetKey(Accounts, request.EmailId, player);
         call.Store.Put(player, Accounts, "name", Encoding.UTF8.GetBytes(request.EmailId));
@@ -51,12 +52,15 @@ internal static class Passwords
     /// <summary>The name of his second way in; only he himself may know it.</summary>
     public static string NameOf(Call call, string player) => call.Store.Bytes(player, Accounts, "name") is { } name ? Encoding.UTF8.GetString(name) : "";
 
-    /// <summary>The player behind a name and its password, or nothing. A wrong guess and an unknown name can't be told apart.</summary>
+    /// <summary>Whose team somebody has lost: he knows the name of its second way in, or that of the squad.</summary>
+    public static string? LostTeam(Call call, string name) => call.Store.PlayerOf(Accounts, name) ?? Names.OwnerOf(call, name);
+
+    /// <summary>The player behind a name and its password, or behind a number that was sent; else nothing. A wrong guess and an unknown name can't be told apart.</summary>
     public static string? Find(Call call, AuthenticateEmailRequest request)
     {
         var player = call.Store.PlayerOf(Accounts, request.EmailId);
         var kept = player == null ? null : call.Store.Bytes(player, Accounts, "secret");
-        return kept != null && CryptographicOperations.FixedTimeEquals(kept, Encoding.UTF8.GetBytes(request.Password)) ? player : null;
+        return kept != null && CryptographicOperations.FixedTimeEquals(kept, Encoding.UTF8.GetBytes(request.Password)) ? player : call.Server.LoginCodes.PlayerOf(request.EmailId, request.Password, call.Now);
     }
 }
 

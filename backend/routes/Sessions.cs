@@ -52,9 +52,18 @@ internal static class Sessions
             return Begin(call, me, request.Vars);
         }
         if (call.Find(Passwords.Find(call, request) ?? "") is not { } user) throw new Refusal(401, "NAME OR PASSWORD IS WRONG");
+        call.Server.LoginCodes.Drop(request.EmailId);
         if (call.Store.PlayerOf(Owner, device) == user.Id) call.Store.DropKey(Visitor, device);
         else call.Store.SetKey(Visitor, device, user.Id);
         return Begin(call, user, request.Vars);
+    }
+
+    /// <summary>Nobody learns here whether there is such a team.</summary>
+    public static Empty SendCode(Call call, AuthenticateEmailRequest request)
+    {
+        if (call.Server.Settings.CodeAsked is not { } tell) throw new Refusal(403, "NOBODY CAN HELP YOU WITH A LOST PASSWORD HERE");
+        if (call.Find(Passwords.LostTeam(call, request.EmailId) ?? "") is { } user && call.Server.LoginCodes.Add(request.EmailId, user.Id, request.Password, call.Now)) tell(user.Username, request.Username);
+        return new Empty();
     }
 
     public static Session Refresh(Call call, SessionRefreshRequest request)
@@ -128,6 +137,7 @@ internal sealed partial class RouteBook
         On(Routes.AuthenticateGoogle, Sessions.Linked);
         On(Routes.AuthenticateFacebook, Sessions.Linked);
         On(Routes.AuthenticateEmail, Sessions.Password);
+        On(Routes.SendLoginCode, Sessions.SendCode);
         On(Routes.SessionRefresh, Sessions.Refresh);
         On(Routes.SessionLogout, Sessions.Logout);
         On(Routes.GetTime, (call, _) => new GetTimeReply { UnixTime = call.Now });

@@ -18,7 +18,6 @@ public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDa
 /// </summary>
 public sealed partial class MatchManager
 {
-    private const string NetworkError = "Network Error. Please check your internet connection and try again.";
     private const int Attempts = 3, EventDifficulty = 4;
 
     private int search;
@@ -116,7 +115,7 @@ public sealed partial class MatchManager
             await Delay.RealSeconds(attempt);
         }
         await PopupManager.WhenFree();
-        PopupManager.Instance.ShowSingleButtonPopup(NetworkError, "Retry", () => _ = InitSetResultForDummyUser(result));
+        PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitSetResultForDummyUser(result));
     }
 
     /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>

@@ -57,6 +57,53 @@ public sealed class PasswordTests
         Assert.Equal(401, thief.Refused(game => LogIn(game, "thief", "kings", "wrong again")));
     }
 
+    /// <summary>By the name that goes with the password, or by that of a squad whose password nobody ever chose.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_number_from_whoever_runs_it_opens_a_lost_team_once(bool hadPassword)
+    {
+        using var backend = new TestBackend();
+        var mine = backend.NewPlayer("lost device");
+        var name = hadPassword ? "kings@example.org" : mine.Profile.Username.ToUpperInvariant();
+        if (hadPassword) Give(mine, "lost device", name, "googly googly");
+        var newcomer = backend.NewPlayer("new device");
+        Send(newcomer, "nobody is called so");
+        Assert.Empty(backend.Codes);
+
+        Send(newcomer, name);
+        Send(newcomer, name);
+        var (team, code) = Assert.Single(backend.Codes);
+        Assert.Equal(mine.Profile.Username, team);
+        Assert.Equal(401, newcomer.Refused(game => LogIn(game, "new device", "somebody else", code)));
+        newcomer.Session = LogIn(newcomer, "new device", name, code);
+        Assert.Equal(mine.Id, newcomer.Profile.Id);
+        Assert.Equal(401, backend.NewPlayer("thief").Refused(game => LogIn(game, "thief", name, code)));
+        // What he chooses now counts from here on.
+        newcomer.Session = Give(newcomer, "new device", "kings again", "a better word");
+        Assert.Equal(mine.Id, backend.NewPlayer("new device").Id);
+    }
+
+    [Fact]
+    public void Such_a_number_ends_by_itself_and_by_guesses_from_wherever()
+    {
+        using var backend = new TestBackend();
+        var mine = backend.NewPlayer("my device");
+        Give(mine, "my device", "kings", "googly googly");
+        Send(mine, "kings");
+        backend.Wait(TimeSpan.FromMinutes(10));
+        Assert.Equal(401, mine.Refused(game => LogIn(game, "new device", "kings", backend.Codes[^1].Code)));
+
+        Send(mine, "kings");
+        for (var i = 0; i < 5; i++)
+            Assert.Equal(401, backend.NewPlayer($"thief {i}", from: $"192.0.2.{i}").Refused(game => LogIn(game, "thief", "kings", "12345678x")));
+        Assert.Equal(2, backend.Codes.Count);
+        Assert.Equal(401, mine.Refused(game => LogIn(game, "new device", "kings", backend.Codes[^1].Code)));
+        Assert.NotEmpty(LogIn(mine, "new device", "kings", "googly googly").Token);
+    }
+
+    private static void Send(TestPlayer game, string name) => game.Ask(Routes.SendLoginCode, new AuthenticateEmailRequest { EmailId = name });
+
     /// <summary>Whoever is a guest of this device wants his own team.</summary>
     private static User ComeBack(TestPlayer game, string device)
     {

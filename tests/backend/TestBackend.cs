@@ -15,10 +15,13 @@ internal sealed class TestBackend : IDisposable
 
     public TestBackend(string? folder = null, bool developer = false, bool givesAway = true)
     {
-        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000 });
+        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000, CodeAsked = (team, code) => Codes.Add((team, code)) });
     }
 
     public Server Server { get; }
+
+    /// <summary>What whoever runs it was told for those who have lost a password.</summary>
+    public List<(string Team, string Code)> Codes { get; } = [];
 
     /// <param name="from">His address.</param>
     public TestPlayer NewPlayer(string device = "", string from = "") =>

@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other; "PLAY *" is the last that begins so.
 /// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "unheard" a backend that answers nothing, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
-/// then on (GAP seconds apart), "shot:FILE" one, "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "name:LONG" calls the player so, "hurry" needn't look like anything, "open:WINDOW" opens a screen, "days:3" lets days go by, "end" closes the game.
+/// then on (GAP seconds apart), "shot:FILE" one, "type:FIELD=TEXT" fills in a field, "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "name:LONG" calls the player so, "hurry" needn't look like anything, "open:WINDOW" opens a screen, "days:3" lets days go by, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
 {
@@ -57,6 +57,11 @@ public sealed class Guided : RichLobby
                         break;
                     case "open": Doors.Open(Enum.Parse<UIController.UIWindowName>(value)); break;
                     case "flow": yield return Wait.Until(() => GameFlowManager.Instance?.GetCurrentGameFlowState.ToString() == value); break;
+                    case "type":
+                        var (field, text) = value.Split('=', 2) is [var label, var typed] ? (label, typed) : (value, "");
+                        yield return Wait.Until(() => Find(field) is TextInput);
+                        ((TextInput)Find(field)!).Text = text;
+                        break;
                     case "days": yield return Wait.For(Helper.LetDaysPass(int.Parse(value))); break;
                     case "name": UserSession.Instance.Username = value; break;
                     case "shot": Game.Service<Film>().Keep(value); break;

@@ -5,7 +5,6 @@ namespace Quorvale;
 /// <summary>All kinds of events: which one runs, what its first places win, the way in, and how the last one has ended.</summary>
 public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
-    private const string NoServer = "Server Not Responding. Please check again after some time.", NoNetwork = "Network Error. Please check your internet connection and try again.";
 
     private EventKind chosen = EventKind.All[0];
     private bool isBusy;
@@ -58,7 +57,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private async Task Fetch()
     {
         if (await Event.Fetch() || IsDestroyed || !IsVisible) return;
-        PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? NoServer : NoNetwork, "Retry", () => { if (IsVisible) _ = Fetch(); });
+        PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); });
     }
 
     private void Choose(EventKind kind)

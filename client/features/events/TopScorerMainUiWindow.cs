@@ -63,8 +63,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         Fill();
         if (!isTold || !isRead || !await ShowTable())
         {
-            if (!IsDestroyed && IsVisible) PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.connected ? "Server Not Responding. Please check again after some time."
-                : "Network Error. Please check your internet connection and try again.", "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); });
+            if (!IsDestroyed && IsVisible) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); });
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;

@@ -8,7 +8,7 @@ public sealed partial class UIFriendSystem
     private Label ownId = null!, friendsCount = null!, doorText = null!, code = null!;
     private EmptyNote empty = null!;
     private TextInput idInput = null!;
-    private Button addFriend = null!, door = null!, takeAll = null!, findSome = null!;
+    private Button addFriend = null!, door = null!, invite = null!, takeAll = null!, findSome = null!;
     private TabStrip tabs = null!;
     private Row categories = null!;
     private ScrollView scroll = null!;
@@ -36,7 +36,9 @@ public sealed partial class UIFriendSystem
         addFriend = new Button(pad, "SEND REQUEST", AskTyped, Role.Primary) { Place = Place.Top(358, 520, 104), Name = "send request" };
         doorText = new Label(pad, "", Style.Tag, Colour.Quiet) { Place = Place.BottomLeft(44, 164, 510), Align = Align.Left };
         code = new Label(pad, "", Style.Heading) { Place = Place.BottomLeft(44, 158, 510), Align = Align.Left, Name = "house code shown" };
-        door = new Button(pad, "", OnDoor, Role.Secondary) { Place = Place.Bottom(44, 520, 104), Name = "door" };
+        var ways = new Row(pad) { Place = Place.Bottom(44, 520, 104), Gap = 16 };
+        door = new Button(ways, "", OnDoor) { Size = new(252, 104), Name = "door" };
+        invite = new Button(ways, "", static () => _ = Friendship.Invite(), Role.Secondary) { Name = "invite" };
 
         var list = new Panel(Root) { Place = Place.Fill(side + 640, 230, side, 60) };
         tabs = new TabStrip(Root, _ => ChangeTab(), "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(side + 680, 150), TabWidth = 262 };

@@ -223,13 +223,15 @@ public sealed partial class UIFriendSystem : AWindowController
 
     private static ServerAddresses Servers => AppConfig.Servers;
 
-    /// <summary>Somebody in this house may let the player in. Else he can invite others.</summary>
+    /// <summary>Somebody in this house may let the player in. He can invite others in any case.</summary>
     private void ShowDoor()
     {
         var found = HouseFinder.Instance.Found;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {TextBlock.Escape(host.House.Name)}'S GAME", "GO HOME", Role.Plain)
             : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain)
-            : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "SOMEBODY WHO DOES NOT PLAY YET?", "INVITE WITH A LINK", Role.Secondary);
+            : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "SOMEBODY WHO DOES NOT PLAY YET?", "", Role.Gain);
+        door.SetActive(door.Text != "");
+        (invite.Text, invite.Size) = door.IsActive ? ("INVITE", door.Size) : ("INVITE WITH A LINK", new(520, 104));
         code.Text = Servers.Visited == null && Servers.HouseCode != "" ? HouseLock.Shown(Servers.HouseCode) : "";
         doorText.Place = Place.BottomLeft(44, code.Text == "" ? 164 : 202, 510);
     }
@@ -239,7 +241,6 @@ public sealed partial class UIFriendSystem : AWindowController
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
         else if (HouseFinder.Instance.Found is { } found)
             question.Open($"JOIN {TextBlock.Escape(found.House.Name)}'S GAME?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
-        else _ = Friendship.Invite();
     }
 
     /// <summary>The game begins anew in the other place.</summary>

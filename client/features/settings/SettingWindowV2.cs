@@ -154,7 +154,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void ChoosePassword() => password.Open("YOUR PASSWORD", $"With it you find your team {FromWhere}.", "SAVE", LinkAccount);
 
-    private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams);
+    private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams, isKnown: true);
 
     private async void LinkAccount(string name, string word)
     {

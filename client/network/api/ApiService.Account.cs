@@ -27,6 +27,9 @@ public sealed partial class ApiService
     public async Task<bool> LinkPassword(string name, string password) =>
         Begin(await Send(Routes.AuthenticateEmail, PasswordLogin(DeviceKey, name, password, isNew: true), How.Covered, ShowToast)) != null;
 
+    /// <summary>For whoever has lost his password.</summary>
+    public Task SendLoginCode(string name, OnError onError) => Send(Routes.SendLoginCode, new() { EmailId = name }, How.Covered, onError);
+
     public async Task<string?> GetUniqueId() => (await Ask(Routes.GetUniqueId, How.Plain, null))?.Id;
 
     /// <summary>Works without a login.</summary>

@@ -21,11 +21,14 @@ public sealed class LocalServer : IAsyncDisposable
     /// <param name="isForDeveloper">It does what only those who make the game may ask for; never while others can come in.</param>
     public LocalServer(string? dataFolder, string? house = null, bool isForDeveloper = false)
     {
-        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper && house == null };
+        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper && house == null, CodeAsked = (team, code) => CodeAsked?.Invoke(team, code) };
         if (house != null && dataFolder != null) settings = settings with { ServerKey = Backend.ServerKey.In(dataFolder) };
         if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = "A FRIEND", TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
         backend = Start();
     }
+
+    /// <summary>Somebody has lost his password. Hears on any thread whose team the number opens.</summary>
+    public Action<string, string>? CodeAsked { get; set; }
 
     public bool IsOpen => settings.IsOpenToOthers;
 

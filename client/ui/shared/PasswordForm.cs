@@ -11,7 +11,7 @@ public sealed class PasswordForm : Widget
     private readonly PopupFrame frame;
     private readonly Label text, note;
     private readonly TextInput name, word;
-    private readonly Button look, go;
+    private readonly Button look, go, lost;
     private Action<string, string>? given;
 
     public PasswordForm(SceneObject? parent) : base(parent, "password form")
@@ -25,6 +25,7 @@ public sealed class PasswordForm : Widget
         look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
         note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780) };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
+        lost = new Button(frame, "LOST IT?", () => _ = AskForNumber(), Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
         name.Submitted += _ => word.Focus();
@@ -32,8 +33,10 @@ public sealed class PasswordForm : Widget
         SetActive(false);
     }
 
-    public void Open(string title, string explanation, string action, Action<string, string> whenGiven)
+    /// <param name="isKnown">He has chosen it before, and may have lost it.</param>
+    public void Open(string title, string explanation, string action, Action<string, string> whenGiven, bool isKnown = false)
     {
+        lost.SetActive(isKnown);
         (frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
         word.Text = "";
         Explain(Rule, Colour.Quiet);
@@ -48,6 +51,27 @@ public sealed class PasswordForm : Widget
     {
         Explain(why, Colour.Loss);
         word.Focus();
+    }
+
+    /// <summary>Whoever runs the server knows his friends.</summary>
+    private async Task AskForNumber()
+    {
+        if (name.Text.Trim().Length < LeastName)
+        {
+            Refuse("First your name, or that of your squad.");
+            name.Focus();
+            return;
+        }
+        lost.IsEnabled = false;
+        var refusal = await ONDEXHandler.SecurityVerifierClient.SwapSendOtp(name.Text.Trim());
+        if (IsDestroyed) return;
+        lost.IsEnabled = true;
+        if (refusal != "") Refuse(refusal);
+        else
+        {
+            Explain("Whoever runs the server has a number for you. Type it here as your password.", Colour.Gain);
+            word.Focus();
+        }
     }
 
     private void Explain(string words, Colour colour) => (note.Text, note.Colour) = (words, colour);
