@@ -111,6 +111,7 @@ public static class Routes
     // Inbox
     public static readonly Route<ListInboxMessages> ListInboxMessages = new("GET", "/v1/inbox/list", "limit", "next_page_cursor", "msg_type", "state");
     public static readonly Route<ClaimInboxRewardsRequest, GlobalRewardsResp> ClaimInboxRewards = new("POST", "/v1/inbox/claim");
+    public static readonly Route<ClaimInboxRewardsRequest, Empty> RedeemCode = new("POST", "/v1/inbox/redeem");
     public static readonly Route<Empty> DeleteInboxMessages = new("DELETE", "/v1/inbox", "ids");
 
     // Squad, items, legends

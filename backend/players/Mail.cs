@@ -15,13 +15,18 @@ internal static class Mail
     /// <summary>A letter of this id is written once.</summary>
     /// <param name="picture">A picture file of the game.</param>
     public static void Send(Call call, string player, string id, string picture, string title, string text, IEnumerable<GlobalRewardsType> rewards)
-    {
-        if (call.Store.Bytes(player, Kind, id) != null) return;
-        call.Store.Put(player, Kind, id, new InboxMessageData
+        => Send(call, player, new InboxMessageData
         {
             MsgId = id, MessageType = Reward, State = 0, Title = title, Body = { ["img"] = picture, ["txt"] = text, ["action_txt"] = "CLAIM" },
             EffectiveStartTime = call.Now, EffectiveEndTime = call.Now + Kept, Reward = { rewards },
         });
+
+    /// <returns>Whether it is a new one.</returns>
+    public static bool Send(Call call, string player, InboxMessageData letter)
+    {
+        if (call.Store.Bytes(player, Kind, letter.MsgId) != null) return false;
+        call.Store.Put(player, Kind, letter.MsgId, letter);
+        return true;
     }
 
     /// <summary>The player's letters, those included that are due by now.</summary>

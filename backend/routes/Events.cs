@@ -283,6 +283,7 @@ internal sealed partial class RouteBook
         On(Routes.PurchaseItems, Shops.BuyItem);
         On(Routes.ListInboxMessages, Inbox.List);
         On(Routes.ClaimInboxRewards, Inbox.Claim);
+        On(Routes.RedeemCode, Inbox.Redeem);
         On(Routes.DeleteInboxMessages, Inbox.Delete);
         On(Routes.ListEvent, Events.List);
         On(Routes.EnterEvent, Events.Enter);

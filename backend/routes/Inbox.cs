@@ -34,6 +34,15 @@ internal static class Inbox
         });
     }
 
+    /// <summary>A word that the owner of this backend has given away brings its letter, once to each player.</summary>
+    public static Empty Redeem(Call call, ClaimInboxRewardsRequest request)
+    {
+        var code = request.Ids.Count == 1 ? request.Ids[0].Trim() : "";
+        var letter = call.Data.Letters.FirstOrDefault(letter => letter.Code != "" && letter.Code.Equals(code, StringComparison.OrdinalIgnoreCase)) ?? throw new Refusal(404, "NO GIFT BELONGS TO THIS CODE");
+        if (!Mail.Send(call, call.PlayerId, Write(call, letter, call.Now))) throw new Refusal(409, "THIS GIFT WAS YOURS ALREADY");
+        return new Empty();
+    }
+
     public static Empty Delete(Call call, Asked asked)
     {
         foreach (var letter in Open(call).Where(letter => asked.All("ids").Contains(letter.MsgId)).ToArray()) Close(call, letter.MsgId);
@@ -42,14 +51,17 @@ internal static class Inbox
 
     private static void Close(Call call, string id) => call.Store.Put(call.PlayerId, "letter", id, [1]);
 
-    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Select(letter => Write(call, letter)).Concat(Mail.Of(call))
+    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "").Select(letter => Write(call, letter, Begin(call, letter))).Concat(Mail.Of(call))
         .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
-        .Where(letter => letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
+        .Where(letter => letter.EffectiveStartTime <= call.Now && letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 
-    private static InboxMessageData Write(Call call, Letter letter) => new()
+    private static long Begin(Call call, Letter letter) =>
+        Math.Max(call.Player.CreateTime.Seconds, letter.From is { } day ? new DateTimeOffset(day, default, TimeSpan.Zero).ToUnixTimeSeconds() : 0);
+
+    private static InboxMessageData Write(Call call, Letter letter, long start) => new()
     {
         MsgId = letter.Id, MessageType = letter.Type, State = 0, Title = letter.Title, Body = { letter.Body },
-        EffectiveStartTime = call.Player.CreateTime.Seconds, EffectiveEndTime = call.Player.CreateTime.Seconds + letter.Days * 86400L,
+        EffectiveStartTime = start, EffectiveEndTime = start + letter.Days * 86400L,
         Reward = { (letter.Reward ?? []).Select(reward => Table.Message<GlobalRewardsType>(reward, "inbox.json", letter.Id)) },
     };
 }

@@ -6,7 +6,7 @@ namespace Quorvale.Backend;
 /// <summary>Packs, offers, the day's legends and single items. Prices are those of the tables, whatever a request says.</summary>
 internal static class Shops
 {
-    private const int Pack = 0, Deal = 1, Offer = 2, PaidSlot = 4, SalePercent = 20, Week = 7 * 86400;
+    private const int Pack = 0, Deal = 1, Offer = 2, PaidSlot = 4, SalePercent = 20, Week = 7 * 86400, StaysOpen = 3600;
 
     public static ListMarketActiveStore Store(Call call, Asked asked) => new()
     {
@@ -46,18 +46,18 @@ internal static class Shops
 
     private static MarketItems Priced(Call call, ShopPack pack, int position)
     {
-        var item = new MarketItems { Position = position, PackId = pack.Id, PackageIdAndroid = pack.Id, Currency = "GEMS", PackCost = Price(call, pack) };
+        var item = new MarketItems { Position = position, PackId = pack.Id, PackageIdAndroid = pack.Id, Currency = "GEMS", PackCost = Price(call, pack, call.Now) };
         if (pack.Slot == PaidSlot) item.RestrictForMin = WasGivenToday(call, pack) ? (int)((86400 - call.Now % 86400 + 59) / 60) : 0;
         else if (item.PackCost < pack.Price) (item.Discount, item.DiscountType) = (pack.Price, $"-{SalePercent}%");
         return item;
     }
 
     /// <summary>In gems. Each week another pack of every shelf costs less.</summary>
-    private static int Price(Call call, ShopPack pack)
+    private static int Price(Call call, ShopPack pack, long now)
     {
         if (pack.Slot == PaidSlot) return 0;
         var shelf = call.Data.Shop.Packs.Where(each => each.Slot == pack.Slot).ToArray();
-        return shelf[call.Now / Week % shelf.Length] == pack ? (int)pack.Price * (100 - SalePercent) / 100 : (int)pack.Price;
+        return shelf[now / Week % shelf.Length] == pack ? (int)pack.Price * (100 - SalePercent) / 100 : (int)pack.Price;
     }
 
     /// <summary>Offers run from the day an account was made.</summary>
@@ -104,7 +104,8 @@ internal static class Shops
             .Select(id => call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack")).ToArray();
         if (packs.Length > 0 && packs.All(static pack => pack.Slot == PaidSlot)) return GiveAway(call, packs);
         if (packs is not [var pack]) throw Refusal.Unknown("pack");
-        call.Player.PayGems(Price(call, pack));
+        // Nobody pays more than he has just read.
+        call.Player.PayGems(Math.Min(Price(call, pack, call.Now), Price(call, pack, call.Now - StaysOpen)));
         var rewards = new Rewards(call, call.Player);
         return (pack.ItemName == "" ? rewards.Add(pack.Item, pack.Item, pack.Unit) : rewards.KitApart(pack.Item)).Given;
     }

@@ -33,4 +33,7 @@ internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutoria
 internal sealed record SurveyQuestion(string Text, string[] Answers);
 internal sealed record SurveyTable(string Id, string Title, string Text, string Thanks, int Gems, SurveyQuestion[] Questions);
 
-internal sealed record Letter(string Id, int Type, string Title, int Days, Dictionary<string, string> Body, System.Text.Json.JsonElement[]? Reward = null);
+/// <param name="Days">How long it waits: from the day on which the player has begun, or that of the news, or that of the code.</param>
+/// <param name="From">News for everybody: the day on which they come.</param>
+/// <param name="Code">Comes only to whoever types this word in the settings.</param>
+internal sealed record Letter(string Id, int Type, string Title, int Days, Dictionary<string, string> Body, System.Text.Json.JsonElement[]? Reward = null, DateOnly? From = null, string Code = "");

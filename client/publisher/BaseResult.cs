@@ -4,7 +4,7 @@ namespace Quorvale;
 public enum ErrorCode
 {
     Success = 0, PluginError = -2, UnsupportedOperation = 1001, UserCancelled = 1002, NetworkException = 1004, InvalidParameter = 1006, FileNotFound = 1008,
-    LoginFailed = 3000, PaymentFailed = 4000, ProductNotFound = 4006,
+    LoginFailed = 3000, PaymentFailed = 4000, RedeemNotAvailable = 4001, AlreadyRedeemed = 4002, ProductNotFound = 4006,
 }
 
 /// <param name="message">What went wrong, or where something lies now.</param>

@@ -12,6 +12,7 @@ public static class ONDEXHandler
     public static ONDEXSecurityVerifier SecurityVerifierClient => Game.Service<ONDEXSecurityVerifier>();
     public static ONDEXShare ShareClient => Game.Service<ONDEXShare>();
     public static ONDEXWebView WebViewClient => Game.Service<ONDEXWebView>();
+    public static ONDEXRedemption RedemptionClient => Game.Service<ONDEXRedemption>();
     public static IONDEXPay PaymentClient => Game.Service<HomeStore>();
 
     /// <param name="enableLog">Whether the clients tell what they do.</param>

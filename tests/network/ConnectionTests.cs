@@ -192,7 +192,7 @@ public sealed class ConnectionTests
         void Type(string code)
         {
             ((TextInput)game.See("house code")).Text = code;
-            game.Press("open house");
+            game.Press("give house code");
         }
     }
 

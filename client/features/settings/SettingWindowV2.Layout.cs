@@ -18,6 +18,7 @@ public sealed partial class SettingWindowV2
     private KeyList keys = null!;
     private Question ask = null!;
     private PasswordForm password = null!;
+    private WordForm gift = null!;
 
     protected override void Build()
     {
@@ -38,6 +39,7 @@ public sealed partial class SettingWindowV2
         keys = new KeyList(Root);
         ask = new Question(Root);
         password = new PasswordForm(Root);
+        gift = new WordForm(Root, "gift code", "OPEN", 30, static word => word.Trim().Length > 2);
     }
 
     private void BuildItems(SettingTabs tab)
@@ -94,6 +96,7 @@ public sealed partial class SettingWindowV2
                 Buttons("PASSWORD", name == "" ? $"A second way to your team, {FromWhere}." : $"Opens your team {FromWhere}, for {TextBlock.Escape(name)}.",
                     ("I HAVE ONE", AskForTeam),
                     (name == "" ? "CHOOSE" : "CHANGE", ChoosePassword));
+                Buttons("GIFT CODE", $"A word from whoever runs {(AppConfig.Servers.IsHere ? "the club" : "your server")} brings a letter.", ("ENTER", AskForGift));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 var figures = Line("FIGURES", $"How you play, added up by {(AppConfig.Servers.IsHere ? "your own server" : "the server on which you play")} alone.").Controls;
                 // Only whoever runs a server reads its page.

@@ -156,6 +156,19 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams, isKnown: true);
 
+    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(word, result =>
+    {
+        if (gift.IsDestroyed) return;
+        if (!result.IsSuccess)
+        {
+            gift.Refuse(result.message);
+            return;
+        }
+        gift.SetActive(false);
+        ClosePanel();
+        Doors.Open(UIController.UIWindowName.UIInbox);
+    }));
+
     private async void LinkAccount(string name, string word)
     {
         if (await ONDEXManager.Instance.LinkAccount(name, word)) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR TEAM HAS A PASSWORD NOW");

@@ -23,7 +23,7 @@ public sealed class PasswordForm : Widget
         name = new TextInput(frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
         word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 540, 84, -80), IsSecret = true };
         look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
-        note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780) };
+        note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
         lost = new Button(frame, "LOST IT?", () => _ = AskForNumber(), Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
         name.Changed += _ => Check();
@@ -69,7 +69,7 @@ public sealed class PasswordForm : Widget
         if (refusal != "") Refuse(refusal);
         else
         {
-            Explain("Whoever runs the server has a number for you. Type it here as your password.", Colour.Gain);
+            Explain("Whoever runs the server has a number for you. Ask for it, and type it here as your password.", Colour.Gain);
             word.Focus();
         }
     }

@@ -1,0 +1,55 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Asks for one word: a code, as a rule. It hangs in the screen that asks, and stays open until that closes it.</summary>
+public sealed class WordForm : Widget
+{
+    private readonly PopupFrame frame;
+    private readonly Label text;
+    private readonly TextInput word;
+    private readonly Button go;
+    private readonly Func<string, bool> isWhole;
+    private Action<string>? given;
+
+    /// <param name="name">Of the field; the button is named after it.</param>
+    /// <param name="isWhole">Whether it can be given already.</param>
+    public WordForm(SceneObject? parent, string name, string action, int mostLetters, Func<string, bool> isWhole) : base(parent, $"{name} form")
+    {
+        this.isWhole = isWhole;
+        Place = Place.Fill();
+        new Veil(this);
+        frame = new PopupFrame(this, "", 900, 520, () => SetActive(false));
+        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(90, 760, 110), Wrap = true };
+        word = new TextInput(frame, "Code", mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
+        go = new Button(frame, action, Give, Role.Gain) { Place = Place.Bottom(48, 340), Name = $"give {name}" };
+        word.Changed += _ => go.IsEnabled = isWhole(word.Text);
+        word.Submitted += _ => Give();
+        SetActive(false);
+    }
+
+    public void Open(string title, string explanation, Action<string> whenGiven)
+    {
+        (frame.Title, text.Text, given) = (title, explanation, whenGiven);
+        word.Text = "";
+        go.IsEnabled = false;
+        SetActive(true);
+        word.Focus();
+    }
+
+    /// <summary>It was the wrong one: he may try again.</summary>
+    public void Refuse(string why)
+    {
+        if (!ActiveSelf) return;
+        (word.Text, go.IsEnabled) = ("", false);
+        word.Focus();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, why);
+    }
+
+    private void Give()
+    {
+        if (!go.IsEnabled || !isWhole(word.Text)) return;
+        go.IsEnabled = false;
+        given?.Invoke(word.Text.Trim());
+    }
+}
