@@ -124,6 +124,25 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void A_code_brings_its_letter_once_and_nobody_gets_it_without()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        bool HasCome() => player.Ask(Routes.ListInboxMessages, 100, "", 1, 0).Inbox.Any(static letter => letter.MsgId == "howzat");
+        static Google.Protobuf.IMessage Type(TestPlayer game, string word) => game.Ask(Routes.RedeemCode, new ClaimInboxRewardsRequest { Ids = { word } });
+        Assert.False(HasCome());
+        Assert.Equal(404, player.Refused(static game => Type(game, "howza")));
+        Assert.Equal(404, player.Refused(static game => Type(game, "")));
+        Type(player, " HowZat ");
+        Assert.True(HasCome());
+        var coins = player.Profile.Currencies.Coins;
+        player.Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { "howzat" } });
+        Assert.Equal(coins + 100, player.Profile.Currencies.Coins);
+        Assert.Equal(409, player.Refused(static game => Type(game, "HOWZAT")));
+        Assert.False(HasCome());
+    }
+
+    [Fact]
     public void WhatWouldCostMoneyIsGivenAwayOnceADayOrNotAtAll()
     {
         using var backend = new TestBackend();
