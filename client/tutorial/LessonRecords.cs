@@ -97,7 +97,7 @@ public sealed class LessonRecords
     {
         var (text, moment) = (name.ToString(), Time.UtcNow.UtcDateTime);
         var now = moment.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        row.score = Lesson.ToString(CultureInfo.InvariantCulture);
+        row.score = row.param9 = Lesson.ToString(CultureInfo.InvariantCulture);
         bool Tells(string word) => text.Contains(word, StringComparison.Ordinal);
         if (Tells("hold")) (row.holding_cross_hair, row.holding_cross_hair_time) = (1, now);
         if (Tells("release") || Tells("failed")) (row.cross_hair_release, row.cross_hair_release_time) = (1, now);

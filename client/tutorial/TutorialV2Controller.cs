@@ -126,6 +126,9 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Whoever can bat already goes on with the ball.</summary>
     public bool BeginsWithBall => UserSession.Instance.FtueProgress == BattingDone && !wantsAllLessons;
 
+    /// <summary>He had all lessons before, and wants them once more.</summary>
+    public bool IsRepeated => wantsAllLessons;
+
     /// <summary>Somebody wants to see his coach again: all lessons, from the first one.</summary>
     public void MeetCoachAgain()
     {

@@ -94,7 +94,7 @@ public static partial class AnalyticsDetail
             zone_selection_time = When(BallMoment.Turned), holding_cross_hair = Done(BallMoment.Held), holding_cross_hair_time = When(BallMoment.Held), cross_hair_release = Done(BallMoment.LetGo),
             cross_hair_successful_overlap = Done(BallMoment.LetGo), cross_hair_release_time = When(BallMoment.LetGo), red_dot_appreance_time = When(BallMoment.DotShown),
             red_dot_disapper_time = When(BallMoment.DotGone), bowler_ball_release_time = When(BallMoment.Bowled), emoji_select = Done(BallMoment.EmojiSent),
-            param4 = match.ShotForce.mCurrentPenaltyType.ToString(),
+            param4 = match.ShotForce.mCurrentPenaltyType.ToString(), param5 = (moments.Of(BallMoment.Aided) != null).ToString(), param6 = Text(moments.CountOf(BallMoment.LetGoTooSoon)),
             emoji_id = moments.Of(BallMoment.EmojiSent) == null ? "-1" : match.scoreboard.myTeamStats.totalEmojiCount[^1],
         }.SendEvent(SubEventNames.ball_information_within_match);
         var row = new BowlingBattingData

@@ -50,6 +50,7 @@ public sealed partial class BattingControllerOptionC
         if (!isScopeHeld) return;
         isScopeHeld = false;
         match.Ball.Moments.Note(BallMoment.LetGo);
+        if (IsSwitchedToAuto) match.Ball.Moments.Note(BallMoment.Aided);
         if (!IsSwipe) OnBattingPointerUp();
         else Course?.Tell(CourseMoment.LetGo);
     }

@@ -27,6 +27,7 @@ public sealed class BattingFeedbackController : Component
     /// <summary>The player let go before the bowler did.</summary>
     public void ShowFeedbackOnTryToHitBeforeBallThrow()
     {
+        match.Ball.Moments.Note(BallMoment.LetGoTooSoon);
         if (IsSwipe)
         {
             Show(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.5f);
