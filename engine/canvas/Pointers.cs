@@ -47,6 +47,9 @@ public sealed class Pointers
     /// <summary>Who hears the keyboard.</summary>
     public Widget? Focus { get; private set; }
 
+    /// <summary>What was pressed in this frame has done its work already, in a field that was left by it.</summary>
+    public bool KeysAreDone { get; internal set; }
+
     public IReadOnlyCollection<Pointer> Held => pointers.Values;
     public bool IsLocked { get { locks.RemoveAll(static each => each.Until <= Time.RealNow); return locks.Count > 0; } }
 
@@ -92,6 +95,7 @@ public sealed class Pointers
         }
         Hover();
         if (host.Wheel != 0) Listener(canvases.WidgetAt(canvases.FromWindow(host.Hover)), static widget => widget.WantsWheel)?.WheelTurned(host.Wheel);
+        KeysAreDone = false;
         if (Focus == null) Focus = null;
         else if (!Focus!.IsActive) SetFocus(null);
         else if (host.KeysPressed.Count > 0 || host.Typed.Count > 0) Focus.KeysTyped(host);

@@ -42,6 +42,28 @@ public sealed class MenuKeysTests : IDisposable
         Assert.Equal(["PLAY", "RIGHT", "BELOW", "LEFT"], pressed);
     }
 
+    /// <summary>Who gives his password by Enter has not begun as a guest by the same press.</summary>
+    [Theory]
+    [InlineData(true, "given")]
+    [InlineData(false, "PLAY")]
+    public void Enter_in_a_field_does_one_thing(bool fieldTakesIt, string done)
+    {
+        Button("PLAY", 0, -200, Role.Primary);
+        var field = new TextInput(canvas, "Password") { Place = Place.Centre(0, 200, 400, 84) };
+        if (fieldTakesIt)
+            field.Submitted += _ =>
+            {
+                pressed.Add("given");
+                field.SetActive(false);
+            };
+        game.Advance(0.1);
+        field.Focus();
+        Type(Key.Enter);
+        Assert.Equal([done], pressed);
+        Type(Key.Enter);
+        Assert.Equal([done, "PLAY"], pressed);
+    }
+
     [Fact]
     public void Enter_closes_what_can_only_be_read()
     {

@@ -7,7 +7,7 @@ public sealed partial class TrophyRoadWindow
     private RewardRoad track = null!;
     private Label rank = null!, ahead = null!;
     private Image badge = null!;
-    private Button claimAll = null!;
+    private Button claimAll = null!, toMe = null!;
     private GreatReward great = null!;
 
     protected override void Build()
@@ -20,9 +20,10 @@ public sealed partial class TrophyRoadWindow
         rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(264, 124), Outline = 5 };
         ahead = new Label(head, "", Style.Strong, Colour.White) { Place = Place.TopLeft(264, 184), Outline = 4 };
         claimAll = new Button(head, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(0, 4, 360, 110), Name = "claim all" };
+        toMe = new Button(head, "BACK TO ME", () => track.ScrollTo(null), Role.Secondary) { Place = Place.TopRight(390, 14, 320, 90), Style = Style.Label, Name = "to me" };
         great = new GreatReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
         great.SetActive(false);
         track = new RewardRoad(page, "cup", number => _ = Claim(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
-        track.Scrolled += ShowGreat;
+        track.Scrolled += LookAround;
     }
 }

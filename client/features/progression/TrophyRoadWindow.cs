@@ -44,7 +44,13 @@ public sealed partial class TrophyRoadWindow : AWindowController
         claimAll.SetActive(Ready.Skip(1).Any());
         stations = [.. Road.MilestoneList.Select(StationOf)];
         track.Show(stations, trophies, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId));
-        this.After(0, ShowGreat);
+        this.After(0, LookAround);
+    }
+
+    private void LookAround()
+    {
+        toMe.SetActive(!track.ShowsPlayer);
+        ShowGreat();
     }
 
     /// <summary>A legend, a tour or rooms that lie beyond what one sees: worth playing for.</summary>

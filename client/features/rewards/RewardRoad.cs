@@ -46,6 +46,8 @@ public sealed class RewardRoad : Widget
     /// <summary>The number of the first station that the view does not reach to.</summary>
     public int FirstBeyond => steps.FindIndex(step => step.Knob - scroll.Offset > scroll.Width);
 
+    public bool ShowsPlayer => scroll.Covers(pawn.Middle);
+
     /// <param name="value">The player's points.</param>
     /// <param name="badge">The picture that stands for him.</param>
     public void Show(IReadOnlyList<RoadStation> road, int value, string badge)
@@ -89,7 +91,8 @@ public sealed class RewardRoad : Widget
         scroll.ScrollTo(ready >= 0 ? steps[ready] : pawn, seconds);
     }
 
-    public void ScrollTo(int station) => scroll.ScrollTo(steps[station], 0.5f);
+    /// <param name="station">None: to the player.</param>
+    public void ScrollTo(int? station) => scroll.ScrollTo(station is { } number ? steps[number] : pawn, 0.5f);
 
     private int IndexOfNext(int value)
     {

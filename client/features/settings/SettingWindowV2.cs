@@ -97,7 +97,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         // Until he says yes, what he has is what is marked.
         RefreshContent();
-        ask.Open("CHANGE THE PICTURE?", $"The game begins anew, and looks as {(QualityType)index} does.", () =>
+        ask.Open("CHANGE THE PICTURE?", $"The game starts again, with {((QualityType)index).ToString().ToLowerInvariant()} quality.", () =>
         {
             Settings.SetValue(0, SettingTabs.Game, (QualityType)index);
             RefreshContent();

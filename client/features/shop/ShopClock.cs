@@ -11,8 +11,12 @@ public sealed class ShopClock : Component
     private Action<string> tell = null!;
     private Action? over;
 
-    public static void On(SceneObject thing, long end, Func<TimeSpan, string> words, Action<string> tell, Action over) =>
+    public static void On(SceneObject thing, long end, Func<TimeSpan, string> words, Action<string> tell, Action over)
+    {
+        // The first picture of a shelf has its times already.
+        if (TimeUtils.GetTimeRemaining(end) is { TotalSeconds: >= 1 } left) tell(words(left));
         thing.Add<ShopClock>(clock => (clock.end, clock.words, clock.tell, clock.over, clock.shown) = (end, words, tell, over, -1));
+    }
 
     /// <summary>The two greatest units: 1d 2h, 3h 4m, 5m 6s, 7s.</summary>
     public static string Short(TimeSpan left) => left switch

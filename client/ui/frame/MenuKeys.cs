@@ -49,7 +49,7 @@ public sealed class MenuKeys : Component
         if (chosen != null && (chosen.IsDestroyed || !chosen.IsActive || !IsInFront(chosen))) Choose(null);
         ring.Surround(chosen);
         var keys = Game.Current.Host.KeysPressed;
-        if (keys.Count == 0 || Canvases.Pointers.Focus != null || Canvases.Pointers.IsLocked) return;
+        if (keys.Count == 0 || Canvases.Pointers is not { Focus: null, KeysAreDone: false, IsLocked: false }) return;
         if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && (chosen ?? Ground) != null && Play is not { TakesKeys: true })) Press();
         else if (keys.Contains(Key.Tab)) GoOn(Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1);
         else if (Play is not { TakesKeys: true })

@@ -175,6 +175,7 @@ public sealed class TextInput : PaintedWidget
             case Key.End: caret = text.Length; break;
             case Key.Enter:
                 Game.Service<Canvases>().Pointers.SetFocus(null);
+                Game.Service<Canvases>().Pointers.KeysAreDone = Submitted != null;
                 Submitted?.Invoke(text);
                 break;
             case Key.Escape: Game.Service<Canvases>().Pointers.SetFocus(null); break;
