@@ -8,6 +8,9 @@ internal static class Progress
     /// <summary>1 is the academy: it teaches, and pays nothing.</summary>
     private const int TrophyRoad = 2;
 
+    /// <summary>Coins for whoever has bought already what the day would give him.</summary>
+    private const int InsteadOfGift = 400;
+
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
         TrophyRoad => Milestone(call, request.ProgressionValue),
@@ -65,7 +68,9 @@ internal static class Progress
         ClaimDailyRewardReply Give(int day)
         {
             var rewards = new Rewards(call, user);
-            foreach (var reward in days.First(entry => entry.Day == day).RewardItem) rewards.Add(reward.RewardType, reward.RewardItem);
+            foreach (var gift in days.First(entry => entry.Day == day).RewardItem)
+                if (gift.RewardType is "Bundle" or "Emotes" or "Taunt" && Holds(call, user, gift)) rewards.Coins(InsteadOfGift);
+                else rewards.Add(gift.RewardType, gift.RewardItem);
             var reply = rewards.As<ClaimDailyRewardReply>();
             reply.Day = day;
             return reply;
@@ -76,6 +81,7 @@ internal static class Progress
     private static bool Holds(Call call, User user, DailyRewardItem gift) => gift.RewardType switch
     {
         "Character" => user.Legend(gift.RewardItem) != null,
+        "Taunt" => user.VirtualGoods.TeamTaunts.Any(owned => owned.Id == gift.RewardItem),
         "Emotes" => user.VirtualGoods.TeamEmotes.Any(owned => owned.Id == gift.RewardItem),
         "Bundle" => call.Data.Catalogue.BundleById[gift.RewardItem].BundleItemsDetails.All(part => user.VirtualGoods.Costumes.Any(owned => owned.Id == part.Id)),
         _ => true,

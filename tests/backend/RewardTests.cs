@@ -89,6 +89,21 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void WhoHasBoughtTheGiftOfADayGetsCoinsThatDay()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        backend.Server.Do(player.Id, static call =>
+        {
+            call.Player.VirtualGoods.TeamEmotes.Add(new TeamEmote { Id = "emote_text_oops" });
+            return call.Player.PrivateData.LastDailyRewardClaimed = 1;
+        });
+        var gift = player.Ask(Routes.ClaimDailyRewards, new ClaimDailyRewardRequest());
+        Assert.Equal((2, 0), (gift.Day, gift.Emotes.Count));
+        Assert.True(gift.Coins > 0);
+    }
+
+    [Fact]
     public void TwoSpinsInARowAreTwoUnlessOneIsOnlyAskedForAgain()
     {
         using var backend = new TestBackend();

@@ -87,14 +87,14 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
-        protected override object? Appearance => (day, gift, isClaimed, isNext, wait);
+        protected override object? Appearance => (day, gift, kind, isClaimed, isNext, wait);
         protected override System.Numerics.Vector2 Measure(float width) => new(232, 400);
 
         public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
         {
             (this.isClaimed, this.isNext, wait, CatchesPointer) = (isClaimed, isNext, "", true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
-            kind = reward == null ? "" : GainWords.KindOf(GainWords.Of(reward.RewardType, reward.RewardItem, 1));
+            kind = reward == null ? "" : GainWords.Of(reward.RewardType, reward.RewardItem, 1) is var gain && !isClaimed && GainWords.IsHeld(gain) ? "YOURS: {coin} INSTEAD" : GainWords.KindOf(gain);
             Clicked -= explain;
             explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD");
             Clicked += explain;

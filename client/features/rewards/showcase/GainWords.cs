@@ -80,6 +80,13 @@ public static class GainWords
         _ => CharacterRarity.common,
     };
 
+    /// <summary>Something that one has once only, and that the player has.</summary>
+    public static bool IsHeld(Gain gain) => gain.Type switch
+    {
+        RewardType.emoji => UserSession.Instance.IsEmojiItemInInventory(gain.Id), RewardType.taunt => UserSession.Instance.IsTauntItemInInventory(gain.Id),
+        RewardType.costume_bundle => ClothesOf(gain).All(UserSession.Instance.IsCostumeItemInInventory), _ => false,
+    };
+
     /// <summary>What can be seen from all sides. The rest is a card.</summary>
     public static bool StandsOnStage(Gain gain) => gain.Type switch
     {
