@@ -60,7 +60,8 @@ internal static class Rivals
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
         // Where some are spared, the next tour lends its own.
         var known = data.Legends.Characters.Characters.Where(legend => spared == null ? legend.TourUnlockLevel <= tour + 1 : legend.TourUnlockLevel <= tour + 2 && !spared.Contains(legend.Id)).ToArray();
-        var batters = known.Where(static legend => legend.Type == "Batter").ToArray();
+        // A captain may come from farther up the road: one remembers his face.
+        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 4 && spared?.Contains(legend.Id) != true).ToArray();
         var captain = batters[(turn ?? random.Next(batters.Length)) % batters.Length];
         random.Shuffle(known);
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))

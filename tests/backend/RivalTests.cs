@@ -23,16 +23,16 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Two_opponents_in_a_row_have_other_captains()
+    public void One_meets_other_captains_for_a_while()
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var last = 0;
-        for (var match = 0; match < 8; match++)
+        var met = new List<int>();
+        for (var match = 0; match < 12; match++)
         {
             var captain = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData.TeamBotData.CharacterDataList[0].CharacterId;
-            Assert.NotEqual(last, captain);
-            last = captain;
+            Assert.DoesNotContain(captain, met.TakeLast(5));
+            met.Add(captain);
             Play(player, match, won: true);
         }
     }
