@@ -28,13 +28,13 @@ public sealed partial class SettingWindowV2
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", ClosePanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 100) };
+        scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 116) };
         items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };
-        new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 40) };
-        var own = new Row(window) { Place = Place.BottomRight(52, 24), Gap = 16 };
+        new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 54) };
+        var own = new Row(window) { Place = Place.BottomRight(52, 37), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);
         new Button(own, "COPY", CopyAction, Role.Plain) { Size = new(130, 60), Style = Style.Tag };
-        leave = new Button(window, "LEAVE GAME", () => Doors.AskToLeave(Root), Role.Plain) { Place = Place.Bottom(18, 260, 66, -190), Style = Style.Tag };
+        leave = new Button(window, "LEAVE GAME", () => Doors.AskToLeave(Root), Role.Plain) { Place = Place.Bottom(34, 260, 66, -190), Style = Style.Tag };
         page = new LegalPage(Root);
         keys = new KeyList(Root);
         ask = new Question(Root);
