@@ -184,8 +184,10 @@ public sealed partial class UniCamController
         {
             // Between walls one sees the whole way of the ball, if one doesn't stand before him who throws it.
             const float room = 13, beyond = 5, aside = 4, height = 3;
+            // From where one has looked in a face one would see the grass before the wall.
+            var isCloseUp = follow is FollowWhat.Face or FollowWhat.Pursuit or FollowWhat.Catch;
             follow = FollowWhat.Nothing;
-            if (Vector3.Distance(uniCam.Position, from) < room)
+            if (isCloseUp || Vector3.Distance(uniCam.Position, from) < room)
             {
                 var way = Vector3.Normalize((stumps - from) with { Y = 0 });
                 uniCam.PlaceAt(Vector3.Clamp(stumps + way * beyond + Vector3.Cross(Vector3.UnitY, way) * aside, NearCorner, FarCorner) with { Y = height }, Vector3.Zero);
@@ -228,7 +230,8 @@ public sealed partial class UniCamController
             {
                 isOverRope = true;
                 switchCam.OnCompleteCycle(0);
-                if (!isAwaited)
+                // Who runs with the man who goes for it has him in the picture.
+                if (!isAwaited && follow != FollowWhat.Pursuit)
                 {
                     // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
                     (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);

@@ -53,16 +53,16 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> WaitForCatch()
     {
         while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > SecondsToCatch) yield return Wait.NextFrame;
-        // Whom one runs with one needs no other view of: when he is there, the ball comes into this one.
+        // Whom one runs with one sees from another side when he waits for it, if there is time for that. Else one stays with him: he may throw himself.
         while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
-        if (!IsFlying) yield break;
-        if (follow == FollowWhat.Pursuit) follow = FollowWhat.Catch;
-        else if (follow is FollowWhat.Ball or FollowWhat.Catch && SecondsToGround >= ShortestView) LookAtWhoeverWaitsBelow();
+        if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit)) yield break;
+        if (SecondsToGround >= (follow == FollowWhat.Pursuit ? 2 : 1) * ShortestView) LookAtWhoeverWaitsBelow(follow == FollowWhat.Pursuit ? 60 : 20);
     }
 
-    private void LookAtWhoeverWaitsBelow()
+    /// <param name="aside">Degrees.</param>
+    private void LookAtWhoeverWaitsBelow(float aside = 20)
     {
-        const float away = 7, aside = 20, height = 1.9f;
+        const float away = 7, height = 1.9f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way. Between walls he looks at the one that gives it back.
         var foreseen = sceneManager.Foresight.ballList;

@@ -66,13 +66,18 @@ public sealed partial class UniCamController
 
     private void KeepAheadOfChaser()
     {
-        const float tooNear = 3.2f;
+        const float nearest = 4.8f, fastest = 190;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
         var at = chaser.myCharacter.RootPosition with { Y = 0 };
         pivot.Position = Vector3.Lerp(pivot.Position, at + Vector3.UnitY * MiddleOfPicture, 0.3f);
-        // At the rope or at a wall there is no more room: there he comes up to one, but not through one.
+        // At the rope or at a wall there is no more room before him: there one goes round him, and not through him.
         var eye = OnField(at + ahead);
-        if (Vector3.Distance(eye, at) > tooNear) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
+        if (Vector3.Distance(eye, at) < nearest)
+        {
+            ahead = Vector3.Transform(ahead, Angles.FromEuler(0, fastest * Time.Delta, 0));
+            eye = OnField(at + ahead);
+        }
+        if (Vector3.Distance(eye, at) > nearest / 2) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
         pursued += Time.Delta;
         if (Result.IsBoundary() && HasGivenUp(chaser) && pursued > ShortestView)
         {
