@@ -19,8 +19,9 @@ public sealed partial class TrophyRoadWindow
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
         rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(264, 124), Outline = 5 };
         ahead = new Label(head, "", Style.Strong, Colour.White) { Place = Place.TopLeft(264, 184), Outline = 4 };
-        claimAll = new Button(head, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(0, 4, 360, 110), Name = "claim all" };
-        toMe = new Button(head, "BACK TO ME", () => track.ScrollTo(null), Role.Secondary) { Place = Place.TopRight(390, 14, 320, 90), Style = Style.Label, Name = "to me" };
+        var ways = new Row(head) { Place = Place.TopRight(0, 4), Gap = 24, Across = Lean.Middle };
+        toMe = new Button(ways, "BACK TO ME", () => track.ScrollTo(null), Role.Secondary) { Size = new(300, 90), Style = Style.Label, Name = "to me" };
+        claimAll = new Button(ways, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Size = new(360, 110), Name = "claim all" };
         great = new GreatReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
         great.SetActive(false);
         track = new RewardRoad(page, "cup", number => _ = Claim(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };

@@ -39,7 +39,7 @@ public sealed class ONDEXSecurityVerifier
     {
         await Delay.Until(static () => !PopupManager.Instance.IsPopupEnabled
             && (!GameFlowManager.HasInstance || GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eNone or GameFlowState.eSplashState or GameFlowState.eLobbyState));
-        PopupManager.Instance.ShowSingleButtonPopup($"If it is really {TextBlock.Escape(team)} who asks, pass on this number. Typed as the password, it opens the team once, within ten minutes: <b>{otp}</b>", "GOT IT",
+        PopupManager.Instance.ShowSingleButtonPopup($"Pass on <b>{otp}</b> only if it is really {TextBlock.Escape(team)} who asks. Typed as the password, it opens the team once, within ten minutes.", "GOT IT",
             title: "A LOST PASSWORD", picture: "key");
     }
 }
