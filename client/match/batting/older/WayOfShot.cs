@@ -12,6 +12,9 @@ internal sealed class WayOfShot : Widget
 
     private const float LargestDot = 11;
 
+    /// <summary>How much of each lower corner belongs to the keys.</summary>
+    private static readonly Vector2 Keys = new(440, 480);
+
     private readonly PhysicsSceneManager match;
     private readonly StrokeSense sense;
     private readonly List<Vector3> foreseen = [];
@@ -96,6 +99,8 @@ internal sealed class WayOfShot : Widget
         length.SetActive(true);
         var (x, low) = (Math.Clamp(end.X, half, Width - half), end.Y - 84);
         if (end.X > Width - BesideMap) low = MathF.Min(low, Height - BelowMap);
+        // In both lower corners lie the keys: the words stay beside them.
+        if (low < Keys.Y) x = Math.Clamp(x, Keys.X + half, Width - Keys.X - half);
         for (var i = 0; i < count - 1; i++)
         {
             if (camera.ToScreen(points[i]).Z < 0.5f) continue;
