@@ -77,10 +77,15 @@ internal static class Rivals
         return team;
     }
 
-    /// <summary>Like people they bring boosters, the better ones more often; newcomers are spared.</summary>
+    /// <summary>Like people they bring boosters, the better ones more often. Newcomers are spared, also what a special bat or ball does to them.</summary>
     public static void BringBoosters(TeamDataBot team, StaticData data, Random random, int difficulty, int played)
     {
-        if (played < Gentle) return;
+        if (played < Gentle)
+        {
+            foreach (var (mesh, itemClass) in new[] { (Bat, "batting"), (Ball, "bowling") })
+                team.MeshData.First(each => each.MeshSubData == mesh).CostumeIdList[0] = AllGear(data, itemClass)[0].Id;
+            return;
+        }
         var often = data.Opponents.Rivals.Boosters[difficulty];
         var kinds = data.Catalogue.Consumables.ToLookup(static item => int.Parse(item.ItemType) >= FirstBoosterOfBatters, static item => int.Parse(item.ItemType));
         team.BattingConsumable = Draw([.. kinds[true]]);
@@ -100,7 +105,10 @@ internal static class Rivals
 
     private static string Gear(StaticData data, Random random, string itemClass)
     {
-        var gear = data.Catalogue.OfTag("TeamGear").Where(item => item.ItemClass == itemClass).ToArray();
+        var gear = AllGear(data, itemClass);
         return random.Next(3) == 0 ? gear[random.Next(gear.Length)].Id : gear[0].Id;
     }
+
+    /// <summary>The plain one first.</summary>
+    private static GlobalInventoryObject[] AllGear(StaticData data, string itemClass) => [.. data.Catalogue.OfTag("TeamGear").Where(item => item.ItemClass == itemClass)];
 }

@@ -23,11 +23,7 @@ internal static class Climb
         if (options.Get("tours", "") is { Length: > 0 } tours) return Compare(tours.Split(','), options);
         Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, i => careers[i] = Live(seed + i * 1000, skill, matches));
         var all = careers.SelectMany(static each => each).ToArray();
-        if (options.Get("tell", 0) > 0)
-        {
-            foreach (var match in all)
-                Console.WriteLine($"match {match.Number,2}, difficulty {match.Difficulty}: {(match.BatsFirst ? $"player {match.Ours,2}, then computer {match.Theirs,2}" : $"computer {match.Theirs,2}, then player {match.Ours,2}")} {(match.IsIndoor ? "hall" : "    ")} {(match.IsOpen ? "open " : "     ")} {(match.IsClose ? "close" : "     ")} {match.Book}");
-        }
+        if (options.Get("tell", 0) > 0) TellOfEach(all);
         foreach (var kind in all.GroupBy(static each => $"{(each.IsIndoor ? "hall, " : "ground, ")}{(each.BatsFirst ? "player" : "computer")} bats first, tour").OrderBy(static kind => kind.Key))
             Tell(kind.Key, kind.GroupBy(static each => each.Tour + 1));
         Tell("match", all.GroupBy(static each => each.Number == 0 ? 0 : (each.Number - 1) / 3 * 3 + 1));
@@ -50,6 +46,7 @@ internal static class Climb
                 Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
                     i => careers[i] = Live(seed + i * 1000, Skill.Of(skill), matches, tour[0] - '1', options.Get("ground", "")));
                 var all = careers.SelectMany(static each => each).ToArray();
+                if (options.Get("tell", 0) > 0) TellOfEach(all);
                 Console.WriteLine($"{skill,-5}tour {tour} " + string.Join(" ", Kinds().Select(kind => Cell([.. all.Where(kind)]))) + FormattableString.Invariant($"   {Cell(all)} skill {all.Average(static each => each.Skill):0.00}, difficulty {all.Average(static each => each.Difficulty):0.0}"));
             }
         return true;
@@ -61,6 +58,12 @@ internal static class Climb
             : FormattableString.Invariant($"{Percent(kind, static each => each.HasWon),3:0}% {kind.Average(static each => each.Ours),2:0}:{kind.Average(static each => each.Theirs),-2:0} open{Percent(kind, static each => each.IsOpen),3:0}% ({kind.Length,3})");
 
         static double Percent(Played[] kind, Func<Played, bool> what) => 100.0 * kind.Count(what) / kind.Length;
+    }
+
+    private static void TellOfEach(IEnumerable<Played> matches)
+    {
+        foreach (var match in matches)
+            Console.WriteLine($"match {match.Number,2}, difficulty {match.Difficulty}: {(match.BatsFirst ? $"player {match.Ours,2}, then computer {match.Theirs,2}" : $"computer {match.Theirs,2}, then player {match.Ours,2}")} {(match.IsIndoor ? "hall" : "    ")} {(match.IsOpen ? "open " : "     ")} {(match.IsClose ? "close" : "     ")} {match.Book}");
     }
 
     private static void Tell(string what, IEnumerable<IGrouping<int, Played>> groups)

@@ -32,6 +32,8 @@ internal static class Duels
         Console.WriteLine($"the two devices saw {seen.GetValueOrDefault(Difference.None)} balls alike, {seen.GetValueOrDefault(Difference.Moment)} a moment apart, {seen.GetValueOrDefault(Difference.Large)} not alike");
         foreach (var who in duels.SelectMany(static duel => duel.Balls).GroupBy(static ball => ball.Batter))
             Console.WriteLine($"{who.Key}: {Worth(who)}; " + string.Join(", ", who.GroupBy(static ball => ball.Length).OrderBy(static length => length.Key).Select(static length => $"{length.Key} {Worth(length)}")));
+        foreach (var who in duels.SelectMany(static duel => duel.Balls).GroupBy(static ball => ball.Batter))
+            Console.WriteLine($"{who.Key}: " + string.Join(", ", who.GroupBy(static ball => ball.Output).OrderBy(static output => output.Key).Select(output => $"{output.Key} {100 * output.Count() / who.Count()} %: {Worth(output)}")) + " | " + string.Join(" ", who.CountBy(b=>b.Runs).OrderBy(x=>x.Key).Select(x=>$"{x.Key}:{100.0*x.Value/who.Count():0}%")));
         return faults == 0;
     }
 

@@ -28,7 +28,9 @@ internal static class Influences
     {
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var side = options.Get("side", "");
-        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side)).ToArray();
+        var ground = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
+        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side))
+            .Select(each => each.Ground == StadiumName.Outdoor_Jamaica ? each with { Ground = ground } : each).ToArray();
         // What nothing is at work in is measured once for all that need it.
         var without = new ConcurrentDictionary<Tried, Lazy<List<double[]>>>();
         var rows = Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))

@@ -85,13 +85,19 @@ public sealed class OlderWaysTests : IDisposable
         OlderWays.BattingChoice = way;
         var match = Begin(PlayerState.eBattingTeam);
         var (hits, balls) = (0, 0);
+        var told = new HashSet<string>();
         match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eBallInField) hits++;
+            // He reads what came of it, not only that he was in time.
+            if (state == GamePlayState.eFielderFieldBall && match.Foresight.Fate == ShotFate.Covered)
+                told.UnionWith(match.mGamePlayUIController.Feedback.GetAllBelow<Label>().Select(static line => line.Text));
             if (state == GamePlayState.eBallLoopInitiate) balls++;
         };
         Assert.True(game.AdvanceUntil(() => balls > 6, 250), $"It hangs in {match.mCurrentGamePlayState}.");
         Assert.True(hits >= 4, $"{hits} hits in {balls} balls");
+        Assert.NotEmpty(told);
+        Assert.DoesNotContain(told, static line => line is "PERFECT" or "GOOD");
         Assert.Empty(complaints);
     }
 

@@ -45,6 +45,12 @@ public sealed partial class FielderManager
         wideThrows++;
     }
 
+    /// <summary>Nobody reads every stroke equally soon: by so much longer or shorter the field needs for its way to this ball.</summary>
+    private float Quickness => Chase.Quickness ??= (IsForNewcomer ? table.SlowForNewcomers : 1) * (1 + table.Uneven * (Luck(1000, Lot.Quickness) / 500f - 1));
+
+    /// <summary>Whoever bats in his first matches sees his good strokes reach the rope.</summary>
+    private bool IsForNewcomer => mSceneManager.Fixture.IsLocalBotMatch && mSceneManager.IsBatting;
+
     /// <summary>Seconds that a throw needs.</summary>
     public float GetThrowTime(float distance)
     {
@@ -123,7 +129,8 @@ public sealed partial class FielderManager
 
     private float ChanceToMiss(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * missedFields, 0);
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch && !IsForNewcomer ? 0
+            : MathF.Max((IsForNewcomer ? 50 : Level.MissField) - LessEachTime * missedFields, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 
@@ -168,7 +175,7 @@ public sealed partial class FielderManager
     private bool Draw(float percent, Lot what, int who = 0) => Luck(100, what, who) < percent;
 
     /// <summary>What is drawn for a ball in the field.</summary>
-    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray }
+    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Quickness }
 
     /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
     private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below)

@@ -20,6 +20,9 @@ public sealed class ShotDirection : FlatView
     /// <summary>Degrees clockwise from down the pitch.</summary>
     public float Angle { get; set; }
 
+    /// <summary>Where a coach wants it, and how far beside that is still right, in degrees.</summary>
+    public (float Angle, float Half)? Goal { get; set; }
+
     /// <summary>The player turns it now, so it stands out.</summary>
     public bool IsHeld { get; set; }
 
@@ -62,8 +65,9 @@ public sealed class ShotDirection : FlatView
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);
 
         var half = opening ?? HalfWidth;
-        Beam(batch, feet, half, colour, 0.5f * cone, IsLofted ? Rise : 0);
-        if (IsLofted) Beam(batch, feet, half, SKColors.Black, 0.25f, 0);
+        if (Goal is { } goal) Beam(batch, feet, goal.Angle, goal.Half, theme[Role.Leaf].Light, 0.75f, 0);
+        Beam(batch, feet, Angle, half, colour, 0.5f * cone, IsLofted ? Rise : 0);
+        if (IsLofted) Beam(batch, feet, Angle, half, SKColors.Black, 0.25f, 0);
 
         // Chevrons run along it.
         var run = (float)(Time.RealNow * 0.9 % 1);
@@ -81,10 +85,10 @@ public sealed class ShotDirection : FlatView
             start + Zones.GetPosition(Angle + aside, metres) + Vector3.UnitY * (IsLofted ? Rise * (metres / Length) * (metres / Length) : 0.01f);
     }
 
-    private void Beam(FlatBatch batch, Vector3 feet, float half, SKColor colour, float opacity, float rise)
+    private void Beam(FlatBatch batch, Vector3 feet, float middle, float half, SKColor colour, float opacity, float rise)
     {
         var (near, far) = (1.0f, Length);
-        Vector3 At(float aside, float metres, float up) => feet + Zones.GetPosition(Angle + aside, metres) + Vector3.UnitY * up;
+        Vector3 At(float aside, float metres, float up) => feet + Zones.GetPosition(middle + aside, metres) + Vector3.UnitY * up;
         batch.Ribbon(At(-half, near, 0), At(half, near, 0), At(half, far, rise), At(-half, far, rise), colour, colour, opacity, 0);
     }
 }

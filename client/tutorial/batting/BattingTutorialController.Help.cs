@@ -11,7 +11,9 @@ public sealed partial class BattingTutorialController
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
     private const int FailsBeforeFilm = 3, FailsBeforeOverlapFilm = 2, TriesWithLoft = 2;
-    private const float WeakAccuracy = 72, FoundIt = 60;
+
+    /// <summary>With less power than that, in percent, the scope lies beside the ball.</summary>
+    private const float FoundIt = 60;
 
     private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
     private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown;
@@ -66,9 +68,12 @@ public sealed partial class BattingTutorialController
         if (Now.Hand == CoachHand.Drag && Now.Stands) ShowHandAnim(CoachHand.Drag);
     }
 
+    private float reached;
+
     /// <summary>The scope lies on the red ball with so much power, or beside it.</summary>
     public void OnScopeMoved(bool isOnTarget, float power)
     {
+        reached = isOnTarget ? power : 0;
         // He has found it: the hand would only lie over it.
         if (isOnTarget && power >= FoundIt && !Now.Stands && Now.Hand == CoachHand.Drag) coach.StopHand();
         if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.HasFoundBall)) Tell(CourseMoment.Full);
@@ -81,6 +86,7 @@ public sealed partial class BattingTutorialController
         var step = Now;
         records.Note("cross_hair_release");
         var isEarly = mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall;
+        if (step.Next.ContainsKey(CourseMoment.Full)) TellWhatIsMissing(step.Enough);
         if (Tell(IsSwipe ? CourseMoment.Swiped : CourseMoment.LetGo)) return !step.Plays;
         if (step.IsFixed && !step.Plays) return true;
         if (!isEarly) return false;
@@ -88,6 +94,10 @@ public sealed partial class BattingTutorialController
         else Tell(CourseMoment.Early);
         return true;
     }
+
+    /// <summary>He has let go before the scope covered the ball well enough.</summary>
+    private void TellWhatIsMissing(float enough) => coach.Controller.FeedBackText(false, reached <= 0 ? OffTarget
+        : FormattableString.Invariant($"ALMOST! {MathF.Floor(reached)}% POWER, YOU NEED {enough}%: <color=#40D5F5>COVER</color> THE <color=#FF6B6B>RED TARGET</color>"), 2.5f);
 
     /// <summary>The swipe came too soon; nothing is lost.</summary>
     public void SwipeBeforeBowlerThrowBall() => coach.Controller.FeedBackText(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.3f);
@@ -106,7 +116,7 @@ public sealed partial class BattingTutorialController
         }
         else mFailCounter++;
         if (isOff) mCounterForRepeateLoftStep++;
-        var isWeak = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 2 && mCrosshairAccuracyPercentage < WeakAccuracy;
+        var isWeak = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 2 && mCrosshairAccuracyPercentage < FoundIt;
         if (hasHit && isWeak) mCounterForRepeateLoftStep++;
         if (!Tell(!hasHit ? CourseMoment.Missed : isWeak && Now.Next.ContainsKey(CourseMoment.WeakHit) ? CourseMoment.WeakHit : CourseMoment.Hit)) return;
         if (!Now.Judges || Now.Blame.Length > 0) return;

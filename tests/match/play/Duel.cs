@@ -65,7 +65,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             {
                 var score = play.Match.mScoreManager;
                 Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
-                if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun));
+                if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun, (BatsmanOutput)play.Match.ShotRecord.myBattingData.finalBatsmanOutput));
             };
         }
 
@@ -108,4 +108,4 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
 }
 
 /// <summary>A ball, told by whoever batted.</summary>
-public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs);
+public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output);

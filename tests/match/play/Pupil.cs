@@ -78,7 +78,7 @@ public sealed class Pupil : GameSystem
         if (Faults.Count > 0 && CommitsFault(said, stick, scope, dot)) return;
         if (Mischief is { } chance && chance.Next(25) == 0) Misbehave(chance, stick);
         else if (said.Contains("LOFT FOR") && Game.Current.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) Tap(Hand.Find("LOFT"));
-        else if (said.Contains("JOYSTICK") && Hand.Find("direction").IsActive) Drag(Hand.Find("direction").Middle, new Vector2(-90, 90));
+        else if (said.Contains("JOYSTICK") && Hand.Find("direction").IsActive) Drag(Hand.Find("direction").Middle, new Vector2(-96, 80.5f));
         else if (said.Contains("SWIPE TO SWING") || said.Contains("SWIPE NOW"))
         {
             if (isDown) Touch(finger, TouchPhase.Ended);

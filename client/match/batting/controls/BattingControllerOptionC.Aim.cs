@@ -195,9 +195,12 @@ public sealed partial class BattingControllerOptionC
             UpdateShotForceAmount(distance, inner);
         }
         if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
-        scope.Power = !isInside ? 0 : edgeZone > 0 && !scope.IsMeter ? (int)LeastPower : (int)GetFinalHorizontalForce();
+        scope.Power = !isInside ? 0 : (int)PowerInScope;
         return isInside;
     }
+
+    /// <summary>Near the rim the bat finds only an edge.</summary>
+    private float PowerInScope => edgeZone > 0 && !scope.IsMeter ? LeastPower : GetFinalHorizontalForce();
 
     private void UpdateShotForceAmount(float distance, float radius)
     {

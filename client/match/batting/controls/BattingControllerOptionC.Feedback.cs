@@ -40,13 +40,13 @@ public sealed partial class BattingControllerOptionC
         guide.Judge(output, word, ballZPos);
         if (Course is { } course)
         {
-            course.mCrosshairAccuracyPercentage = GetFinalHorizontalForce();
+            course.mCrosshairAccuracyPercentage = PowerInScope;
             course.OnShot(output, isOutOfScopeWhenShotHit, wasScopeUsed);
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;
         }
         ShowBottomFeedback(output, word);
-        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(TellWhereItGoes(output));
+        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(lines.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPlacement));
         else lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
@@ -73,20 +73,11 @@ public sealed partial class BattingControllerOptionC
         }
     }
 
-    /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
-    private IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output)
+    private void ShowPlacement(ShotFate fate)
     {
-        var (foresight, angle, force) = (match.Foresight, shotAngle, PowerOfShot);
-        while (foresight.Fate == ShotFate.Open || match.mCurrentGamePlayState < GamePlayState.eBallInField)
-        {
-            if (match.mCurrentGamePlayState > GamePlayState.eFielderFieldBall) yield break;
-            yield return Wait.NextFrame;
-        }
-        var fate = foresight.Fate;
         feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY")
             : fate == ShotFate.Covered ? "AT A FIELDER" : "IN THE GAP";
         facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
-        lines.TellWhy(output, fate, force, dotInScope, angle);
     }
 
     /// <summary>In percent, once the shot is played.</summary>

@@ -80,6 +80,7 @@ public sealed partial class BattingControllerOptionC
             side.At = Vector2.Zero;
         }
         stick.SetActive(Has(CourseControls.Aim) && !IsSwipe);
+        aim.Goal = step.Next.ContainsKey(CourseMoment.Aimed) ? (LegSide, NearLegSide) : null;
         scopeStick.SetActive(Has(CourseControls.Stick));
         // A stick that goes while it is held is never let go.
         isScopeHeld &= scopeStick.IsActive;
@@ -153,10 +154,12 @@ public sealed partial class BattingControllerOptionC
         if (lesson.IsOn || Help.NeedsWords) autoAim.SetActive(false);
     }
 
-    /// <summary>To the leg side: behind him, to the left of a right-hander.</summary>
+    /// <summary>The way to the leg side that the coach asks for, and how far beside it is still right, in degrees.</summary>
+    private const float LegSide = 310, NearLegSide = 5;
+
     private void TellCoachOfDirection()
     {
-        if (shotAngle is > 285 and < 335) Course?.Tell(CourseMoment.Aimed);
+        if (MathF.Abs(Angles.Between(shotAngle, LegSide)) < NearLegSide) Course?.Tell(CourseMoment.Aimed);
     }
 
     /// <summary>Balls without a look at the direction: later on the player is reminded of it.</summary>

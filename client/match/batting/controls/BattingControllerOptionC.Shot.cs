@@ -103,7 +103,11 @@ public sealed partial class BattingControllerOptionC
 
     private void OnBattingPointerUp()
     {
-        if (Course?.TakesRelease() == true) return;
+        if (Course?.TakesRelease() == true)
+        {
+            scope.IsReading = false;
+            return;
+        }
         if (match.IsHeld)
         {
             RestScope();

@@ -15,6 +15,7 @@ public sealed class BattingFeedbackController : Component
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
     private PhysicsSceneManager match = null!;
+    private string aim = "ARROW";
     private Tween? pending;
 
     /// <summary>His timing is praised only if it was good.</summary>
@@ -22,7 +23,8 @@ public sealed class BattingFeedbackController : Component
 
     private bool IsSwipe => match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
-    public void InitBattingFeedbackController(PhysicsSceneManager sceneManager) => match = sceneManager;
+    /// <param name="aims">What the player turns to change the way of his shot.</param>
+    public void InitBattingFeedbackController(PhysicsSceneManager sceneManager, string aims = "ARROW") => (match, aim) = (sceneManager, aims);
 
     /// <summary>The player let go before the bowler did.</summary>
     public void ShowFeedbackOnTryToHitBeforeBallThrow()
@@ -65,10 +67,24 @@ public sealed class BattingFeedbackController : Component
         }
     }
 
+    /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
+    /// <param name="known">Hears it first.</param>
+    public IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output, float power, Vector2? dot, float angle, Action<ShotFate>? known = null)
+    {
+        var foresight = match.Foresight;
+        while (foresight.Fate == ShotFate.Open || match.mCurrentGamePlayState < GamePlayState.eBallInField)
+        {
+            if (match.mCurrentGamePlayState > GamePlayState.eFielderFieldBall) yield break;
+            yield return Wait.NextFrame;
+        }
+        known?.Invoke(foresight.Fate);
+        TellWhy(output, foresight.Fate, power, dot, angle);
+    }
+
     /// <summary>One sentence for a hit: not all that was good or bad about it, but what decided it.</summary>
-    /// <param name="dot">Where the ball lay in the scope.</param>
+    /// <param name="dot">Where the ball lay in the scope; nothing where there is none.</param>
     /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
-    public void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2 dot, float angle)
+    private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle)
     {
         const float strong = 80, felt = 10, wait = 0.6f;
         var timing = match.StrokeTiming.currentHitTiming;
@@ -77,10 +93,10 @@ public sealed class BattingFeedbackController : Component
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR ALL OF YOUR POWER" : "A LITTLE TOO <color=red>LATE</color> FOR ALL OF YOUR POWER", 2.5f, wait);
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
-            Show(false, FormattableString.Invariant($"IN TIME, BUT THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(dot)}: {power:0}% POWER"), 2.5f, wait);
+            Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER"), 2.5f, wait);
         else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "NOT A BALL FOR THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE ARROW {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP") + (match.mGamePlayUIController.Runs.Verdict == Role.Leaf ? ": RUN!" : ""), 1.5f, 0.2f);
     }
 
@@ -100,7 +116,7 @@ public sealed class BattingFeedbackController : Component
         var free = match.ShotForce.GetNonPenaltyZoneList();
         var turns = free.Select(zone => Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false))).ToArray();
         ListPool<ZoneId>.Release(free);
-        return turns.Length == 0 ? "" : $": TURN THE ARROW {Side(angle, turns.MinBy(MathF.Abs))}";
+        return turns.Length == 0 ? "" : $": TURN THE {aim} {Side(angle, turns.MinBy(MathF.Abs))}";
     }
 
     private string WhenMissed(string when, bool wasOff)

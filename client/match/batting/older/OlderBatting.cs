@@ -14,6 +14,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private AbilityOffer ability = null!;
     private WayLesson lesson = null!;
     private TimingGuide guide = null!;
+    private BattingFeedbackController lines = null!;
     private bool isForeseen;
     private bool isOpen, hasPlayed;
 
@@ -73,6 +74,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         lesson = new WayLesson(Object, Match, GetType().Name);
         guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
         guide.Bar.SetActive(false);
+        lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(Match, "SHOT"));
         Show(false);
     }
 
@@ -253,16 +255,20 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine)
     {
-        var isHit = output.IsHit();
-        var word = output switch
+        guide.Judge(output, timing.Word(), ballZPos);
+        Show(false);
+        if (output.IsHit())
+        {
+            var force = Match.ShotForce.PowerLeft(GetFinalHorizontalForce());
+            Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), force);
+            Run(lines.TellWhereItGoes(output, force, null, Angle));
+            return;
+        }
+        Facade.mGamePlayUIController!.Feedback.FeedBackText(false, output switch
         {
             BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "THE BAT DOES NOT REACH IT",
-            BatsmanOutput.eOutOfScope => "BESIDE THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", BatsmanOutput.eLateMiss => "TOO LATE", _ => timing.Word(),
-        };
-        guide.Judge(output, timing.Word(), ballZPos);
-        Facade.mGamePlayUIController!.Feedback.FeedBackText(isHit, word, 1.8f);
-        if (isHit) Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), Match.ShotForce.PowerLeft(GetFinalHorizontalForce()));
-        Show(false);
+            BatsmanOutput.eOutOfScope => "BESIDE THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", _ => "TOO LATE",
+        }, 1.8f);
     }
 
     public float GetFinalDirectionAngel() => Angle;
