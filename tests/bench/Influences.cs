@@ -10,6 +10,9 @@ namespace Quorvale.Bench;
 /// </summary>
 internal static class Influences
 {
+    /// <summary>Whoever calls his ability may set off a frame sooner or later.</summary>
+    private const double OneFrame = 0.02;
+
     /// <summary>Differences beyond so many standard errors are no chance; of what was promised one believes them sooner.</summary>
     private const double Sure = 3.6, Believed = 2;
 
@@ -43,7 +46,7 @@ internal static class Influences
             {
                 // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
                 var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
-                var isSure = Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + 1e-6;
+                var isSure = Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
                 if (isSure != isPromised && (isPromised || isCause)) faults++;
                 if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
                 else if (isSure) others.Add($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}");

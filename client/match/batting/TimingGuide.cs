@@ -92,7 +92,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         Bar.ShowWindows(judged);
         Bar.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
         // In time is no praise for a ball that only the edge has met.
-        Bar.Stop(output switch { BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE", _ => word });
+        Bar.Stop(output switch { BatsmanOutput.eNoShotPlayed => "NOT PLAYED", BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE", _ => word });
         if (!match.IsTutorial) Learn(output != BatsmanOutput.eNoShotPlayed && word is "GOOD" or "PERFECT");
     }
 

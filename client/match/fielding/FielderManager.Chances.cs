@@ -46,10 +46,7 @@ public sealed partial class FielderManager
     }
 
     /// <summary>Nobody reads every stroke equally soon: by so much longer or shorter the field needs for its way to this ball.</summary>
-    private float Quickness => Chase.Quickness ??= (IsForNewcomer ? table.SlowForNewcomers : 1) * (1 + table.Uneven * (Luck(1000, Lot.Quickness) / 500f - 1));
-
-    /// <summary>Whoever bats in his first matches sees his good strokes reach the rope.</summary>
-    private bool IsForNewcomer => mSceneManager.Fixture.IsLocalBotMatch && mSceneManager.IsBatting;
+    private float Quickness => Chase.Quickness ??= 1 + table.Uneven * (Luck(1000, Lot.Quickness) / 500f - 1);
 
     /// <summary>Seconds that a throw needs.</summary>
     public float GetThrowTime(float distance)
@@ -129,8 +126,8 @@ public sealed partial class FielderManager
 
     private float ChanceToMiss(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch && !IsForNewcomer ? 0
-            : MathF.Max((IsForNewcomer ? 50 : Level.MissField) - LessEachTime * missedFields, 0);
+        var isForNewcomer = mSceneManager.Fixture.IsLocalBotMatch;
+        var own = mSceneManager.IsTutorial || (isForNewcomer && !mSceneManager.IsBatting) ? 0 : MathF.Max((isForNewcomer ? 50 : Level.MissField) - LessEachTime * missedFields, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 

@@ -63,10 +63,11 @@ public sealed class BattingControllerOptionA : OlderBatting
         if (isHeld) BeReady();
     }
 
-    /// <summary>Before the ball comes the finger may rest.</summary>
+    /// <summary>Before the ball comes the finger may rest; whoever means to have hit by that learns that he has not.</summary>
     private void LetGo()
     {
         if (isHeld && IsBallComing) Play();
+        else if (isHeld && !IsWaiting) Facade.mGamePlayUIController!.Feedback.FeedBackText(false, "NOT YET: HOLD, AND LIFT WHEN THE BALL IS THERE", 1.5f);
         isHeld = isHeldByKey = false;
     }
 }

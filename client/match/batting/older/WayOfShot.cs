@@ -59,7 +59,7 @@ internal sealed class WayOfShot : Widget
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
         var metres = new Vector2(foreseen[^1].X - bat.X, foreseen[^1].Z - bat.Z).Length();
         length.Text = FormattableString.Invariant($"{force:0}% POWER\n")
-            + (match.IsOutdoor && new Vector2(foreseen[^1].X, foreseen[^1].Z).Length() >= match.Fixture.BoundaryRadius ? "OVER THE ROPE" : FormattableString.Invariant($"{metres:0} m"));
+            + (match.IsOutdoor && new Vector2(foreseen[^1].X, foreseen[^1].Z).Length() >= match.Fixture.BoundaryRadius ? "TO THE ROPE, IF NOBODY STOPS IT" : FormattableString.Invariant($"{metres:0} m"));
         match.mGamePlayUIController.mMinimapController.ShowEnd(foreseen[^1]);
     }
 
