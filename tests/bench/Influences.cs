@@ -102,7 +102,7 @@ internal static class Influences
             yield return Of(AbilityType.ePitchMarkerDisable, "dot");
             yield return Of(AbilityType.eLoftLock, "lofted");
             yield return Of(AbilityType.eDelusion, "run-up") with { IsShort = true };
-            yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide");
+            yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide") with { IsShort = true };
             yield return Of(AbilityType.eHydroSpin, "no-ball,weak side");
             yield return Of(AbilityType.eNets, "four+six");
             yield return Of(AbilityType.eSplit, deceived) with { IsShort = true };
