@@ -40,7 +40,8 @@ public sealed class AnnouncedScoreTests
         };
         Assert.True(game.AdvanceUntil(() =>
         {
-            if (match.Innings.HasTarget) match.Innings.prevBallResult = BallResult.eNoBall;
+            // As if each ball had been a no-ball.
+            if (match.Innings.HasTarget && match.mCurrentGamePlayState == GamePlayState.eTransiction) match.Innings.prevBallResult = match.mScoreManager.currentBallResult = BallResult.eNoBall;
             return atFreeHit != "";
         }, 900));
         Assert.Equal("eFreeHit", atFreeHit);

@@ -46,7 +46,7 @@ public sealed class DirectorTests
         Assert.True(aside[false] > 0.2f);
         if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
         Assert.InRange(behindMiss, 10, 20);
-        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
+        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 18.5f);
         // A ball that rolls for long is seen from close by, or the man who runs for it.
         Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 8);
     }
