@@ -32,7 +32,6 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public BallForwardDir CurrentmBallForwardDir { get; set; }
 
     // What luck makes of it.
-    public float? Quickness { get; set; }
     public bool mIsCatchPossible { get; set; }
     public CatchResult mCurrentCatchResult { get; set; }
 

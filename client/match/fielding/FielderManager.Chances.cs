@@ -45,9 +45,6 @@ public sealed partial class FielderManager
         wideThrows++;
     }
 
-    /// <summary>Nobody reads every stroke equally soon: by so much longer or shorter the field needs for its way to this ball.</summary>
-    private float Quickness => Chase.Quickness ??= 1 + table.Uneven * (Luck(1000, Lot.Quickness) / 500f - 1);
-
     /// <summary>Seconds that a throw needs.</summary>
     public float GetThrowTime(float distance)
     {
@@ -172,7 +169,7 @@ public sealed partial class FielderManager
     private bool Draw(float percent, Lot what, int who = 0) => Luck(100, what, who) < percent;
 
     /// <summary>What is drawn for a ball in the field.</summary>
-    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Quickness }
+    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray }
 
     /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
     private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below)

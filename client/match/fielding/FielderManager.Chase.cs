@@ -112,7 +112,7 @@ public sealed partial class FielderManager
             var yaw = fielder.Object.Euler.Y + attempt.TurnBefore(from, mirror);
             var hand = Vector3.Transform(fielder.myCharacter.BallPointOf(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
             var start = (ball - hand) with { Y = 0 };
-            var running = fielder.GetTimeToReachPos(start) * Quickness;
+            var running = fielder.GetTimeToReachPos(start);
             possible.Add(new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + AttachTime(fielder, attempt)));
         }
         return possible;

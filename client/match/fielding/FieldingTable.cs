@@ -5,8 +5,7 @@ namespace Quorvale;
 
 /// <summary>assets/data/fielding.json: where fielders stand and what they can do.</summary>
 /// <param name="Levels">One for each academy level, from the first.</param>
-/// <param name="Uneven">By so large a share a fielder's way to a ball takes longer or shorter as luck will have it.</param>
-public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels, float Uneven, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
+public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
 {
     public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty."
         : Presets.OutdoorAtFirst.Any(point => point >= Presets.OutdoorPoints.Length) || Presets.IndoorAtFirst.Any(point => point >= Presets.IndoorPoints.Length)
