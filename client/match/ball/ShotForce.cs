@@ -59,8 +59,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             var inside = edge == BatsmanOutput.eInsideEdge;
             var ground = inside ? shot.mForceRangeForInsideEdgeGround : shot.mForceRangeForOutsideEdgeGround;
             var air = inside ? shot.mForceRangeForInsideEdgeLoft : shot.mForceRangeForOutsideEdgeLoft;
-            var pace = 1 + ShotTable.EdgeLuck * Luck;
-            return loft ? (air.X * pace, air.Y) : (ground.X * pace, ground.Y);
+            return loft ? (air.X, air.Y) : (ground.X, ground.Y);
         }
 
         SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
@@ -74,14 +73,11 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             _ => Shot.mBatsmanOutpAfterHit,
         };
 
-        // Off the middle of the bat it goes as it was meant. The less of that is left, the less anybody knows.
-        return CleanSpeeds(shot, force * (1 + ShotTable.MishitLuck * Luck * MathF.Max(1 - force / FullForce, 0)), loft, zone);
+        // Off the middle of the bat it runs away from everybody.
+        var sweet = !loft && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot ? ShotTable.SweetSpot : 1;
+        var speeds = CleanSpeeds(shot, force, loft, zone);
+        return (speeds.Along * sweet, speeds.Up * sweet);
     }
-
-    /// <summary>From -1 to 1: whether a ball that was hit badly trickles away or still finds its way. Two devices agree on it.</summary>
-    private float Luck => (Exchange == null ? Chance.Int(Lots) : Chance.Once(unchecked(Delivery.myBowlingData.luck * 31 - 1), Lots)) / (Lots / 2f) - 1;
-
-    private const int Lots = 1000;
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
     private float Helped(float force) => IsTutorial ? force * 1.3f
@@ -93,9 +89,11 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>How the ball leaves the player's bat if he meets it in time, and it suits his stroke.</summary>
     public Vector3 CleanVelocity(BattingShotData shot, float angle, float force, bool loft, ZoneId zone)
     {
-        var (along, up) = CleanSpeeds(shot, Helped(force), loft, zone);
-        var way = OverGround(angle, along);
-        return new Vector3(way.X, up, way.Y);
+        force = Helped(force);
+        var (along, up) = CleanSpeeds(shot, force, loft, zone);
+        var sweet = !loft && force > FullForce ? ShotTable.SweetSpot : 1;
+        var way = OverGround(angle, along * sweet);
+        return new Vector3(way.X, up * sweet, way.Y);
     }
 
     /// <summary>Speed along the ground and speed up that a clean stroke gives the ball, for what is left of its force in percent.</summary>

@@ -123,8 +123,7 @@ public sealed partial class FielderManager
 
     private float ChanceToMiss(Fielder who)
     {
-        var isForNewcomer = mSceneManager.Fixture.IsLocalBotMatch;
-        var own = mSceneManager.IsTutorial || (isForNewcomer && !mSceneManager.IsBatting) ? 0 : MathF.Max((isForNewcomer ? 50 : Level.MissField) - LessEachTime * missedFields, 0);
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * missedFields, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 
