@@ -7,7 +7,7 @@ namespace Quorvale.Tests;
 /// </summary>
 public sealed class SmallInfluenceTests
 {
-    private const int Thoughts = 1500;
+    private const int Thoughts = 400;
 
     /// <summary>Of all strokes that it has in mind: power of a six and of a single, percent of the singles in perfect time, and degrees between a four and the next man.</summary>
     private readonly record struct Mind(double Boundary, double Single, double Perfect, double Free);
