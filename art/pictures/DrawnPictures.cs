@@ -107,13 +107,13 @@ internal static class DrawnPictures
 
     private static void Heap(Pen pen, string what, int size)
     {
-        foreach (var (x, y) in Heaps[size - 1]) pen.Pin(what, x, y, new[] { 170, 116, 92, 80 }[size - 1], true);
+        foreach (var (x, y) in Heaps[size - 1]) pen.Pin(what, x, y, new[] { 116, 92, 80, 66 }[size - 1], true);
     }
 
     /// <summary>Larger packs are higher heaps, with one of each kind in every one.</summary>
     private static void BoosterPack(Pen pen, int size)
     {
-        var places = size == 2 ? Heaps[1] : size == 3 ? [(60, 176), (196, 176), (128, 186), (92, 96), (164, 96)] : Heaps[size - 2];
+        var places = size == 2 ? Heaps[0] : size == 3 ? [(60, 176), (196, 176), (128, 186), (92, 96), (164, 96)] : Heaps[size - 3];
         var scale = size switch { 2 => 0.56f, 3 => 0.46f, 4 => 0.42f, _ => 0.34f };
         (string Sign, Role Role)[] kinds = [("powerplay", Role.Cherry), ("bonus", Role.Leaf), ("noball", Role.Mango), ("fog", Role.Slate)];
         for (var i = 0; i < places.Length; i++)
@@ -128,11 +128,12 @@ internal static class DrawnPictures
         }
     }
 
-    /// <summary>Where things lie on each other: one, three, six, ten.</summary>
+    /// <summary>Where things lie on each other: three, six, ten, fifteen.</summary>
     private static readonly (float X, float Y)[][] Heaps =
     [
-        [(128, 132)], [(86, 150), (170, 150), (128, 104)], [(64, 172), (128, 180), (192, 172), (96, 118), (160, 118), (128, 68)],
+        [(86, 150), (170, 150), (128, 104)], [(64, 172), (128, 180), (192, 172), (96, 118), (160, 118), (128, 68)],
         [(46, 190), (100, 198), (156, 198), (210, 190), (74, 146), (128, 152), (182, 146), (100, 98), (156, 98), (128, 54)],
+        [(40, 196), (84, 202), (128, 206), (172, 202), (216, 196), (62, 162), (106, 166), (150, 166), (194, 162), (84, 126), (128, 130), (172, 126), (106, 90), (150, 90), (128, 52)],
     ];
 
     private static void Offer(Pen pen, string bag, string money, string extra)

@@ -17,6 +17,9 @@ internal static class Rivals
     /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
     private const float RunsForSkill = 0.5f, RunsForLearning = 1, WinsForLearning = 3;
 
+    /// <summary>How the ids begin of those who fill the league, and the table of trophies.</summary>
+    public const string OfLeague = "rival_", OfTable = "top_";
+
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;
 
@@ -33,6 +36,43 @@ internal static class Rivals
     }
 
     public static string Badge(StaticData data, Random random) => data.Catalogue.PlainBadges[random.Next(data.Catalogue.PlainBadges.Length)].Id;
+
+    /// <summary>Who looks at a team in his league or in the table of trophies sees the same each time: its figures follow from what stands there.</summary>
+    public static User? Profile(Call call, string id)
+    {
+        if (id.StartsWith(OfLeague, StringComparison.Ordinal) && Leagues.Standing(call, new UserLeagueRecordsRequest()).Records.FirstOrDefault(each => each.UserId == id) is { } rival)
+            return Shown(rival.Username, rival.TeamBadge, rival.AcademyLevel, (int)rival.Score / call.Data.League.ScorePerWin + rival.AcademyLevel * 3, null, 0);
+        if (id.StartsWith(OfTable, StringComparison.Ordinal) && Leaderboards.Teams(call).FirstOrDefault(each => each.UserId == id) is { } top)
+            return Shown(top.Username, top.TeamBadge, top.AcademyLevel, (int)(top.MatchWins ?? 0), (int)top.Score, (int)(top.WinStreak ?? 0));
+        return null;
+
+        User Shown(string name, string badge, int academy, int wins, int? score, int streak)
+        {
+            var random = new Random(name.Aggregate(academy, static (seed, letter) => unchecked(seed * 31 + letter)));
+            var trophies = score ?? wins * 6;
+            var tour = call.Data.Tours.IndexOf(call.Data.Tours.Highest(trophies));
+            var matches = wins + wins * 2 / 3;
+            var legends = call.Data.Legends.Characters.Characters;
+            return new User
+            {
+                Id = id, Username = name, ProfileImage = badge,
+                CloudData = new CloudData
+                {
+                    Trophy = trophies, MaxTrophy = trophies, AcademyLevel = academy, GamesWon = wins, WinStreak = streak, TotalMatchesPlayed = matches,
+                    TotalRun = matches * (12 + random.Next(8)), TotalWicketsTaken = matches * 2, BattingHighestScore = matches == 0 ? 0 : 20 + random.Next(20),
+                    BattingLowestWicket = random.Next(3), BowlingLowestScore = matches == 0 ? 0 : 3 + random.Next(8), BowlingHighestWicket = matches == 0 ? 0 : 3,
+                },
+                Inventory = new Inventory
+                {
+                    TopCharacters =
+                    {
+                        Squad(call.Data, random, tour, 1 + academy / 2, academy).CharacterDataList.Take(5)
+                            .Select(each => new TopCharacter { Id = legends.First(legend => legend.CharacterId == each.CharacterId).Id, Level = each.Level }),
+                    },
+                },
+            };
+        }
+    }
 
     /// <summary>
     /// How good an opponent is, what he bats for, and how often he is to win. A newcomer's first ones are easy. Then every victory in a row brings a

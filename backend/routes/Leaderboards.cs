@@ -26,24 +26,29 @@ internal static class Leaderboards
     {
         Settle(call);
         var board = Board(call, asked["leaderboard_id"]);
-        var random = new Random((int)Period(call));
-        var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).ToList();
-        var names = Rivals.Names(call.Data, random, Rows);
-        for (var i = 0; i < Rows; i++)
-        {
-            var wins = RivalScore(i) / 9 + random.Next(6);
-            rows.Add(new LeaderboardRecord
-            {
-                UserId = $"rival_{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, random),
-                AcademyLevel = 1 + (Rows - i) / 8, MatchWins = wins, WinStreak = random.Next(Math.Min(wins, 5) + 1),
-            });
-        }
+        var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).Concat(Teams(call)).ToList();
         rows = [.. rows.OrderByDescending(row => row.Score).Take(asked.Limit(Rows))];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
         var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, asked) }, Total = rows.Count };
         // Behind his own row stands how the last table has ended for him, as long as its prize waits.
         if (LastEnd(call) is { } end && call.Store.Bytes(call.PlayerId, Paid, $"{LastPeriod(call)}") == null) reply.UserRecords.Add(end);
         return reply;
+    }
+
+    /// <summary>Those who fill the table.</summary>
+    public static IEnumerable<LeaderboardRecord> Teams(Call call)
+    {
+        var random = new Random((int)Period(call));
+        var names = Rivals.Names(call.Data, random, Rows);
+        for (var i = 0; i < Rows; i++)
+        {
+            var wins = RivalScore(i) / 9 + random.Next(6);
+            yield return new LeaderboardRecord
+            {
+                UserId = $"{Rivals.OfTable}{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, random),
+                AcademyLevel = 1 + (Rows - i) / 8, MatchWins = wins, WinStreak = random.Next(Math.Min(wins, 5) + 1),
+            };
+        }
     }
 
     public static LeaderboardRecord Own(Call call, Asked asked)

@@ -126,7 +126,7 @@ internal static class Leagues
         {
             var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 3));
             var score = Math.Floor(matches * part) * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1));
-            var rival = new UserLeagueRecord { UserId = $"rival_{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
+            var rival = new UserLeagueRecord { UserId = $"{Rivals.OfLeague}{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
             records.Add(Filled(rival, names[records.Count], Rivals.Badge(call.Data, random), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
         }
         var sorted = records.OrderByDescending(record => record.Score).ToList();

@@ -10,6 +10,7 @@ internal static class Profiles
         var id = asked["uid"];
         if (id != "" && id != call.PlayerId)
         {
+            if (Rivals.Profile(call, id) is { } team) return new GetPlayerDetailsReply { User = team };
             var other = call.Find(id) ?? throw Refusal.Unknown("player");
             // Somebody looks at the profile; else a match only wants to know whom it meets.
             if (asked.Flag("o_p_v")) other.CloudData.ProfileView++;

@@ -25,6 +25,15 @@ public sealed class LeagueTests : IDisposable
         player.See("BEGINNER I");
         Assert.True(player.Game.Sees("LEAGUE ENDS IN"));
         Assert.Distinct(League.getCurrentLeagueInfo!.Records.Select(static row => row.Username));
+        // Whoever stands beside him can be looked at.
+        player.Network.Advance(3);
+        var own = League.getCurrentLeagueInfo.UserRecords[0].Rank;
+        var rival = League.getCurrentLeagueInfo.Records.First(row => row.Rank == own + 1);
+        player.Press(rival.Username);
+        player.See(rival.Username.ToUpperInvariant());
+        Assert.False(player.Sees("ADD FRIEND"));
+        player.Press("BEST FIVE");
+        player.Press("back");
         player.Press("TOP PLAYERS");
         player.Press("back");
         player.See("PLAY");

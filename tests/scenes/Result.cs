@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The result of a match as players see it; LOST=1 shows a defeat, PRESS=NAME presses a key after two seconds, HOW=eWinbyDrawMostSixes what decided it. SAVE=FILE.png keeps it as a strip of pictures.</summary>
+/// <summary>The result of a match as players see it; LOST=1 shows a defeat, OPENS=1 a victory that opens a tour, PRESS=NAME presses a key after two seconds, HOW=eWinbyDrawMostSixes what decided it. SAVE=FILE.png keeps it as a strip of pictures.</summary>
 public sealed class Result : TestScene
 {
     public override void Build()
@@ -23,6 +23,7 @@ public sealed class Result : TestScene
             if (isForBatters) SelectedConsumables.Mine.Batting = booster;
             else SelectedConsumables.Mine.Bowling = booster;
         }
+        if (Environment.GetEnvironmentVariable("OPENS") != null) UserSession.Instance.MaxTrophy = 215;
         UserSession.Instance.MatchPlayed = 5;
         Game.Service<Scoreboard>().myTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 21, isStarPlayer = true });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);

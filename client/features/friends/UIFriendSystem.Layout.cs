@@ -47,8 +47,8 @@ public sealed partial class UIFriendSystem
             new Button(categories, "", () => SelectCategory(category), Role.Plain) { Size = new(330, 76), Style = Style.Label, Name = category.ToString() };
         scroll = new ScrollView(list);
         rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
-        empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 70) };
-        findSome = new Button(list, "FIND SOME", () => SelectCategory(Category.Suggested), Role.Secondary) { Place = Place.Centre(0, -130, 360, 104) };
+        empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 46) };
+        findSome = new Button(list, "", FindSome, Role.Primary) { Place = Place.Centre(0, -256, 480, 104), Name = "find some" };
         takeAll = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
         question = new Question(Root);
         houseDoor = new HouseDoor(Root);

@@ -130,10 +130,33 @@ public sealed partial class UIFriendSystem : AWindowController
             Tab.MatchLogs => "YOU HAVE NOT PLAYED A FRIEND YET",
             _ => "NOBODY WAITS FOR AN ANSWER",
         };
-        findSome.SetActive(rows.Children.Count == 0 && tab == Tab.Friends && category != Category.Suggested && Suggested.Any());
+        (empty.Pin, empty.Hint) = tab switch
+        {
+            Tab.Friends when category == Category.Suggested => ("eye", "After a match you can ask whoever you have played."),
+            Tab.Friends => ("friends", "Send a link to somebody who may like it here. It brings both of you a spin of the wheel."),
+            Tab.Gifts => ("gift", $"Friends give each other {Friendship.GiftText} every day."),
+            Tab.MatchLogs => ("bat", "Challenge a friend who is online. Each match against him will stand here."),
+            _ => ("mail", "Tell others your player ID: whoever types it in stands here, and you decide."),
+        };
+        findSome.Text = WayToFriends switch { Category.Suggested => "FIND SOME", Category.Online => "TO MY FRIENDS", _ => "SEND A LINK" };
+        findSome.SetActive(rows.Children.Count == 0);
         var returned = Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id));
         takeAll.Text = $"ACCEPT & RETURN ALL {returned}/{MostReturned}";
         takeAll.SetActive(category == Category.Received && tab == Tab.Gifts && Data.receivedGifts.Count > 1);
+    }
+
+    /// <summary>Where somebody goes on from an empty sheet: to those he knows, to those he may like to know, or to those who don't play yet.</summary>
+    private Category? WayToFriends => Data.friends.Count > 0 && (Tab)tabs.Chosen != Tab.Friends ? Category.Online : Suggested.Any() && category != Category.Suggested ? Category.Suggested : null;
+
+    private void FindSome()
+    {
+        if (WayToFriends is not { } way)
+        {
+            _ = Friendship.Invite();
+            return;
+        }
+        tabs.Chosen = (int)Tab.Friends;
+        SelectCategory(way);
     }
 
     private static string Count(int count) => count > 0 ? $"{count}" : "";

@@ -114,7 +114,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         if (reply is not { UserRecords: [var own, ..] } || reply.Records.FirstOrDefault(each => each.Rank == rank) is not { } record) return null;
         var reward = RewardOf(own, rank);
         return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0, reward?.coins ?? 0, (int)record.Score, rank == own.Rank)
-            { Reward = reward is { chestId: not "" } ? new GlobalRewardsType { Type = "chest", Id = reward.chestId, Unit = 1 } : null };
+            { UserId = record.UserId, Reward = reward is { chestId: not "" } ? new GlobalRewardsType { Type = "chest", Id = reward.chestId, Unit = 1 } : null };
     }
 
     /// <summary>What last week's place brought.</summary>
@@ -129,7 +129,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"), Amount("coins"), (int)record.Score, record.Rank == own?.Rank,
             DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score))
         {
-            Note = $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW", Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
+            UserId = record.UserId, Note = $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW", Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
         };
 
         int Amount(string type) => prize?.FirstOrDefault(each => each.Type == type)?.Unit ?? 0;

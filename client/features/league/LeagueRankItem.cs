@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>One row of a table: place, badge, name, what the place brings, and the score. Or the line between two zones.</summary>
-public sealed class LeagueRankItem : PaintedWidget
+public sealed class LeagueRankItem : TouchedPicture
 {
     /// <summary>With the gap below it.</summary>
     public const float High = 94;
@@ -23,7 +23,11 @@ public sealed class LeagueRankItem : PaintedWidget
         OwnSize = new Vector2(1200, High);
         reward = new LeaderboardReward(this) { Place = Place.TopRight(266, 5) };
         reward.SetActive(false);
+        Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(data!.isMine, data.UserId));
     }
+
+    /// <summary>A press on somebody leads to his profile.</summary>
+    public bool LeadsOn { get; init; }
 
     public int Rank => data?.rank ?? 0;
     public override string Caption => data is { } row ? TextBlock.Escape(row.playerName) : zone switch { > 0 => "PROMOTION ZONE", < 0 => "DEMOTION ZONE", _ => "" };
@@ -31,12 +35,14 @@ public sealed class LeagueRankItem : PaintedWidget
     /// <summary>How many places the player rose (above 0) or fell since he saw the table last.</summary>
     public int Change { get => change; set => Show(ref change, value); }
 
+    protected override float Near => 1.008f;
     protected override float Margin => 6;
     protected override object? Appearance => (data, badge, zone, change, scorePin);
 
     public void SetData(RankItemData row, string pinOfScore = "medal")
     {
         zone = 0;
+        CatchesPointer = LeadsOn && row.UserId != "";
         scorePin = pinOfScore;
         reward.How = $"FOR PLACE {row.rank}";
         reward.Init(row.Reward);
@@ -48,6 +54,7 @@ public sealed class LeagueRankItem : PaintedWidget
     public void SetDivider(int way)
     {
         data = null;
+        CatchesPointer = false;
         reward.Init(null);
         Show(ref zone, way);
         Repaint();

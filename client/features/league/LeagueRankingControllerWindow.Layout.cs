@@ -33,7 +33,7 @@ public sealed partial class LeagueRankingControllerWindow
 
         tabs = new TabStrip(page, ShowTab, "MY LEAGUE", "TOP PLAYERS") { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
-        myLeague = new LeagueTable(pad) { Place = Place.Fill(28, 28, 28, 28) };
+        myLeague = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayers = new RecyclingScroll(pad) { Place = Place.Fill(28, 28, 28, 28) };
         dataFetchFail = new EmptyNote(pad, "podium", "THE LEAGUE CANNOT BE READ JUST NOW", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);

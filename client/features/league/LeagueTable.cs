@@ -18,11 +18,12 @@ public sealed class LeagueTable : Widget
     private readonly string scorePin;
     private int promotion, staying;
 
-    public LeagueTable(SceneObject? parent, string scorePin = "medal") : base(parent, "table")
+    /// <param name="leadsOn">A press on a row shows who that is.</param>
+    public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false) : base(parent, "table")
     {
         this.scorePin = scorePin;
-        rows = new RecyclingList<LeagueRankItem>(this, Pitch, static parent => new LeagueRankItem(parent), Fill) { Place = Place.Fill() };
-        own = new LeagueRankItem(this);
+        rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill) { Place = Place.Fill() };
+        own = new LeagueRankItem(this) { LeadsOn = leadsOn };
         own.SetActive(false);
         rows.Moved += _ => Follow();
     }

@@ -58,6 +58,9 @@ public sealed record RankItemData(int rank, string playerName, int playerLevel, 
     /// <summary>What stands below the name; the academy's level otherwise.</summary>
     public string Note { get; init; } = "";
 
+    /// <summary>Whose place it is, where one may look at him.</summary>
+    public string UserId { get; init; } = "";
+
     /// <summary>What the place brings beside gems and coins.</summary>
     public Api.GlobalRewardsType? Reward { get; init; }
 }

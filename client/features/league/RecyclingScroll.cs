@@ -12,7 +12,7 @@ public sealed class RecyclingScroll : Widget
     public RecyclingScroll(SceneObject? parent) : base(parent, "top players")
     {
         Place = Place.Fill();
-        table = new LeagueTable(this, "cup") { Place = Place.Fill() };
+        table = new LeagueTable(this, "cup", leadsOn: true) { Place = Place.Fill() };
         nothing = new Label(this, "THE TABLE CANNOT BE READ JUST NOW", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
         nothing.SetActive(false);
     }

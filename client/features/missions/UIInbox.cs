@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Letters from the club: news, what was left behind, and gifts that one takes out of them.</summary>
 public sealed class UIInbox : AWindowController
 {
-    private const float Slide = 0.25f, SecondsBetweenLooks = 4;
+    private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f;
     private const int LooksForAnswers = 100, FewLetters = 2;
 
     private Column letters = null!;
@@ -62,12 +62,13 @@ public sealed class UIInbox : AWindowController
         more.SetActive(all.Count <= FewLetters);
         if (all.Count > 0 || isEmptied) return;
         isEmptied = true;
-        this.After(0, () =>
+        // He sees that it is empty, and is not thrown out with the last letter in his hand.
+        this.After(LookAtEmpty, () =>
         {
             // While the last gift is celebrated above it, the window waits.
             if (!IsVisible || UIFrame.Instance?.GetCurrentWindow()?.ScreenId != ScreenId) return;
             UI_Close();
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NO MESSAGES");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Letter, "NO MESSAGES");
         });
     }
 

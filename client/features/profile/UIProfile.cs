@@ -66,7 +66,10 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
 
     private void ShowDetails()
     {
-        if (IsVisible && shown.CloudData != null) details.Show(shown, IsMine);
+        if (!IsVisible || shown.CloudData == null) return;
+        details.Show(shown, IsMine);
+        // Of a team without a player behind it nobody keeps a log.
+        tabs.Offered = IsMine || shown.Vid != "" ? pages.Length : 2;
     }
 
     // ---- Pages ----

@@ -43,7 +43,7 @@ public sealed class UserProfileDetail : Widget
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
         badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
         name.Text = TextBlock.Escape(user.Username.ToUpperInvariant());
-        id.Text = "#" + user.Vid.TrimStart('#');
+        id.Text = user.Vid == "" ? "" : "#" + user.Vid.TrimStart('#');
         foreach (var each in own) each.SetActive(isMyProfile);
         heading.Text = isMyProfile ? "YOUR CAREER" : "CAREER";
         var tour = data.toursData.GetHighestUnlockedTour(cloud.MaxTrophy);
@@ -73,7 +73,7 @@ public sealed class UserProfileDetail : Widget
     private void Offer(User user, bool isMyProfile)
     {
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
-        if (isMyProfile || user.Id == UserSession.Instance.UserId) return;
+        if (isMyProfile || user.Vid == "" || user.Id == UserSession.Instance.UserId) return;
         var data = DataContainer.Instance.friendsData;
         if (data.GetFriendData(user.Id) == null)
         {

@@ -82,23 +82,39 @@ public sealed class NextOffer : Widget
 /// <summary>A bundle that is given once, within its time.</summary>
 public sealed class ShopOfferCard : Widget
 {
-    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : base(parent, offer.DisplayName)
+    private readonly Widget words;
+    private readonly TimerPlate time;
+
+    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : this(parent, offer)
     {
-        new Panel(this, PanelKind.Well) { Place = Place.Fill() };
-        new Poster(this, offer.ImageUrl) { Place = Place.AlongLeft(470, 18, 18, 18) };
-        var words = new Widget(this, "words") { Place = Place.Fill(530, 26, 40, 30) };
-        new Label(words, offer.DisplayName, Style.Hero) { Place = Place.TopLeft(0, 0, 590), Align = Align.Left, TextSize = 60 };
-        new Label(words, offer.Description, Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 80, 590, 70), Wrap = true, Align = Align.Left };
-        var inside = new Row(words) { Place = Place.TopLeft(0, 168), Gap = 20 };
-        foreach (var item in offer.Items)
-            if (item is { ItemType: "coins" or "gems" }) new GainTile(inside, item.ItemType == "coins" ? "coin" : "gem", Numbers.Grouped(int.Parse(item.ItemValue, CultureInfo.InvariantCulture)));
-        var time = new TimerPlate(words) { Place = Place.BottomLeft(0, 26) };
         new Button(words, "FREE", taken, Role.Gain) { Place = Place.BottomRight(0, 0, 300, 104), Name = $"take {offer.DisplayName}" };
         ShopClock.On(this, offer.EndTime, static left => $"{left.Days}d {left.Hours}h {left.Minutes}m", text => time.Text = text, () =>
         {
             time.Text = "Offer Expired";
             expired();
         });
+    }
+
+    private ShopOfferCard(SceneObject parent, OfferData offer) : base(parent, offer.DisplayName)
+    {
+        new Panel(this, PanelKind.Well) { Place = Place.Fill() };
+        new Poster(this, offer.ImageUrl) { Place = Place.AlongLeft(470, 18, 18, 18) };
+        words = new Widget(this, "words") { Place = Place.Fill(530, 26, 40, 30) };
+        new Label(words, offer.DisplayName, Style.Hero) { Place = Place.TopLeft(0, 0, 590), Align = Align.Left, TextSize = 60 };
+        new Label(words, offer.Description, Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 80, 590, 70), Wrap = true, Align = Align.Left };
+        var inside = new Row(words) { Place = Place.TopLeft(0, 168), Gap = 20 };
+        foreach (var item in offer.Items)
+            if (item is { ItemType: "coins" or "gems" }) new GainTile(inside, item.ItemType == "coins" ? "coin" : "gem", Numbers.Grouped(int.Parse(item.ItemValue, CultureInfo.InvariantCulture)));
+        time = new TimerPlate(words) { Place = Place.BottomLeft(0, 26) };
+    }
+
+    /// <summary>The next one, alone on its shelf: what it will bring, and when.</summary>
+    public static ShopOfferCard Coming(SceneObject parent, OfferData offer, Action begins)
+    {
+        var card = new ShopOfferCard(parent, offer) { Size = new(1180, PackCard.Standard.Y) };
+        new Label(card.words, "COMING SOON", Style.Heading, Colour.Quiet) { Place = Place.BottomRight(0, 34) };
+        ShopClock.On(card, offer.StartTime, ShopClock.Short, text => card.time.Text = text, begins);
+        return card;
     }
 
     private sealed class Poster(SceneObject parent, string picture) : PaintedWidget(parent, "picture")

@@ -17,9 +17,9 @@ public sealed class ShopPurchaseSuccessPopupProperties(IReadOnlyList<Gain> gains
 /// <summary>A short cheer for what is only counted: coins, gems, cards. Then it flies to its counter. A touch or a key makes it shorter.</summary>
 public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSuccessPopupProperties>
 {
-    private const float Look = 1.3f, Flight = 0.35f;
+    private const float Look = 2.4f, Flight = 0.35f;
 
-    private Widget place = null!;
+    private Widget place = null!, party = null!;
     private Label words = null!;
     private Routine? show;
     private bool isTouched;
@@ -32,6 +32,7 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
         BePopup();
         new Veil(Root).Clicked += () => isTouched = true;
         new Sunburst(Root, 900) { Place = Place.Centre(0, 40) };
+        party = new Widget(Root, "party") { Place = Place.Fill(), TakesInput = false };
         place = new Widget(Root, "bought") { Place = Place.Centre(0, 60, 400, 500) };
         words = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -290), Outline = 6, Drop = 5 };
     }
@@ -39,6 +40,8 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
     protected override void OnPropertiesSet()
     {
         foreach (var child in place.Children.ToArray()) child.Destroy();
+        foreach (var child in party.Children.ToArray()) child.Destroy();
+        new Confetti(party);
         (isTouched, place.At, place.Scale) = (false, Vector2.Zero, 1);
         words.SetActive(true);
         words.Text = string.Join("   ", Properties!.Gains.Select(static gain => gain.Type switch
@@ -49,6 +52,7 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
         {
             var card = new LegendCard(place) { Place = Place.Centre(), Scale = 1.25f };
             card.SetData(legend);
+            card.Punch(1.2f, 0.4f);
             card.Flag = "";
             var (now, before) = (legend.units, legend.units - Properties.Gains[0].Count);
             card.Tween(0.8f, t => card.Cards = before + (int)((now - before) * t)).After(0.2f);

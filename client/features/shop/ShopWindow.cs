@@ -69,8 +69,12 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private void ShowOffers(Row shelf)
     {
-        if (Shop.Offers is { Count: > 0 } offers) new OfferCarousel(shelf, offers, offer => Till.Take(offer, Refresh), Refresh);
-        if (Shop.NextOffer is { } next) new NextOffer(shelf, next, Refresh);
+        if (Shop.Offers is { Count: > 0 } offers)
+        {
+            new OfferCarousel(shelf, offers, offer => Till.Take(offer, Refresh), Refresh);
+            if (Shop.NextOffer is { } next) new NextOffer(shelf, next, Refresh);
+        }
+        else if (Shop.NextOffer is { } next) ShopOfferCard.Coming(shelf, next, Refresh);
     }
 
     private void ShowDeals(Row shelf)

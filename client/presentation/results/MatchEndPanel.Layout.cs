@@ -7,6 +7,9 @@ public sealed partial class MatchEndPanel
     /// <summary>Where the slanted edge parts the screen, and the middle of each half.</summary>
     private const float Share = 0.62f, west = 0.315f, east = 0.785f;
 
+    /// <summary>The width of the key that leads to a new tour.</summary>
+    private const float KeyOfTour = 400;
+
     private Cheer headline = null!;
     private SideScore ours = null!, theirs = null!;
     private Row gains = null!;
@@ -52,10 +55,13 @@ public sealed partial class MatchEndPanel
         clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        var opens = !IsAmongFriends && !isFriendly && TourThatWaits != null;
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
-        else new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
-        if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
+        else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
+        if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
+        // The old tour is not what one looks forward to now.
+        if (opens) new Button(right, $"OPEN TOUR {TourThatWaits}", OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);
@@ -64,20 +70,20 @@ public sealed partial class MatchEndPanel
             keysSeenAt = Time.RealNow;
             right.SetActive(true);
             right.ComeFrom(0, -260);
-            if (next != null) ShowBoosters();
+            if (next != null) ShowBoosters(opens ? KeyOfTour + right.Gap : 0);
             ShowRematch();
         });
     }
 
     /// <summary>What he chose for the last match comes along into the next one, unless he presses it: he sees how many he has left.</summary>
-    private void ShowBoosters()
+    private void ShowBoosters(float keysBehind)
     {
         var mine = SelectedConsumables.Mine;
         ConsumableType[] taken = [.. new[] { true, false }.Select(mine.Taken).Where(static each => each != default)];
         if (taken.Length == 0) return;
         // Over the key that takes them along.
         var wide = 232 + 120 * taken.Length;
-        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
+        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + keysBehind + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
         plate.ComeFrom(0, -420);
         var row = new Row(plate) { Place = Place.Centre(0, 2), Gap = 26 };
         _ = new Label(row, "BOOSTERS", Style.Tag, Colour.White);

@@ -5,14 +5,16 @@ namespace Quorvale;
 /// <summary>Stands where a list has nothing to show yet: a picture, a sentence, and where there is one, the way to fill it.</summary>
 public sealed class EmptyNote : Column
 {
+    private readonly Icon icon;
     private readonly Label text;
+    private Label? hint;
     private readonly Button? way;
 
     /// <param name="isOnRoom">Without a pad below it.</param>
     public EmptyNote(SceneObject? parent, string pin, string text, string way = "", Action? go = null, bool isOnRoom = false) : base(parent, "nothing yet")
     {
         (Place, Gap, Across) = (Place.Centre(), 26, Lean.Middle);
-        new Icon(this, pin, 170);
+        icon = new Icon(this, pin, 170);
         this.text = new Label(this, text, Style.Title, isOnRoom ? Colour.White : Colour.Quiet) { Outline = isOnRoom ? 6 : 0 };
         if (go != null) this.way = new Button(this, way, go, Role.Primary) { Size = new(360, 112) };
     }
@@ -26,6 +28,11 @@ public sealed class EmptyNote : Column
             SetActive(value != "");
         }
     }
+
+    public string Pin { set => icon.Pin = value; }
+
+    /// <summary>What one can do about it.</summary>
+    public string Hint { set => (hint ??= new Label(this, "", Style.Body, Colour.Quiet) { Size = new(860, 0), Wrap = true, Align = Align.Centre }).Text = value; }
 
     /// <summary>Others look here, too, and cannot go his way.</summary>
     public bool HasWay { set => way?.SetActive(value); }

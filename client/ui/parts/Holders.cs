@@ -82,6 +82,9 @@ public sealed class TabStrip : Widget
 
     public float TabWidth { set { foreach (var tab in tabs) tab.Size = new Vector2(value, 0); } }
 
+    /// <summary>Only the first ones can be opened now.</summary>
+    public int Offered { set { for (var i = 0; i < tabs.Count; i++) tabs[i].SetActive(i < value); } }
+
     /// <summary>Counts news on a tab.</summary>
     public void SetNews(int tab, string count) => tabs[tab].News = count;
 

@@ -58,7 +58,9 @@ public sealed partial class BattingControllerOptionC
         abilityWords.SetActive(isReady);
         if (!isReady) return;
         (abilityName.Text, abilityText.Text) = (match.Striker.Data.abilityName.ToUpperInvariant(), match.Striker.Data.abilityShortDescription.ToUpperInvariant());
-        abilityWords.ComeFrom(-600, 0);
+        // From the side they would cross the key, and nobody could read them until they stand.
+        abilityWords.Opacity = 0;
+        abilityWords.FadeTo(1, 0.2f).InRealTime();
         if (Help.IsTimeForAbility) PointAt(ability, "ACTIVATE ABILITY", 60);
         ability.Punch(1.3f, 0.3f);
     }
