@@ -119,6 +119,15 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void Spins_that_friends_have_brought_wait_at_the_wheel()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.TotalSpinCount = 3);
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        player.See("3 SPINS LEFT");
+    }
+
+    [Fact]
     public void A_move_in_the_table_of_all_players_is_told_once()
     {
         player.ComeIntoLobby();

@@ -14,6 +14,7 @@ public sealed class UISpinWheel : AWindowController
     private Label count = null!, legendState = null!;
     private Button spin = null!, invite = null!, legend = null!;
     private bool isBusy;
+    private int shownSpins;
 
     private static UserSession Me => UserSession.Instance;
 
@@ -42,13 +43,20 @@ public sealed class UISpinWheel : AWindowController
         ShowCount();
         bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
         if (wheel.Count == 0) _ = Fill();
+        // A friend may have come meanwhile, and brought a spin.
+        _ = Me.Refresh();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsVisible && shownSpins != Me.SpinCount) ShowCount();
     }
 
     protected override void WhileHiding() => bag.HideAll();
 
     private void ShowCount()
     {
-        var spins = Me.SpinCount;
+        var spins = shownSpins = Me.SpinCount;
         count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
         (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
         legend.SetActive(special != null);
