@@ -107,7 +107,8 @@ public sealed class EventModeSquadWindow : AWindowController
         isBuying = true;
         try
         {
-            if (!await Squad.Buy(offer) || IsDestroyed) return;
+            // Whoever has left meanwhile finds him when he comes back.
+            if (!await Squad.Buy(offer) || IsDestroyed || !IsVisible) return;
         }
         finally { isBuying = false; }
         var from = offered.Middle;

@@ -347,6 +347,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
             return;
         }
         isBuying = true;
+        var (kind, wearer) = (Kind, legend);
         var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
         var isRefused = false;
         foreach (var id in item.Ids.ToArray())
@@ -368,6 +369,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         AnalyticsDetail.ItemBought(Part, string.Join(',', item.Ids), cost);
         Celebrate(item);
         UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
+        // The answer took a while, and the player looks at something else by now: nobody wears a bat.
+        if (!IsVisible || Kind != kind || legend != wearer) return;
         FillItems();
         OnItem(item);
         if (tabs.Chosen == JerseyPage) stage.PlayPurchaseVfx(Focus, item.Rarity);

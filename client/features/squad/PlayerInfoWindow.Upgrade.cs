@@ -22,7 +22,7 @@ public sealed partial class PlayerInfoWindow
         if (isUpgrading || Legend.nextLevelData is not { } next) return;
         if (!Legend.IsUpgradable || Me.Coins < next.Coins)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Legend.IsUpgradable ? "NOT ENOUGH COINS" : $"WIN {Legend.maxUnits - Legend.units} MORE CARDS IN KITS");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Legend.IsUpgradable ? "NOT ENOUGH COINS" : $"WIN {Numbers.Counted(Legend.maxUnits - Legend.units, "MORE CARD")} IN KITS");
             upgrade.Punch(0.94f, 0.2f);
             return;
         }

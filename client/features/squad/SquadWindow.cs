@@ -97,9 +97,9 @@ public sealed partial class SquadWindow : AWindowController
     {
         room.Tone = tab == Indoor ? Role.Violet : Role.Own;
         board.Deselect();
-        HideCoach();
         Fill();
         board.Appear();
+        SquadTutorial();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AcceptButtonClick);
     }
 

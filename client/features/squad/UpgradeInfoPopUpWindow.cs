@@ -62,7 +62,7 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         upgrade.SetActive(Properties!.Upgrade != null && Legend.IsUpgradable);
         upgrade.Text = $"UPGRADE  {{coin}} {Numbers.Grouped(next.Coins)}";
         lacks.SetActive(!upgrade.ActiveSelf);
-        lacks.Text = Legend.IsUpgradable ? "" : $"{Legend.maxUnits - Legend.units} MORE CARDS TO GO";
+        lacks.Text = Legend.IsUpgradable ? "" : $"{Numbers.Counted(Legend.maxUnits - Legend.units, "MORE CARD")} TO GO";
         // What gains most comes first.
         ChangeTab(Enumerable.Range(0, rows.Length).MaxBy(i => then[i] - now[i]));
     }
