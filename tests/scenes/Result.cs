@@ -23,7 +23,12 @@ public sealed class Result : TestScene
             if (isForBatters) SelectedConsumables.Mine.Batting = booster;
             else SelectedConsumables.Mine.Bowling = booster;
         }
-        if (Environment.GetEnvironmentVariable("OPENS") != null) UserSession.Instance.MaxTrophy = 215;
+        if (Environment.GetEnvironmentVariable("OPENS") != null)
+        {
+            UserSession.Instance.MaxTrophy = 215;
+            var tour = DataContainer.Instance.toursData.ToursDataList[PlayedMatch.UsualTour + 1].tourId;
+            DataContainer.Instance.trophyHolder.MilestoneList.Add(new Api.TrophiesMilestonesData { Trophy = 210, BaseRewards = new() { OtherItems = { new Api.MilestoneRewards { Type = "tour_unlock", Id = tour } } } });
+        }
         UserSession.Instance.MatchPlayed = 5;
         Game.Service<Scoreboard>().myTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 21, isStarPlayer = true });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);

@@ -70,7 +70,8 @@ public sealed partial class MatchEndPanel
             keysSeenAt = Time.RealNow;
             right.SetActive(true);
             right.ComeFrom(0, -260);
-            if (next != null) ShowBoosters(opens ? KeyOfTour + right.Gap : 0);
+            // Beside the pad with what was won, not over its corner.
+            if (next != null) ShowBoosters(opens ? KeyOfTour - 60 : 0);
             ShowRematch();
         });
     }
