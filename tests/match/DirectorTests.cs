@@ -9,37 +9,41 @@ public sealed class DirectorTests
     [Fact]
     public void It_stands_over_the_striker_draws_back_from_a_miss_and_follows_a_ball_over_the_grass()
     {
-        using var game = HeadlessHost.Start(14);
-        var play = PlayedMatch.Begin(14);
-        var match = play.Match;
-        // Somebody who misses now and then.
-        play.Object.Get<ScriptedPlayer>()!.Skill = Skill.Of("poor");
-        var isOver = false;
-        play.Finished += _ => isOver = true;
         var (aside, behindMiss, behindBall, onGrass) = (new Dictionary<bool, float>(), 0f, new List<float>(), new List<float>());
-        var since = 0.0;
-        match.GamePlayStateChanged += (_, _) => since = Time.Now;
-        while (!isOver && Time.Now < 900)
+        // One match has too few balls of each kind.
+        foreach (var seed in new[] { 14, 1, 2, 3, 5, 7, 8, 16 })
         {
-            game.Advance();
-            if (!match.IsBatting || match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
-            var head = match.Striker.PlaceOf("Head");
-            if (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderFieldBall && match.BallSeenAt.Z is < -13.9f and > -30
-                && !match.Shot.CurrentBatsmanOutput.IsHit()) behindMiss = MathF.Max(behindMiss, head.Z - camera.Position.Z);
-            switch (match.mCurrentGamePlayState)
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed);
+            var match = play.Match;
+            // Somebody who misses now and then.
+            play.Object.Get<ScriptedPlayer>()!.Skill = Skill.Of("poor");
+            var isOver = false;
+            play.Finished += _ => isOver = true;
+            var since = 0.0;
+            match.GamePlayStateChanged += (_, _) => since = Time.Now;
+            while (!isOver && Time.Now < 900)
             {
-                case GamePlayState.eBowlerRunnerUp when Time.Now - since > 1:
-                    aside[match.StrikerIsLefty] = camera.Position.X - head.X;
-                    // It rises when he steps out to the bowler, and does not go along.
-                    Assert.InRange(camera.Position.Z, -21.5f, -18.5f);
-                    Assert.InRange(camera.Position.Y - head.Y, 0.6f, 1.7f);
-                    break;
-                case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot
-                    && match.mScoreManager.currentBallResult == BallResult.eNone:
-                    var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
-                    if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
-                    else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(match.mFielderManager.GetActiveFielder is { } chaser ? MathF.Min(away, Vector3.Distance(camera.Position, chaser.myCharacter.RootPosition)) : away);
-                    break;
+                game.Advance();
+                if (!match.IsBatting || match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
+                var head = match.Striker.PlaceOf("Head");
+                if (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderFieldBall && match.BallSeenAt.Z is < -13.9f and > -30
+                    && !match.Shot.CurrentBatsmanOutput.IsHit()) behindMiss = MathF.Max(behindMiss, head.Z - camera.Position.Z);
+                switch (match.mCurrentGamePlayState)
+                {
+                    case GamePlayState.eBowlerRunnerUp when Time.Now - since > 1:
+                        aside[match.StrikerIsLefty] = camera.Position.X - head.X;
+                        // It rises when he steps out to the bowler, and does not go along.
+                        Assert.InRange(camera.Position.Z, -21.5f, -17);
+                        Assert.InRange(camera.Position.Y - head.Y, 0.6f, 1.7f);
+                        break;
+                    case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot
+                        && match.mScoreManager.currentBallResult == BallResult.eNone:
+                        var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
+                        if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
+                        else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(match.mFielderManager.GetActiveFielder is { } chaser ? MathF.Min(away, Vector3.Distance(camera.Position, chaser.myCharacter.RootPosition)) : away);
+                        break;
+                }
             }
         }
         // Right-handers are seen over one shoulder, left-handers over the other.

@@ -83,23 +83,30 @@ public sealed class RunSignTests
     [Fact]
     public void The_ball_is_at_the_stumps_when_it_was_said_to_be()
     {
-        using var game = HeadlessHost.Start(4);
-        var play = PlayedMatch.Begin(4);
-        var match = play.Match;
-        var (isOver, foretold, errors) = (false, 0f, new List<float>());
-        play.Finished += _ => isOver = true;
-        match.GamePlayStateChanged += (_, state) =>
+        var errors = new List<float>();
+        // Not every match has a throw that somebody runs against.
+        for (var seed = 4; errors.Count < 3; seed++)
         {
-            if (state == GamePlayState.eBowlerThrowBall) foretold = 0;
-            if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false }) errors.Add(match.Ball.mCurrentBallInFieldTime - foretold);
-        };
-        while (!isOver && Time.Now < 1500)
-        {
-            game.Advance();
-            if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided) foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
+            Assert.True(seed < 12);
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed);
+            var match = play.Match;
+            var (isOver, foretold) = (false, 0f);
+            play.Finished += _ => isOver = true;
+            match.GamePlayStateChanged += (_, state) =>
+            {
+                if (state == GamePlayState.eBowlerThrowBall) foretold = 0;
+                if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false }) errors.Add(match.Ball.mCurrentBallInFieldTime - foretold);
+            };
+            while (!isOver && Time.Now < 1500)
+            {
+                game.Advance();
+                if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided) foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
+            }
         }
-        Assert.NotEmpty(errors);
-        Assert.All(errors, static error => Assert.InRange(error, -0.3f, 0.3f));
+        // It may be late, when a man has to turn first; sooner than that it would be a trap.
+        Assert.All(errors, static error => Assert.InRange(error, -0.3f, 1));
+        Assert.InRange(errors.Order().ElementAt(errors.Count / 2), -0.15f, 0.15f);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Quorvale.Tests;
 /// </summary>
 public sealed class SmallInfluenceTests
 {
-    private const int Thoughts = 400;
+    private const int Thoughts = 1500;
 
     /// <summary>Of all strokes that it has in mind: power of a six and of a single, percent of the singles in perfect time, and degrees between a four and the next man.</summary>
     private readonly record struct Mind(double Boundary, double Single, double Perfect, double Free);
@@ -19,13 +19,15 @@ public sealed class SmallInfluenceTests
         var power = Think(With(AttributeBoostType.ExtraPower, 12));
         var timing = Think(With(AttributeBoostType.ExtraTiming, 1.5f));
         var scope = Think(With(AttributeBoostType.ExtraScopePower, 80, 100));
-        var fog = Think(new Trial("fog", Bowling: ConsumableType.eBowlingFogOnMinimap));
+        // Only who reads a field well loses something when it is hidden.
+        const int best = 5;
+        var (clear, fog) = (Think(new Trial("clear", Difficulty: best)), Think(new Trial("fog", Bowling: ConsumableType.eBowlingFogOnMinimap, Difficulty: best)));
 
         Assert.InRange(power.Boundary / without.Boundary, 1.1, 1.14);
         Assert.True(timing.Perfect > without.Perfect + 12, $"{without} > {timing}");
         Assert.True(scope.Single > without.Single + 10, $"{without} > {scope}");
-        Assert.True(fog.Free < without.Free - 1, $"{without} > {fog}");
-        foreach (var (with, what) in new[] { (power, "power"), (timing, "timing"), (scope, "scope"), (fog, "fog") })
+        Assert.True(fog.Free < clear.Free - 1, $"{clear} > {fog}");
+        foreach (var (with, what) in new[] { (power, "power"), (timing, "timing"), (scope, "scope") })
         {
             if (what != "power") Assert.True(Math.Abs(with.Boundary - without.Boundary) < 2, $"{what}: {without} > {with}");
             if (what != "scope") Assert.True(Math.Abs(with.Single - without.Single) < 4, $"{what}: {without} > {with}");

@@ -114,14 +114,25 @@ public sealed partial class BattingAIController : Component
         };
     }
 
-    /// <summary>Of what goes wrong by nerves so much ends in a wicket, and so much without one but without a run as well; the rest brings a single.</summary>
-    private const float Wickets = 0.45f, WicketsAndDots = 0.75f;
+    /// <summary>
+    /// Of what goes wrong by nerves so much ends in a wicket, and so much without one but without a run as well; the rest brings a single. Nobody throws
+    /// his side's wickets away one after the other: he plays and misses, or finds a fielder.
+    /// </summary>
+    private const float Wickets = 0.12f, WicketsAndDots = 0.6f;
+
+    /// <summary>Whoever has just come in looks at a ball first: so much is left of the danger that he gets out at once.</summary>
+    private const float CareOfNewcomer = 0.35f;
+
+    private int wicketsSeen;
 
     /// <param name="nerves">Percent of its hits that go wrong besides.</param>
     private AIBattingOutComes Draw(BattingAIProbability chances, float nerves)
     {
+        var wickets = mSceneManager.mScoreManager.totalWickets;
+        var care = wickets > wicketsSeen ? CareOfNewcomer : 1;
+        wicketsSeen = wickets;
         var draw = Chance.Int(100);
-        return chances.Out + nerves * Wickets > draw ? AIBattingOutComes.eOut : chances.ZeroRun + nerves * WicketsAndDots > draw ? AIBattingOutComes.eZero
+        return (chances.Out + nerves * Wickets) * care > draw ? AIBattingOutComes.eOut : chances.ZeroRun + nerves * WicketsAndDots > draw ? AIBattingOutComes.eZero
             : chances.Single + nerves > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 

@@ -8,7 +8,7 @@ namespace Quorvale.Tests;
 /// <param name="Mine">Boosts of the player's gear, and of the computer's.</param>
 /// <param name="Line">Every ball comes past the batter there, on his off side.</param>
 public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone, GearBoostInfo? Mine = null, GearBoostInfo? Theirs = null,
-    ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "", AbilityType Answer = AbilityType.eNone, float? Line = null)
+    ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "", AbilityType Answer = AbilityType.eNone, float? Line = null, int Difficulty = 1)
 {
     private AbilityType OfBatters => Of(AbilitySide.Batting);
     private AbilityType OfBowlers => Of(AbilitySide.Bowling);
@@ -26,7 +26,7 @@ public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone,
         }
         if (Mine != null) mine.BattingGearBoostInfos.Add(Mine);
         if (Theirs != null) theirs.BattingGearBoostInfos.Add(Theirs);
-        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: stadium, PitchType: Pitch));
+        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: stadium, PitchType: Pitch, Difficulty: Difficulty));
         if (Ability != AbilityType.eNone || Answer != AbilityType.eNone) play.Match.GamePlayStateChanged += (_, state) => CallAbility(play.Match, state);
         if (Line is { } line) play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) KeepToLine(play.Match, line); };
         return play;
