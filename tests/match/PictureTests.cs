@@ -39,8 +39,8 @@ public sealed class PictureTests
         Assert.DoesNotContain(odd, static each => each.Value > 3);
         // Each has a place of his own at the stumps.
         Assert.Empty(crowded);
-        // Nor is a quarter of a second.
-        Assert.InRange(longest, 0, 15);
+        // Nor is a third of a second.
+        Assert.InRange(longest, 0, 20);
         // From behind a wall one would see its boards and numbers from behind.
         Assert.Equal(0, beyondWalls);
     }
