@@ -73,10 +73,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             _ => Shot.mBatsmanOutpAfterHit,
         };
 
-        // Off the middle of the bat it runs away from everybody.
-        var sweet = !loft && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot ? ShotTable.SweetSpot : 1;
-        var speeds = CleanSpeeds(shot, force, loft, zone);
-        return (speeds.Along * sweet, speeds.Up * sweet);
+        return CleanSpeeds(shot, force, loft, zone);
     }
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
@@ -89,11 +86,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>How the ball leaves the player's bat if he meets it in time, and it suits his stroke.</summary>
     public Vector3 CleanVelocity(BattingShotData shot, float angle, float force, bool loft, ZoneId zone)
     {
-        force = Helped(force);
-        var (along, up) = CleanSpeeds(shot, force, loft, zone);
-        var sweet = !loft && force > FullForce ? ShotTable.SweetSpot : 1;
-        var way = OverGround(angle, along * sweet);
-        return new Vector3(way.X, up * sweet, way.Y);
+        var (along, up) = CleanSpeeds(shot, Helped(force), loft, zone);
+        var way = OverGround(angle, along);
+        return new Vector3(way.X, up, way.Y);
     }
 
     /// <summary>Speed along the ground and speed up that a clean stroke gives the ball, for what is left of its force in percent.</summary>

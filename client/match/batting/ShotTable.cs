@@ -6,11 +6,10 @@ namespace Quorvale;
 /// <summary>assets/data/shots.json: the strokes and what holds for all of them.</summary>
 /// <param name="RangeForSwipe">How near a stroke must come to the ball; the other two hold for the ordinary controls.</param>
 /// <param name="EdgeReach">How far beside the blade an edge still touches.</param>
-/// <param name="SweetSpot">How much faster a perfect hit runs along the ground.</param>
 /// <param name="SignaturePower">How much harder a legend's own shot is hit, for each step that it has made.</param>
 /// <param name="IndoorForce">For each zone, percent kept along the ground and in the air.</param>
 /// <param name="Penalties">Which directions a ball at some height and side makes hard.</param>
-public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit, float EdgeReach, float SweetSpot, float[] SignaturePower,
+public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit, float EdgeReach, float[] SignaturePower,
     Vector2 EdgeGround, Vector3 EdgeLoft, Vector2[] IndoorForce, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
 {
     public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4 ? "SignaturePower needs one entry for each of the four steps." : Missing();
