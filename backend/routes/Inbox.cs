@@ -26,7 +26,7 @@ internal static class Inbox
             foreach (var id in request.Ids.Distinct())
             {
                 var letter = Open(call).FirstOrDefault(letter => letter.MsgId == id) ?? throw Refusal.Unknown("message");
-                if (letter.MessageType == Surveys.Letter) Surveys.CheckAnswered(call);
+                if (letter.MessageType == Surveys.Letter) Surveys.Claim(call);
                 Close(call, id);
                 rewards.All(letter.Reward);
             }

@@ -40,10 +40,11 @@ internal static class Surveys
         };
     }
 
-    /// <summary>Only who has answered gets what the letter promises.</summary>
-    public static void CheckAnswered(Call call)
+    /// <summary>Only who has answered gets what the letter promises. From then on his record says that he has it.</summary>
+    public static void Claim(Call call)
     {
         if (!IsAnswered(call)) throw new Refusal(403, "ANSWER THE QUESTIONS FIRST");
+        call.Player.GSurvey[call.Data.Survey.Id] = true;
     }
 
     public static bool IsAnswered(Call call) => call.Player.GSurvey.ContainsKey(call.Data.Survey.Id);
@@ -81,7 +82,7 @@ internal static class Surveys
     {
         foreach (var (question, answer) in call.Data.Survey.Questions.Zip(chosen)) Figures.Count(call, Figures.Asked + question.Text, question.Answers[answer]);
         call.Store.Put(call.PlayerId, Kind, call.Data.Survey.Id, Encoding.UTF8.GetBytes(string.Join(',', chosen)));
-        call.Player.GSurvey[call.Data.Survey.Id] = true;
+        call.Player.GSurvey[call.Data.Survey.Id] = false;
     }
 
     private static string Form(SurveyTable survey, string key) => $"""<form method="post" action="{Page}?key={WebUtility.UrlEncode(key)}">""" + string.Concat(survey.Questions.Select(static (question, i) =>

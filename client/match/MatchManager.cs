@@ -176,6 +176,7 @@ public sealed partial class MatchManager
             Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
             stadium = StadiumName.Outdoor_Mumbai;
         }
+        if (AppConfig.IsDeveloper) stadium = StadiumCheck.Or(stadium);
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
         if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = SideOf(bot.TeamBotData);

@@ -8,7 +8,7 @@ public sealed partial class UIController
 
     public enum UIWindowName
     {
-        TermsWindow, LobbyWindow, VsWindow, PlayerInfoWindow, PlayerCompareWindow, SettingWindowV2, AcademyWindow,
+        TermsWindow, LobbyWindow, VsWindow, PlayerInfoWindow, PlayerCompareWindow, SettingWindowV2, KitRewardWindow, AcademyWindow,
         TrophyRoadWindow, TourWindow, SquadWindow, MatchMakingWindow, DailyRewardsWindow, CustomizationWindow, CustomFieldWindow,
         KitSlotsFullWindow, DailyRewardInfoWindow, LeaderboardWindow, DailyRewardClaimWindow, SurveyWindow, RulesWindow,
         RewardInfoWindow, GenericConditionalPopup, AttributeWindow, CustomRoom, CustomMatchMaking, ConsumableInfoWindow,

@@ -1,3 +1,4 @@
+using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 
 namespace Quorvale.Engine;
@@ -38,6 +39,20 @@ public sealed class Device
         set => Game.Current.Host.Clipboard = value;
     }
 
+    /// <summary>Asked of the system each time.</summary>
+    public NetworkWay NetworkWay
+    {
+        get
+        {
+            var used = NetworkInterface.GetAllNetworkInterfaces().Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0).ToArray();
+            return used.Length == 0 ? NetworkWay.None : Array.TrueForAll(used, IsOfCarrier) ? NetworkWay.Carrier : NetworkWay.Local;
+        }
+    }
+
+    /// <summary>Linux calls all of them Ethernet, but names them by their kind.</summary>
+    private static bool IsOfCarrier(NetworkInterface way) =>
+        way.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp || way.Name.StartsWith("ww", StringComparison.Ordinal);
+
     /// <summary>Opens a page in the browser, or a letter in the mail program.</summary>
     public bool Open(string address) => Game.Current.Host.OpenAddress(address);
 
@@ -58,3 +73,6 @@ public sealed class Device
         }
     }
 }
+
+/// <summary>How this machine reaches the net: not at all, by somebody who counts each byte, or by a net in the house.</summary>
+public enum NetworkWay { None, Carrier, Local }

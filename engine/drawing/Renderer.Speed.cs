@@ -14,6 +14,9 @@ public sealed partial class Renderer
     /// <summary>What this machine draws fluently. Where there is no window it is <see cref="Quality.High"/>.</summary>
     public Quality Recommended => recommended ??= Game.Current.Host.IsLive ? Recommend() : Quality.High;
 
+    /// <summary>Who draws; nobody where there is no window.</summary>
+    public string CardName => Game.Current.Host.IsLive ? (gl ??= new Gl()).Name : "";
+
     private Quality Recommend()
     {
         gl ??= new Gl();

@@ -71,6 +71,20 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_is_too_much_is_refused_and_one_press_leads_back_to_the_one_that_suits()
+    {
+        Press("ULTRA");
+        Assert.True(game.Sees("THIS SETTING IS NOT SUPPORTED FOR THIS DEVICE"));
+        DeviceIdentification.Instance.ChangeQualityConfiguration(DeviceIdentification.Recommended == QualityType.Low ? QualityType.Medium : QualityType.Low);
+        Press("close");
+        Open();
+        Press("picture reset");
+        Press("YES");
+        network.Advance(3);
+        Assert.Equal((DeviceIdentification.Recommended, 1), (Settings.qualityType, restarts));
+    }
+
+    [Fact]
     public void Whoever_logs_out_takes_his_settings_along_and_runs_that_nobody_has_heard_of()
     {
         UserSession.Instance.UserId = "me";

@@ -71,7 +71,9 @@ public sealed class SurveyWindow : AWindowController
 
     private void ShowThanks()
     {
-        (heading.Text, info.Text, take.Text, take.IsEnabled) = ("You have completed your survey.", "Your reward waits in the inbox.", "TO THE INBOX", true);
+        var hasReward = UserSession.Instance.GetSurveyClaimStatus().Values.All(static isClaimed => isClaimed);
+        (heading.Text, info.Text) = ("You have completed your survey.", hasReward ? "Reward already added to your account." : "Your reward waits in the inbox.");
+        (take.Text, take.IsEnabled) = ("TO THE INBOX", !hasReward);
         _ = DataContainer.Instance.inboxData.Read();
     }
 }

@@ -144,7 +144,10 @@ public sealed class UIInbox : AWindowController
         isClaiming = false;
         if (card.IsDestroyed) return gains;
         card.MayAnswer = true;
-        if (gains != null) Leave(card);
+        if (gains == null) return null;
+        // His record says now that he has been rewarded for his opinion.
+        if (card.Kind == InboxData.Category.Survey) _ = UserSession.Instance.Refresh();
+        Leave(card);
         return gains;
     }
 

@@ -47,8 +47,7 @@ public sealed partial class SettingWindowV2
         switch (tab)
         {
             case SettingTabs.Game:
-                var recommended = DeviceIdentification.Recommended;
-                Choice(tab, 0, "PICTURE", $"{recommended} suits this computer.", [.. Enum.GetNames<QualityType>().Take(3)], (int)Settings.qualityType, AskForQuality);
+                Picture();
                 float[] scales = [0.6f, 0.8f, 1];
                 var scale = DeviceIdentification.Instance.RenderScale;
                 Choice(tab, 5, "SHARPNESS", "Fewer points are drawn faster.", ["Soft", "Fine", "Full"],
@@ -112,6 +111,22 @@ public sealed partial class SettingWindowV2
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;
         }
+    }
+
+    /// <summary>What is too much for this machine is there to be seen, and says so.</summary>
+    private void Picture()
+    {
+        var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
+        var row = Line("PICTURE", $"{suits} suits it best.").Controls;
+        foreach (var type in Enum.GetValues<QualityType>())
+        {
+            _ = new Button(row, type.ToString().ToUpperInvariant(), () =>
+            {
+                if (type > best) ShowToast(ToastIcon.Error, "THIS SETTING IS NOT SUPPORTED FOR THIS DEVICE");
+                else if (type != now) AskForQuality(type);
+            }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 84), Style = Style.Label, Name = $"picture {type}" };
+        }
+        _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 70), Style = Style.Tag, Name = "picture reset", IsEnabled = now != suits };
     }
 
     /// <summary>How one holds the sight on the ball, and hits.</summary>

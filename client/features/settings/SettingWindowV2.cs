@@ -93,13 +93,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     }
 
     /// <summary>Grounds and figures are made for one quality: the game begins anew with another.</summary>
-    private void AskForQuality(int index)
+    private void AskForQuality(QualityType type)
     {
-        // Until he says yes, what he has is what is marked.
-        RefreshContent();
-        ask.Open("CHANGE THE PICTURE?", $"The game starts again, with {((QualityType)index).ToString().ToLowerInvariant()} quality.", () =>
+        ask.Open("CHANGE THE PICTURE?", $"The game starts again, with {type.ToString().ToLowerInvariant()} quality.", () =>
         {
-            Settings.SetValue(0, SettingTabs.Game, (QualityType)index);
+            Settings.SetValue(0, SettingTabs.Game, type);
             RefreshContent();
             GenericLoadingPanel.Instance.ShowLoading();
             Preferences.Save();

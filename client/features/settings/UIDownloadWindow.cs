@@ -1,4 +1,3 @@
-using System.Net.NetworkInformation;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -53,17 +52,11 @@ public sealed class UIDownloadWindow : APanelController
         Manager.ReleaseSubscribe(DownloadableCategory.Total, Id);
     }
 
-    private void OnNetworkStateChange(bool isConnected) => connection.Text = isConnected ? $"{{globe}} {Way()}" : "{warning} not connected";
-
-    /// <summary>Whoever pays for what he fetches wants to know it.</summary>
-    private static string Way()
+    /// <summary>The sign tells of the line to the backend, the words of the machine's own way to the net: whoever pays for what he fetches wants to know it.</summary>
+    private void OnNetworkStateChange(bool isConnected) => connection.Text = (isConnected ? "{globe} " : "{warning} ") + Device.Instance.NetworkWay switch
     {
-        var used = NetworkInterface.GetAllNetworkInterfaces().Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0).ToArray();
-        // Linux calls all of them Ethernet, but names them by their kind.
-        if (Array.Exists(used, static each => each.NetworkInterfaceType == NetworkInterfaceType.Wireless80211 || each.Name.StartsWith("wl", StringComparison.Ordinal))) return "connected to wifi";
-        return Array.Exists(used, static each => each.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp || each.Name.StartsWith("ww", StringComparison.Ordinal))
-            ? "connected to data plan" : "connected";
-    }
+        NetworkWay.Carrier => "connected to data plan", NetworkWay.Local => "connected to wifi", _ => "not connected",
+    };
 
     private void CategorySelect(DownloadableCategory category)
     {

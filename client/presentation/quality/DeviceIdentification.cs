@@ -28,6 +28,9 @@ public sealed class DeviceIdentification
 
     public QualityType currentConfiguration { get; private set; } = QualityType.High;
 
+    /// <summary>The best pictures for which this machine has memory. No machine is let to <see cref="QualityType.Ultra"/> yet.</summary>
+    public static QualityType Best => Detect(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData);
+
     public static QualityType Recommended => (QualityType)Math.Clamp(Preferences.GetInt(Constants.PlayerPrefNames.RecommendedConfig), 0, 3);
 
     public void Init()
@@ -35,7 +38,7 @@ public sealed class DeviceIdentification
         var stored = Preferences.GetInt(Constants.PlayerPrefNames.CurrentConfig, Undetected);
         if (!Enum.IsDefined((QualityType)stored))
         {
-            stored = Math.Min((int)Detect(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData), (int)Renderer.Instance.Recommended);
+            stored = Math.Min((int)Best, (int)Renderer.Instance.Recommended);
             Preferences.Set(Constants.PlayerPrefNames.RecommendedConfig, stored);
         }
         ChangeQualityConfiguration((QualityType)stored);

@@ -15,6 +15,6 @@ public sealed class GameInShort : Widget
         {
             Destroy();
             then();
-        }, Role.Primary) { Place = Place.Bottom(70) };
+        }, Role.Primary) { Name = "no", Place = Place.Bottom(70) };
     }
 }

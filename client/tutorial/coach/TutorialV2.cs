@@ -47,7 +47,7 @@ public sealed partial class TutorialV2 : Component
         _ = new Label(taptoContinue, "TAP TO CONTINUE", Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 };
         taptoContinue.Clicked += OnTapToContinue;
         taptoContinue.SetActive(false);
-        skip = new Button(Object, "SKIP TRAINING", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag };
+        skip = new Button(Object, "SKIP TRAINING", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag, Name = "back" };
         skip.SetActive(false);
         question = new Question(Object);
         SubscribeTutorialEvents();

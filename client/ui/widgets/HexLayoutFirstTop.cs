@@ -57,7 +57,8 @@ public sealed class HexLayoutFirstTop(SceneObject? parent) : Widget(parent, "hon
     {
         var count = LaidOut().Count();
         var square = (int)MathF.Ceiling(MathF.Sqrt(count));
-        var (rows, columns) = constraint != ConstraintType.Flexible || width > 0 ? Counts(count, new Vector2(width, 0)) : (square, square);
+        // How many rows find room is not known yet.
+        var (rows, columns) = constraint != ConstraintType.Flexible || width > 0 && startAxis == Axis.Horizontal ? Counts(count, new Vector2(width, 0)) : (square, square);
         return new Vector2(ContentWidth(columns), ContentHeight(rows)) + padding.Sum;
     }
 

@@ -31,8 +31,8 @@ internal sealed unsafe class Gl
         framebufferRenderbuffer = (delegate* unmanaged<int, int, int, uint, void>)Find(library, "glFramebufferRenderbuffer");
         blitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find(library, "glBlitFramebuffer");
         clear = (delegate* unmanaged<int, void>)Find(library, "glClear");
-        var name = getString == null ? null : Marshal.PtrToStringUTF8((nint)getString(Renderer));
-        IsSoftware = name is not null && SoftwareNames.Any(each => name.Contains(each, StringComparison.OrdinalIgnoreCase));
+        Name = getString == null ? "" : Marshal.PtrToStringUTF8((nint)getString(Renderer)) ?? "";
+        IsSoftware = SoftwareNames.Any(each => Name.Contains(each, StringComparison.OrdinalIgnoreCase));
     }
 
     public bool CanSmooth => genRenderbuffers != null && deleteRenderbuffers != null && bindRenderbuffer != null && storageMultisample != null
@@ -48,6 +48,9 @@ internal sealed unsafe class Gl
             return most;
         }
     }
+
+    /// <summary>As the driver calls whoever draws.</summary>
+    public string Name { get; }
 
     /// <summary>True where the processor draws the pictures itself.</summary>
     public bool IsSoftware { get; }

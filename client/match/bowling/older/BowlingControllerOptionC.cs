@@ -26,7 +26,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
     private bool isSwiping;
 
     protected override WayStep Next => !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44)
-        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up the pitch: the farther, the nearer to the batter; the quicker, the faster", new(0, 420))
+        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up the pitch:\nfarther lands farther,\nquicker is faster", new(0, 420))
         : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
 
     /// <summary>The keys can't swipe: they move the mark instead.</summary>
