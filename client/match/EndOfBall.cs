@@ -68,8 +68,9 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         uniCamGroundEvents.OnReset();
         (Ball.mIsFinishOneBallLoopCalled, IsWaitingForScore) = (true, false);
         mTimelineManager.RemoveCutscene();
-        // His run-up would still let go of the ball, and the ball still come to the keeper.
+        // His run-up would still let go of the ball, the ball still come to the keeper, and a fielder still throw it.
         Sight.SetBowlerIdleAnimation();
+        mFielderManager.GetActiveFielder?.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         Flight.StopGliding();
         Flight.mIsBallAllowMovingOnPath = Flight.mIsCheckForBold = Chase.mIsBallAllowMovingOnPathForBallInField = false;
         Match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
@@ -251,7 +252,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void CBUpdateFinsihCounter()
     {
         var isAfterFirst = Fixture.mFirstInningOver;
-        if (Innings.CheckForAllOut() || Innings.CheckForInningOver() || Innings.CheckForScoreChased())
+        if (Innings.IsOver)
         {
             Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
             Match.SetCurrentGameState(isAfterFirst ? GameState.eSecondInningOver : GameState.eFirstInningOver);
@@ -273,7 +274,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>After a wicket the next batter is chosen; <paramref name="cb"/> goes on when he is in. False when nobody has to come.</summary>
     private bool CheckForBatsmanReplace(Action cb)
     {
-        if (!mScoreManager.currentBallResult.IsOut() || Innings.CheckForAllOut() || Innings.CheckForInningOver())
+        if (!mScoreManager.currentBallResult.IsOut() || Innings.IsOver || Fixture.scoreboard.Judge.Ruling != null)
         {
             AfterCheckForBatmanReplace();
             return false;
@@ -319,8 +320,10 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var isStriker = mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eStriker;
         var batter = (isStriker ? mBatsmanManager.mStrikerBatsman : mBatsmanManager.mNonStrikerBatsman)!.myCharacter.GetMyCharacterId;
         var innings = Fixture.scoreboard.GetBatterStats(batter) ?? new BattingStats(batter);
+        // The run for a no-ball is nobody's.
+        var last = mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) - (result == BallResult.eRunOut && mScoreManager.mIsRunoutAtNoBall ? 1 : 0);
         return new Dismissal(batter, result, CurrentBowler.Data.mCharacterName, mTimelineManager.Fielder.Data.mCharacterName,
-            innings.totalRuns + (isStriker ? mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
+            innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
     }
 
     private void WriteBallDown()

@@ -28,8 +28,8 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
 
     private Judge Judge => Fixture.scoreboard.Judge;
 
-    public bool CheckForAllOut() => Judge.IsAllOut;
-    public bool CheckForInningOver() => Judge.AreOversDone;
+    /// <summary>All out, all balls bowled, or the runs are made.</summary>
+    public bool IsOver => Judge.IsAllOut || Judge.AreOversDone || CheckForScoreChased();
 
     /// <summary>The result of the last ball: after a no-ball the next one is a free hit.</summary>
     public BallResult prevBallResult { get; set; }

@@ -195,4 +195,23 @@ public sealed class BallTests : IDisposable
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
         return match;
     }
+
+    /// <summary>One of two players is gone just then. The throw of the old ball must not reach the new one.</summary>
+    [Fact]
+    public void A_ball_that_is_called_off_while_a_fielder_picks_it_up_is_bowled_again()
+    {
+        var match = PlayedMatch.Begin(4).Match;
+        var (calledOff, scored) = (0, 0);
+        match.BallScored += () => scored++;
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            if (match.mCurrentGamePlayState == GamePlayState.eFielderFieldBall && calledOff <= scored)
+            {
+                game.Advance(0.2);
+                match.EndOfBall.Void();
+                calledOff++;
+            }
+            return calledOff >= 2 && scored >= 3;
+        }, 400), $"{calledOff} called off, {scored} scored, {match.mCurrentGamePlayState}");
+    }
 }

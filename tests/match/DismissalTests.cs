@@ -38,6 +38,35 @@ public sealed class DismissalTests
     }
 
     [Fact]
+    public void Nobody_is_sent_in_for_a_batter_run_out_with_the_winning_run()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var (isOver, isForced, sentIn) = (false, false, 0);
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Seed: 1));
+        var match = play.Match;
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), 1));
+        play.Finished += _ => isOver = true;
+        game.Advance(0.1);
+        var choose = match.EndOfBall.NextBatsmanChooser;
+        match.EndOfBall.NextBatsmanChooser = then => { if (match.Fixture.mFirstInningOver) sentIn++; choose(then); };
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            if (match.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall) isForced = false;
+            else if (!isForced && match.BallPosition.Z < 8)
+            {
+                isForced = match.Ball.wideBallCheckingDone = true;
+                match.Flight.mIsCheckForBold = match.Flight.mIsBallAllowMovingOnPath = false;
+                match.mScoreManager.currentBallResult = match.Fixture.mFirstInningOver ? BallResult.eRunOut : BallResult.eBoldOut;
+                match.Runs.totalCountThroughRunning = match.Fixture.mFirstInningOver ? 1 : 0;
+                match.EndOfBall.FinishOneBallLoop(0, 0);
+            }
+            return isOver;
+        }, 600));
+        Assert.Equal((1, 1, 0), (match.scoreboard.Judge.Batting.Runs, match.scoreboard.Judge.Batting.Wickets, sentIn));
+    }
+
+    [Fact]
     public void Who_is_run_out_at_the_other_end_is_out_and_not_the_striker()
     {
         using var game = HeadlessHost.Start();
