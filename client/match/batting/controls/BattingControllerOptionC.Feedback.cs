@@ -75,7 +75,7 @@ public sealed partial class BattingControllerOptionC
 
     private void ShowPlacement(ShotFate fate)
     {
-        feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"HARD SIDE: -{match.ShotForce.mPenaltyPercentage:0.#}% POWER")
+        feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY")
             : fate == ShotFate.Covered ? "AT A FIELDER" : "IN THE GAP";
         facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
     }

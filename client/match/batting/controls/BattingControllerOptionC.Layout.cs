@@ -69,7 +69,7 @@ public sealed partial class BattingControllerOptionC
         abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = IsSwipe ? 0 : 430 };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 72), Name = "scope stick", Reach = IsSwipe ? 0 : 430, IsEndless = true };
         scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();

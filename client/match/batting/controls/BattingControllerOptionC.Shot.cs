@@ -119,7 +119,7 @@ public sealed partial class BattingControllerOptionC
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
                 // Whoever only touched his stick has not tried to hit.
                 var hasTried = IsSwipe || hasMovedScope;
-                if (hasMovedScope) match.Shot.OnBattingControllerUp(true, edgeZone);
+                if (hasTried) match.Shot.OnBattingControllerUp(true, edgeZone);
                 if (!IsSwipe) RestScope();
                 // The ball is still to come: he can take the stick again.
                 if (!IsSwipe && IsNewcomer) hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);

@@ -54,6 +54,9 @@ public sealed class Joystick : PaintedWidget
     /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
     public float Reach { get; init; }
 
+    /// <summary>What it moves goes on beyond its rim, so the knob only comes near the rim and never stops there.</summary>
+    public bool IsEndless { get; init; }
+
     /// <summary>In each frame in which the finger moved.</summary>
     public event Action<Vector2>? Moved;
 
@@ -134,7 +137,8 @@ public sealed class Joystick : PaintedWidget
 
     private void Follow(Pointer pointer)
     {
-        Value = (FromCanvas(pointer.Position) - Box.Middle) / (radius * 0.7f);
+        var way = (FromCanvas(pointer.Position) - Box.Middle) / (radius * 0.7f);
+        Value = IsEndless && way.Length() is > 0 and var length ? way * ((1 - MathF.Exp(-length)) / length) : way;
         Moved?.Invoke(value);
     }
 }
