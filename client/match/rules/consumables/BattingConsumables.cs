@@ -77,7 +77,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
     /// <summary>One zone counts in each ball: the first to which it was hit; a throw adds nothing. All of its way is looked at, for between two pictures it can cross a corner.</summary>
     protected override void OnUpdate()
     {
-        if (!mIsCheckInUpdate || Match.mCurrentGamePlayState is < GamePlayState.eBallInField or >= GamePlayState.eFielderThrowBall) return;
+        if (!mIsCheckInUpdate || Match.Chase.mIsTrajectoryForOverThrow || Match.mCurrentGamePlayState is < GamePlayState.eBallInField or >= GamePlayState.eFielderThrowBall) return;
         var ball = new Vector2(Match.BallPosition.X, Match.BallPosition.Z);
         var (from, steps) = (before ?? ball, MathF.Ceiling(Vector2.Distance(before ?? ball, ball) / 0.1f) + 1);
         before = ball;
