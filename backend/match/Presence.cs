@@ -5,9 +5,10 @@ using Google.Protobuf;
 namespace Quorvale.Backend;
 
 /// <summary>One game's connection to the presence channel.</summary>
-public abstract class PresenceLine
+public abstract class PresenceLine : IDeviceLine
 {
-    internal string Player { get; set; } = "";
+    public string Player { get; internal set; } = "";
+    public string Login { get; internal set; } = "";
 
     /// <summary>The player has said that he is here.</summary>
     internal bool IsAnnounced { get; set; }
@@ -32,7 +33,7 @@ public sealed class Presence
 
     private readonly Server server;
     private readonly Lock gate = new();
-    private readonly Dictionary<string, PresenceLine> lines = [];
+    private readonly Devices<PresenceLine> devices = new();
     private readonly ConcurrentDictionary<(string From, string To), bool> partings = [];
 
     internal Presence(Server server) => this.server = server;
@@ -65,10 +66,9 @@ public sealed class Presence
     {
         lock (gate)
         {
-            if (line.Player == "" || lines.GetValueOrDefault(line.Player) != line) return;
-            lines.Remove(line.Player);
+            if (line.Player == "" || !devices.Remove(line) || devices.IsHere(line.Player)) return;
             server.Do(line.Player, static call => call.Find(call.PlayerId) is { } player ? player.LastOnline = call.Now : 0);
-            foreach (var friend in lines.Values.Where(friend => friend.Sees.Remove(line.Player))) Tell(friend, line.Player, NetworkAction.FriendOffline, "OFFLINE");
+            foreach (var friend in devices.All.Where(friend => friend.Sees.Remove(line.Player))) Tell(friend, line.Player, NetworkAction.FriendOffline, "OFFLINE");
             foreach (var parting in partings.Keys.Where(parting => parting.From == line.Player)) partings.TryRemove(parting, out _);
         }
     }
@@ -83,9 +83,8 @@ public sealed class Presence
             line.Close();
             return;
         }
-        line.Player = claims.PlayerId;
-        if (lines.Remove(line.Player, out var old) && old != line) old.Close();
-        lines[line.Player] = line;
+        (line.Player, line.Login) = (claims.PlayerId, claims.Session);
+        devices.Add(line)?.Close();
         Answer(line, NetworkAction.Auth, "AUTH_SUCCESS");
     }
 
@@ -95,9 +94,11 @@ public sealed class Presence
         line.IsAnnounced = true;
         foreach (var friend in server.Do("", call => Friends.Of(call, line.Player)))
         {
-            if (!lines.TryGetValue(friend, out var other)) continue;
-            Show(line, other);
-            if (other.IsAnnounced) Show(other, line);
+            foreach (var other in devices.Of(friend))
+            {
+                Show(line, other);
+                if (other.IsAnnounced) Show(other, line);
+            }
         }
     }
 
@@ -121,12 +122,12 @@ public sealed class Presence
         packet.ToUserId = "";
         var kind = packet.O.GetValueOrDefault(Kind, "");
         if (kind == State) from.State = packet;
-        foreach (var addressee in server.Do("", call => addressees.Where(lines.ContainsKey).Where(id => MayHear(call, id)).ToArray()))
+        foreach (var addressee in server.Do("", call => addressees.Where(devices.IsHere).Where(id => MayHear(call, id)).ToArray()))
         {
-            lines[addressee].Send(new TcpEnvelope { UserId = from.Player, ToUserId = addressee, ActionPkt = packet });
+            foreach (var device in devices.Of(addressee)) device.Send(new TcpEnvelope { UserId = from.Player, ToUserId = addressee, ActionPkt = packet });
             if (kind != Declined) continue;
-            from.Sees.Remove(addressee);
-            lines[addressee].Sees.Remove(from.Player);
+            foreach (var device in devices.Of(from.Player)) device.Sees.Remove(addressee);
+            foreach (var device in devices.Of(addressee)) device.Sees.Remove(from.Player);
         }
 
         // Only friends play with each other. Whoever has asked for a friendship may say so, and whoever has ended one.

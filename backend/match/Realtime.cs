@@ -18,11 +18,11 @@ public sealed class Realtime
     /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
     private const double ReportPatience = 5;
 
-    private sealed record Waiting(string Player, string Ticket, string Tour, int Cohort, double Since);
+    private sealed record Waiting(string Player, string Login, string Ticket, string Tour, int Cohort, double Since);
 
     private readonly Server server;
     private readonly Lock gate = new();
-    private readonly Dictionary<string, RealtimeLine> lines = [];
+    private readonly Devices<RealtimeLine> devices = new();
     private readonly Dictionary<string, MessageMemory> memories = [];
     private readonly List<Waiting> queue = [];
     private readonly Dictionary<string, OnlineMatch> matches = [];
@@ -56,12 +56,11 @@ public sealed class Realtime
     {
         lock (gate)
         {
-            if (line.Player == "" || lines.GetValueOrDefault(line.Player) != line) return;
-            lines.Remove(line.Player);
-            queue.RemoveAll(waiting => waiting.Player == line.Player);
-            if (!matchOf.TryGetValue(line.Player, out var match)) memories.Remove(line.Player);
+            if (line.Player == "" || !devices.Remove(line)) return;
+            queue.RemoveAll(waiting => waiting.Login == line.Login);
+            if (!matchOf.TryGetValue(line.Player, out var match) || match.SeatOf(line.Player) is not { } seat || seat.Login != line.Login) memories.Remove(line.Login);
             else if (match.IsOver) TellParting(match, line.Player);
-            else if (match.SeatOf(line.Player) is { } seat && (seat.Line == line || !seat.HasJoined)) match.Leave(line.Player, Now);
+            else if (seat.Line == line || !seat.HasJoined) match.Leave(line.Player, Now);
         }
     }
 
@@ -126,10 +125,9 @@ public sealed class Realtime
             line.Close(server.Tokens.IsExpired(token, server.Now) ? new Envelope { SessionExpire = new SessionExpire() }.ToByteArray() : null);
             return;
         }
-        line.Player = claims.PlayerId;
-        if (lines.Remove(line.Player, out var old)) old.Close();
-        lines[line.Player] = line;
-        line.Memory = memories.TryGetValue(line.Player, out var memory) ? memory : memories[line.Player] = line.Memory;
+        (line.Player, line.Login) = (claims.PlayerId, claims.Session);
+        devices.Add(line)?.Close();
+        line.Memory = memories.TryGetValue(line.Login, out var memory) ? memory : memories[line.Login] = line.Memory;
     }
 
     private const int ProofsKept = 20_000;
@@ -154,9 +152,26 @@ public sealed class Realtime
         return !line.Memory.IsRepeated(envelope);
     }
 
+    /// <summary>The same team looks for a match at another device, or plays one there.</summary>
+    private bool PlaysElsewhere(RealtimeLine line)
+    {
+        var login = queue.Find(waiting => waiting.Player == line.Player)?.Login
+            ?? (matchOf.GetValueOrDefault(line.Player) is { IsOver: false } match ? match.SeatOf(line.Player)?.Login : null);
+        return login != null && login != line.Login && devices.IsHere(line.Player, login);
+    }
+
     private void Handle(RealtimeLine line, Envelope envelope)
     {
         var match = matchOf.GetValueOrDefault(line.Player);
+        // A game that was killed in its match and is back already gives it up.
+        var isHeard = envelope.MessageCase is Kind.Latency or Kind.Echo or Kind.SessionRefresh || envelope.MatchEnd is { IsPartialMatch: true };
+        if (!isHeard && PlaysElsewhere(line))
+        {
+            const string why = "YOUR TEAM PLAYS AT ANOTHER DEVICE";
+            if (envelope.MessageCase == Kind.MatchmakerAdd) Answer(line, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = why } });
+            else if (envelope.MessageCase is Kind.CreateRoom or Kind.JoinRoom) Fail(line, Refused, why);
+            return;
+        }
         switch (envelope.MessageCase)
         {
             case Kind.Latency or Kind.Echo:
@@ -207,7 +222,7 @@ public sealed class Realtime
         }
         queue.RemoveAll(waiting => waiting.Player == line.Player);
         LeaveMatch(line.Player);
-        var own = new Waiting(line.Player, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now);
+        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now);
         SendOwn(line.Player, new Envelope { MatchmakerTicket = new MatchmakerTicket { Ticket = own.Ticket } });
         var other = queue.FirstOrDefault(waiting => waiting.Tour == own.Tour && waiting.Cohort == own.Cohort);
         if (other == null)
@@ -221,7 +236,7 @@ public sealed class Realtime
         {
             Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground),
             Toss = server.Random.Next(2), FoundAt = Now, Random = server.Random,
-            Seats = { new Seat(other.Player), new Seat(own.Player) },
+            Seats = { new Seat(other.Player, other.Login), new Seat(own.Player, own.Login) },
         });
         foreach (var waiting in new[] { other, own })
         {
@@ -260,7 +275,7 @@ public sealed class Realtime
         {
             Id = Guid.NewGuid().ToString("N"), Tour = "", Stadium = room.Settings.StadiumName, Pitch = "Default", InviteCode = room.Code,
             Toss = room.Settings.TossValue, FoundAt = Now, Random = server.Random,
-            Seats = { new Seat(line.Player) },
+            Seats = { new Seat(line.Player, line.Login) },
         });
         if (matchOf.GetValueOrDefault(line.Player) != match) LeaveMatch(line.Player);
         matchOf[line.Player] = match;
@@ -272,7 +287,7 @@ public sealed class Realtime
         var code = PrivateRooms.Bare(request.Match?.InviteId ?? "");
         var match = RoomOf(code);
         if (match != null && (match.Invited == "" || match.Invited == line.Player) && match.SeatOf(line.Player) == null && match.Seats.Count < 2 && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
-            match.Seats.Add(new Seat(line.Player));
+            match.Seats.Add(new Seat(line.Player, line.Login));
         if (match?.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this room is closed");
         else Join(line, match.Id, request.Rejoin);
     }
@@ -292,7 +307,7 @@ public sealed class Realtime
             var match = matchOf[line.Player] = Add(new OnlineMatch
             {
                 Id = Guid.NewGuid().ToString("N"), Tour = played.Tour, Stadium = played.Stadium, Pitch = played.Pitch, InviteCode = code, Toss = server.Random.Next(2),
-                FoundAt = Now, Random = server.Random, Before = played.Id, Invited = played.Other(line.Player)!.Player, Seats = { new Seat(line.Player) },
+                FoundAt = Now, Random = server.Random, Before = played.Id, Invited = played.Other(line.Player)!.Player, Seats = { new Seat(line.Player, line.Login) },
             });
             match.Join(line, Now, false);
         }
@@ -309,7 +324,7 @@ public sealed class Realtime
     }
 
     private bool IsStillThere(string player, string played) =>
-        lines.ContainsKey(player) && matchOf.GetValueOrDefault(player) is { } now && (now.Id == played || now.Before == played);
+        devices.IsHere(player) && matchOf.GetValueOrDefault(player) is { } now && (now.Id == played || now.Before == played);
 
     private void TellParting(OnlineMatch played, string player)
     {
@@ -439,7 +454,7 @@ public sealed class Realtime
     private void TellResult(OnlineMatch match, string player)
     {
         if (match.Results.TryGetValue(player, out var result)) SendOwn(player, new Envelope { Notification = new Notification { MatchEnd = result } });
-        else if (lines.TryGetValue(player, out var line)) Fail(line, MatchIsGone, "this match is over");
+        else foreach (var line in devices.Of(player)) Fail(line, MatchIsGone, "this match is over");
     }
 
     private static NotifyMatchEnd Settle(Call call, OnlineMatch match, Seat seat, User user, WonBy by)
@@ -522,16 +537,21 @@ public sealed class Realtime
         {
             if (matchOf.GetValueOrDefault(seat.Player) != match) continue;
             matchOf.Remove(seat.Player);
-            if (!lines.ContainsKey(seat.Player)) memories.Remove(seat.Player);
+            if (!devices.IsHere(seat.Player, seat.Login)) memories.Remove(seat.Login);
         }
     }
 
+    /// <summary>A device that does not play has no ear for it.</summary>
     private void SendOwn(string player, Envelope envelope)
     {
-        if (!lines.TryGetValue(player, out var line)) return;
+        foreach (var line in devices.Of(player)) Answer(line, envelope);
+    }
+
+    private static void Answer(RealtimeLine line, Envelope envelope)
+    {
         envelope.AckId = line.Memory.NewAckId();
         line.Send(envelope);
     }
 
-    private static void Fail(RealtimeLine line, int code, string reason) => line.Send(new Envelope { AckId = line.Memory.NewAckId(), Error = new Error { Code = code, Reason = reason } });
+    private static void Fail(RealtimeLine line, int code, string reason) => Answer(line, new Envelope { Error = new Error { Code = code, Reason = reason } });
 }

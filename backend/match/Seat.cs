@@ -3,7 +3,7 @@ using Api;
 namespace Quorvale.Backend;
 
 /// <summary>One player's place in a match. It keeps what the player has not got yet, and the time that is left to come back.</summary>
-internal sealed class Seat(string player)
+internal sealed class Seat(string player, string login)
 {
     /// <summary>Seconds that a player may be away in one match, all absences together.</summary>
     public const double Patience = 30;
@@ -15,6 +15,10 @@ internal sealed class Seat(string player)
     private int firstNumber = 1, bytes;
 
     public string Player => player;
+
+    /// <summary>The device at which he plays.</summary>
+    public string Login { get; private set; } = login;
+
     public RealtimeLine? Line { get; private set; }
     public bool HasJoined { get; private set; }
 
@@ -40,7 +44,7 @@ internal sealed class Seat(string player)
     {
         HasJoined = true;
         BeBack(now);
-        Line = line;
+        (Line, Login) = (line, line.Login);
         silentUntil = returns && sent.Count > 0 ? now + 1 : 0;
     }
 

@@ -89,6 +89,23 @@ public sealed class MatchChannelTests
         Assert.Equal([550, 450], players.Select(player => player.Profile.Currencies.Coins));
     }
 
+    /// <summary>His team lies open at another computer, too.</summary>
+    [Fact]
+    public void WhoIsAtTwoDevicesPlaysAtOneOfThem()
+    {
+        using var backend = new TestBackend();
+        var (wires, _) = Meet(backend, [backend.NewPlayer("one"), backend.NewPlayer()], new Random(1));
+        var second = TestWire.Open(backend, backend.NewPlayer("one"), new Random(2));
+        second.Say(new Envelope { MatchmakerAdd = new MatchmakerAdd() });
+        Run(backend, [.. wires, second], 40);
+        Assert.NotEqual("", second.Last(envelope => envelope.MatchmakerCancel)!.Reason);
+        second.Cut();
+        wires[0].Say(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = 3 } });
+        Run(backend, wires, 40);
+        Assert.Equal(3, wires[1].Last(envelope => envelope.BowlerInfo)!.BowlerCharacterId);
+        Assert.Null(wires[1].Last(envelope => envelope.CheckPoint));
+    }
+
     /// <param name="idler">0 has to bowl, 1 to bat.</param>
     [Theory]
     [InlineData(0)]

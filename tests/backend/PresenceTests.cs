@@ -35,7 +35,7 @@ public sealed class PresenceTests
     public void FriendsHearWhoComesAndGoesAndNobodySpeaksInAnothersName()
     {
         using var backend = new TestBackend();
-        TestPlayer ann = backend.NewPlayer(), bob = backend.NewPlayer(), stranger = backend.NewPlayer();
+        TestPlayer ann = backend.NewPlayer(), bob = backend.NewPlayer("bob"), stranger = backend.NewPlayer();
         ann.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { bob.Profile.Vid } });
         bob.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { ann.Id } });
 
@@ -47,6 +47,9 @@ public sealed class PresenceTests
             Action = NetworkAction.Action1Packet, UserId = stranger.Id, ToUserId = ann.Id,
             Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { FromUserId = stranger.Id, O = { ["EventType"] = "CHALLENGE" } } },
         });
+        // He leaves one of his two devices, and is still there.
+        backend.Server.Presence.Closed(new Line(backend, backend.NewPlayer("bob").Session.Token));
+        Assert.Equal(2, first.Heard.Count);
         backend.Server.Presence.Closed(second);
         Assert.Equal([$"{bob.Id}: ONLINE", $"{bob.Id}: CHALLENGE", $"{bob.Id}: OFFLINE"], first.Heard);
         Assert.Empty(other.Heard);
