@@ -124,7 +124,7 @@ public sealed partial class MatchManager
         if (OpenMatch.Kept is not { } left) return;
         if (left.Result is { } result)
         {
-            if (await Tell(result)) HasWonWithoutSeeing = result.IsUserWin;
+            if (await Tell(result)) NewsOfLastMatch = HowItEnded(result.IsUserWin);
             return;
         }
         // The other one may still be waiting.
@@ -132,8 +132,10 @@ public sealed partial class MatchManager
         Report(new MatchEnd { IsPartialMatch = true });
     }
 
-    /// <summary>How the match ended that the player has closed the game in, until he has heard of it.</summary>
-    public bool? HasWonWithoutSeeing { get; set; }
+    /// <summary>How the match ended that the player has not seen to its end, until he has heard of it.</summary>
+    public string? NewsOfLastMatch { get; set; }
+
+    public static string HowItEnded(bool won) => won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST";
 
     /// <returns>The backend has answered. Where it says no, it has settled the match without us: its balances hold.</returns>
     private static async Task<bool> Tell(BotMatchEndRequest result)

@@ -175,6 +175,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (opponent.IsPlayer)
         {
             MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
+            // He may have gone while the ground was on its way.
+            interruptions!.AskHowItStands();
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
         }
         Game.Current.Host.GiveMemoryBack(0);
@@ -273,9 +275,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         }
         else if (play == null && interruptions.OrNull() == null)
         {
-            Manager.HasWonWithoutSeeing = won;
+            Manager.NewsOfLastMatch = word.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : MatchManager.HowItEnded(won);
             TellOfLastMatch();
         }
+        // Both were away: nobody has won.
+        else if (word.IsMatchInvalid) interruptions.OrNull()?.CallOff();
         // What was played to its end is seen to its end.
         else if (by is WonBy.Surrender or WonBy.LostLine) interruptions.OrNull()?.End(won, by);
     }
@@ -283,9 +287,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
     private void TellOfLastMatch()
     {
-        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.HasWonWithoutSeeing is not { } won) return;
-        Manager.HasWonWithoutSeeing = null;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST");
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.NewsOfLastMatch is not { } news) return;
+        Manager.NewsOfLastMatch = null;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
     }
 
     private void OnFinished(bool won)

@@ -152,17 +152,20 @@ public sealed class InterruptHandling : Component
         if (Network.IsConnected) OnReconnectMe();
     }
 
-    /// <summary>The backend knows nothing of this match: it will have no result.</summary>
+    /// <summary>The match will have no result.</summary>
     public bool IsCalledOff { get; private set; }
+
+    /// <summary>The backend knows nothing of this match, or nobody has won it.</summary>
+    public void CallOff()
+    {
+        IsCalledOff = true;
+        SetInterruptHandlingStatus(Status.eMatchDiscontinue);
+    }
 
     private void Hear(Envelope envelope)
     {
         if (IsOver) return;
-        if (IsAgainstPlayer && envelope is { Error.Code: NetworkService.MatchIsGone } or { MatchTerminate: not null })
-        {
-            IsCalledOff = true;
-            SetInterruptHandlingStatus(Status.eMatchDiscontinue);
-        }
+        if (IsAgainstPlayer && envelope is { Error.Code: NetworkService.MatchIsGone } or { MatchTerminate: not null }) CallOff();
         if (envelope.CheckPoint is not { } point) return;
         switch (point.MessageCase)
         {

@@ -22,7 +22,10 @@ public sealed class GroundReport : Panel
         var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
         var (day, least, most) = tour >= 0 && tour < Days.GetLength(0) && ground is 0 or 1 ? Days[tour, ground] : ("PLEASANT", 5, 16);
         Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'));
-        Tell("spin", $"{Game.Current.Chance.Int(least, most + 1)} KM/H\n{(metres == null ? "OUTSIDE" : "WIND")}");
+        // Two who meet feel the same wind.
+        var match = UserSession.Instance.CurrentMatchId;
+        var wind = match == "" ? Game.Current.Chance.Int(least, most + 1) : least + match.Sum(static letter => letter) % (most - least + 1);
+        Tell("spin", $"{wind} KM/H\n{(metres == null ? "OUTSIDE" : "WIND")}");
         if (metres is { } far) Tell("target", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
         else Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day}\nOUTSIDE");
 
