@@ -26,14 +26,14 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     protected override void AddListeners()
     {
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
-        Manager.OpponentLeft += OnOpponentLeft;
+        Manager.SearchEnded += OnSearchEnded;
         Manager.NobodyFound += OnNobodyFound;
     }
 
     protected override void RemoveListeners()
     {
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
-        Manager.OpponentLeft -= OnOpponentLeft;
+        Manager.SearchEnded -= OnSearchEnded;
         Manager.NobodyFound -= OnNobodyFound;
         LeaveStage();
     }
@@ -81,7 +81,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         if (secCounter > TimeOut) GiveUp("Match making cancelled", SubEventNames.match_not_found, wait: 0);
     }
 
-    private void OnOpponentLeft() => GiveUp("Opponent Left Match", SubEventNames.match_not_found);
+    private void OnSearchEnded(string why) => GiveUp(why != "" ? why : "Match making cancelled", SubEventNames.match_not_found);
     private void OnNobodyFound() => GiveUp("Match making cancelled", SubEventNames.match_not_found);
     private void OnClickCancelBtn() => GiveUp("Match making cancelled", SubEventNames.match_cancel);
 

@@ -17,8 +17,8 @@ public sealed partial class MatchManager
     /// <summary>The backend has settled the match, whatever the games think.</summary>
     public event Action<NotifyMatchEnd>? Settled;
 
-    /// <summary>There will be no match: the other one has gone before it began.</summary>
-    public event Action? OpponentLeft;
+    /// <summary>There will be no match. Where the backend has said why, its words are told.</summary>
+    public event Action<string>? SearchEnded;
 
     private static NetworkService Network => NetworkService.Instance;
     private static UserSession Me => UserSession.Instance;
@@ -96,7 +96,7 @@ public sealed partial class MatchManager
             case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":
                 StopSearch();
                 OpenMatch.ForgetOnline();
-                OpponentLeft?.Invoke();
+                SearchEnded?.Invoke(envelope.MatchmakerCancel?.Reason ?? "");
                 break;
             case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
             case Envelope.MessageOneofCase.OverLimit when !isOpeningSide && Me.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:

@@ -110,7 +110,7 @@ internal sealed class Rival
             DataContainer.Instance.getGameConfigDataReply = new GetGameConfigDataReply { Config = new GameConfigData { RealPlayerAllowFromMatchNo = 1 } };
             DataContainer.Instance.toursData.currentTourIndex = 0;
             // Whoever is left alone before the match goes on looking.
-            MatchManager.Instance.OpponentLeft += flow.BeginTourMatch;
+            MatchManager.Instance.SearchEnded += _ => flow.BeginTourMatch();
             Signals.Get<MatchMakingWindowSignals>().AddListener(what =>
             {
                 if (what == 4) flow.After(0, GiveUp);

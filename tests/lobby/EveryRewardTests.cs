@@ -125,7 +125,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             Claim("mission track", async () => Purse.Book(await NetworkService.ApiService.ClaimActivenessMilestoneRewardsAsync(milestone.Id, 2, null), RewardPlace.Mission));
         for (var day = 1; day <= 7; day++)
         {
-            Claim("daily gift", Me.ClaimDailyRewardsFromApi);
+            Claim("daily gift", () => Me.ClaimDailyRewardsFromApi());
             network.SkipTime(TimeSpan.FromDays(1));
         }
 

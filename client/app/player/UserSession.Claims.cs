@@ -11,7 +11,7 @@ public sealed partial class UserSession
 
     // --- Whatever gives something goes through the purse. Each of these answers with what came, or with nothing when it failed.
 
-    public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsFromApi() => Purse.Book(await Api.ClaimDailyRewardsAsync(), RewardPlace.DailyGift);
+    public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsFromApi(OnError? onError = null) => Purse.Book(await Api.ClaimDailyRewardsAsync(onError), RewardPlace.DailyGift);
 
     /// <summary>Claims a day again whose reward never arrived.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsReclaimFromApi(int day, OnError? errorAction) =>
@@ -64,7 +64,7 @@ public sealed partial class UserSession
 
     /// <summary>The prize of an event that has ended.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimEventReward(string eventId, string leaderboardId, string tourId) =>
-        Purse.Book(await Api.ClaimRewardEvents(eventId, leaderboardId, tourId, static _ => { }), RewardPlace.Table);
+        Purse.Book(await Api.ClaimRewardEvents(eventId, leaderboardId, tourId, Trouble.Tell), RewardPlace.Table);
 
     /// <summary>Opens a kit: for gems or keys at once, for nothing when its time is over.</summary>
     public async Task<IReadOnlyList<Gain>?> OpenChestSlot(int index, int gems, int keys, OnError? onError) =>
@@ -73,11 +73,7 @@ public sealed partial class UserSession
     /// <summary>Begins to unlock the kit in a slot.</summary>
     public async Task UpdateStartTimerForKit(int kitIndex)
     {
-        if (await Api.StartChestSlotAsync(kitIndex) is not { Success: true } || GetChest(kitIndex) is not { } kit)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "SOMETHING WENT WRONG. PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
-            return;
-        }
+        if (await Api.StartChestSlotAsync(kitIndex, Trouble.Or("SOMETHING WENT WRONG. PLEASE TRY AGAIN")) is not { Success: true } || GetChest(kitIndex) is not { } kit) return;
         kit.StartTime = AppService.ServerTimeStamp;
         Save();
         Message.Publish(new KitStartTimerResponse(kitIndex));
@@ -123,7 +119,7 @@ public sealed partial class UserSession
     /// <returns>Whether the backend has taken the answers. What they bring comes by letter.</returns>
     public async Task<bool> AnswerSurvey(IEnumerable<int> chosen)
     {
-        if (!await Api.AnswerSurveyAsync(chosen)) return false;
+        if (!await Api.AnswerSurveyAsync(chosen, Trouble.Tell)) return false;
         AnalyticsDetail.SurveyCompleted();
         await Refresh();
         return true;

@@ -97,7 +97,7 @@ public sealed class EventAPIFetch
     /// <summary>The fee is taken once: the backend knows who is in, and the balance is its own.</summary>
     public async Task<bool> Enter()
     {
-        if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Complain) is not { Success: true }) return false;
+        if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Trouble.Tell) is not { Success: true }) return false;
         await Me.Refresh();
         return await FetchEntry() && Entry != null;
     }
@@ -159,9 +159,6 @@ public sealed class EventAPIFetch
 
     private static bool IsPast(long milliseconds) => TimeUtils.GetTimeRemaining(milliseconds / 1000) == TimeSpan.Zero;
     private static bool IsReckoned(EventInfo what) => what.RewardsProcessingState.ToLowerInvariant() is var state && (state.Contains("ongoing") || state.Contains("compute"));
-
-    private static void Complain(ApiResponseException error) =>
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : error.StatusCode is 402 or 403 ? error.Message : "PLEASE TRY AGAIN");
 }
 
 /// <summary>An event has begun or ended, or the player stands otherwise in it.</summary>

@@ -108,7 +108,13 @@ public sealed class EventModeSquadWindow : AWindowController
         try
         {
             // Whoever has left meanwhile finds him when he comes back.
-            if (!await Squad.Buy(offer) || IsDestroyed || !IsVisible) return;
+            var isBought = await Squad.Buy(offer);
+            if (isBought == null || IsDestroyed || !IsVisible) return;
+            if (isBought == false)
+            {
+                popup.SetActive(false);
+                return;
+            }
         }
         finally { isBuying = false; }
         var from = offered.Middle;

@@ -61,12 +61,19 @@ public sealed class EventSquad
     public IEnumerable<CharacterFixedData> GetEventBattingSquadData() => Squad.Concat(Me.Squad.Skip(Batters).Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>());
 
     /// <summary>He plays for the player until the event ends.</summary>
-    public async Task<bool> Buy(Offer offer)
+    /// <returns>Whether he does; nothing where no answer came, and it may be tried again.</returns>
+    public async Task<bool?> Buy(Offer offer)
     {
-        var reply = await NetworkService.ApiService.PurchaseCharacterEvents(new PurchaseCharacterRequest { EventId = Id, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = offer.Legend.id }, static _ => { });
-        if (reply is not { Success: true })
+        var isRefused = false;
+        var reply = await NetworkService.ApiService.PurchaseCharacterEvents(new PurchaseCharacterRequest { EventId = Id, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = offer.Legend.id }, error =>
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reply?.Message is { Length: > 0 } why ? why : "CHECK INTERNET CONNECTION");
+            isRefused = error.IsRefusal;
+            Trouble.Tell(error);
+        });
+        if (reply == null) return isRefused ? false : null;
+        if (!reply.Success)
+        {
+            Trouble.Tell(reply.Message);
             return false;
         }
         Purse.Pay(offer.Cost, RewardPlace.Event);

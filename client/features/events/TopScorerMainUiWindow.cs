@@ -90,7 +90,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         refresh.IsEnabled = false;
         this.After(RefreshAfter, () => refresh.IsEnabled = true);
-        if (!await ShowTable()) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+        if (!await ShowTable()) Trouble.Tell();
     }
 
     private void Fill()

@@ -56,7 +56,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         if (IsDestroyed || !IsVisible) return;
         if (final == null)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            Trouble.Tell();
             UI_Close();
             return;
         }
@@ -98,11 +98,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         var gains = await Event.ClaimLast();
         if (IsDestroyed) return;
         claim.IsEnabled = true;
-        if (gains == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
-            return;
-        }
+        if (gains == null) return;
         ShowBoard();
         Showcase.Open(gains);
     }

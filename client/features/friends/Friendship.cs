@@ -102,7 +102,7 @@ public static class Friendship
         GenericLoadingPanel.Instance.HideLoading();
         if (reply is not { Code.Length: > 0 })
         {
-            Tell(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            Trouble.Tell();
             return;
         }
         AnalyticsDetail.SpinWheelEarn(reply.Code);

@@ -57,7 +57,7 @@ public sealed partial class UIFriendSystem : AWindowController
         if (await Data.GetGiftConfig() || await Data.GetGiftData() || await Data.GetMatchLogs() || await Data.GetFriendsList() || await Data.GetRequestReceived() || await Data.GetRequestSent())
         {
             if (IsDestroyed || !IsVisible) return;
-            Say(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            Say(ToastIcon.Error, Trouble.Words());
             Leave();
             return;
         }

@@ -355,8 +355,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
             if (Me.IsCostumeItemInInventory(id)) continue;
             if (await Me.PurchaseItem(id, error =>
             {
-                isRefused = error.StatusCode is >= 400 and < 500;
-                GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION");
+                isRefused = error.IsRefusal;
+                Trouble.Tell(error);
             }) == null) break;
         }
         // It may have been bought on another device.

@@ -40,7 +40,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public Task EnterLeague() => Api.JoinLeague(Report("Error joining the league: "));
     public async Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo() => getCurrentLeagueInfo = await Api.GetCurrentLeagueInfo(Report("Error fetching current league info: "));
     public async Task<UserLeagueRecordsReply?> GetLastLeagueInfo() => getLastLeagueInfo = await Api.GetLastLeagueInfo(Report("Error fetching last league info: "));
-    public Task<GlobalRewardsResp?> ClaimLeagueReward() => Api.ClaimLeagueReward(Report("Error claiming league reward "));
+    public Task<GlobalRewardsResp?> ClaimLeagueReward() => Api.ClaimLeagueReward(Report("Error claiming league reward ") + Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
 
     /// <summary>The table of trophies of all players.</summary>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords() =>

@@ -106,11 +106,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         var gains = await UserSession.Instance.ClaimLeagueReward();
         if (IsDestroyed) return;
         claimButton.IsEnabled = true;
-        if (gains == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
-            return;
-        }
+        if (gains == null) return;
         Properties!.lastWeekUserLeagueRecords.IsLastRewardClaimed = true;
         UI_Close();
         Showcase.Open(gains);

@@ -92,13 +92,11 @@ public sealed partial class MissionWindow : AWindowController
     {
         if (isClaiming) return null;
         isClaiming = true;
-        var (api, failed) = (NetworkService.ApiService, "");
-        var reply = kind == Mission ? await api.ClaimActivenessMissionRewardsAsync(id, kind, error => failed = error.Message) : await api.ClaimActivenessMilestoneRewardsAsync(id, kind, error => failed = error.Message);
+        var (api, tell) = (NetworkService.ApiService, Trouble.Or("Please try again after sometime"));
+        var reply = kind == Mission ? await api.ClaimActivenessMissionRewardsAsync(id, kind, tell) : await api.ClaimActivenessMilestoneRewardsAsync(id, kind, tell);
         isClaiming = false;
         if (reply == null)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION"
-                : failed.Contains("limit reached", StringComparison.OrdinalIgnoreCase) ? "MAX KEYCARD COUNT EXCEDED" : "PLEASE TRY AGAIN AFTER SOMETIME");
             // It may have been taken on another device.
             _ = MissionStateManager.Instance.Read();
             return null;

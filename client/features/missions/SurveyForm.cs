@@ -64,6 +64,5 @@ public sealed class SurveyForm : Widget
         }
         // The last question again: the others are answered.
         chosen.RemoveAt(chosen.Count - 1);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
     }
 }

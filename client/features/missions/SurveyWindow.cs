@@ -36,7 +36,7 @@ public sealed class SurveyWindow : AWindowController
         if (IsDestroyed) return;
         if (answer is not { } survey)
         {
-            info.Text = InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION";
+            info.Text = Trouble.Words();
             return;
         }
         found = survey;

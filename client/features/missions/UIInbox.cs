@@ -99,7 +99,7 @@ public sealed class UIInbox : AWindowController
         card.MayAnswer = true;
         if (survey is not { } found)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
+            Trouble.Tell();
             return;
         }
         AnalyticsDetail.SurveyOpened();
@@ -139,8 +139,7 @@ public sealed class UIInbox : AWindowController
         if (isClaiming) return null;
         isClaiming = true;
         card.MayAnswer = false;
-        var gains = await UserSession.Instance.ClaimLetter(card.Letter.MsgId, static error =>
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : error.StatusCode == 409 ? error.Message : "PLEASE TRY AGAIN"));
+        var gains = await UserSession.Instance.ClaimLetter(card.Letter.MsgId, Trouble.Tell);
         isClaiming = false;
         if (card.IsDestroyed) return gains;
         card.MayAnswer = true;

@@ -34,13 +34,9 @@ public sealed class DeletionAlert : APanelController
     private async Task OnDeleteBtn()
     {
         SetBusy(true);
-        var isDeleted = false;
-        try { isDeleted = await NetworkService.ApiService.DeleteUserAccount(static _ => { }) is { Success: true }; }
-        catch (Exception error) { Log.Error("The account", error); }
-        if (!isDeleted)
+        if (await NetworkService.ApiService.DeleteUserAccount(Trouble.Or("SOMETHING WENT WRONG. PLEASE TRY AGAIN")) is not { Success: true })
         {
             SetBusy(false);
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "SOMETHING WENT WRONG. PLEASE TRY AGAIN");
             return;
         }
         UserSession.Instance.Forget();

@@ -70,13 +70,9 @@ public sealed class EditCharacter : Widget
         isSaving = true;
         var (place, five) = (selected, Me.Top5Character);
         five[place] = new TopCharacter { Id = legend.id, Level = legend.level };
-        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, static _ => { });
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, Trouble.Tell);
         isSaving = false;
-        if (reply == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "PLEASE TRY AGAIN");
-            return;
-        }
+        if (reply == null) return;
         Me.Top5Character = five;
         Me.Save();
         if (IsDestroyed) return;

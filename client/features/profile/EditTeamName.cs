@@ -67,13 +67,14 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         }
         var name = input.Text;
         (isSaving, save.IsEnabled) = (true, false);
+        ApiResponseException? why = null;
         var reply = name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase) ? new Api.UpdateUserNameReply { Success = true }
-            : await NetworkService.ApiService.SetUserName(name, limit: 4, onError: static _ => { });
+            : await NetworkService.ApiService.SetUserName(name, limit: 4, onError: error => why = error);
         if (IsDestroyed) return;
         isSaving = false;
         CheckInput();
         if (reply is { Success: true }) Take(name);
-        else Refuse(reply);
+        else Refuse(reply, why);
     }
 
     private void Take(string name)
@@ -89,9 +90,9 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         }
     }
 
-    private void Refuse(Api.UpdateUserNameReply? reply)
+    private void Refuse(Api.UpdateUserNameReply? reply, ApiResponseException? why)
     {
-        Warn(!InternetChecker.connected ? "NO INTERNET CONNECTION" : "THIS NAME IS NOT AVAILABLE, TRY ANOTHER.");
+        Warn(!InternetChecker.connected ? "NO INTERNET CONNECTION" : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
         if (reply?.NamesList is { Count: > 0 } free) Propose([.. free]);
         // Nobody is kept from his first ball by a name.
         if (IsNew && ++tries >= MostTries) Take(Me.Username);

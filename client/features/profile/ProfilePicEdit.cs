@@ -91,12 +91,8 @@ public sealed class ProfilePicEdit : APanelController
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "UNLOCK BADGE TO EQUIP");
             return;
         }
-        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, static _ => { });
-        if (reply == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
-            return;
-        }
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, Trouble.Tell);
+        if (reply == null) return;
         Me.userBadgeId = badge.Id;
         Me.Save();
         GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD BADGE UPDATED");
@@ -118,15 +114,10 @@ public sealed class ProfilePicEdit : APanelController
     private async Task Buy(GlobalInventoryObject badge)
     {
         isPurchaseOnGoing = true;
-        var gains = await Me.PurchaseItem(badge.Id, static _ => { });
+        var gains = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
         isPurchaseOnGoing = false;
         HideQuestion();
-        if (gains == null)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Please try again");
-            return;
-        }
-        if (IsDestroyed) return;
+        if (gains == null || IsDestroyed) return;
         Fill();
         Preview(badge);
         Showcase.Open(gains);

@@ -49,11 +49,10 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
 
     private async Task Fetch(string id)
     {
-        var reply = await Api.GetProfileDetailsAsync(IsMine ? null : id, forceUpdate: IsMine, isOpponent: !IsMine, static _ => { });
+        var reply = await Api.GetProfileDetailsAsync(IsMine ? null : id, forceUpdate: IsMine, isOpponent: !IsMine, Trouble.Tell);
         if (IsDestroyed || !IsVisible || id != UserId) return;
         if (reply?.User is not { } user)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
             // What he has done himself is known here.
             if (!IsMine) UI_Close();
             return;

@@ -49,14 +49,13 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
     private async Task ClaimRewards()
     {
         (claim.IsEnabled, isClaiming) = (false, true);
-        var gains = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, static _ => { });
+        var gains = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, Trouble.Or("Claim Failed server issue"));
         (claim.IsEnabled, isClaiming) = (true, false);
         if (IsDestroyed) return;
         if (gains == null)
         {
             // Nobody is locked in before a gift that doesn't come: it waits on the tour's card.
             UIFrame.Instance!.HidePanel(ScreenId);
-            GenericToastMsg.Instance.ShowToast(ToastIcon.None, "Claim Failed server issue");
             return;
         }
         UIFrame.Instance!.HidePanel(ScreenId);

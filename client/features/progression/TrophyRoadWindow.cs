@@ -114,11 +114,9 @@ public sealed partial class TrophyRoadWindow : AWindowController
             return null;
         }
         isClaiming = true;
-        var failed = "";
-        var gains = await Me.ClaimStation(station, error => failed = error.Message);
+        var gains = await Me.ClaimStation(station, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
-        if (gains == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, failed.Contains("limit reached", StringComparison.OrdinalIgnoreCase) ? "MAX KEYCARD COUNT EXCEDED" : failed.Length > 0 ? failed : "PLEASE TRY AGAIN AFTER SOMETIME");
-        else if (!IsDestroyed) Fill(Me.Trophy);
+        if (gains != null && !IsDestroyed) Fill(Me.Trophy);
         return gains;
     }
 

@@ -59,13 +59,12 @@ public sealed class DailyRewardsWindow : AWindowController
         isClaiming = true;
         claim.IsEnabled = false;
         var day = TimeUtils.GetCurrentDay() + 1;
-        var gains = await UserSession.Instance.ClaimDailyRewardsFromApi();
+        var gains = await UserSession.Instance.ClaimDailyRewardsFromApi(Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
         if (IsDestroyed) return;
         if (gains == null)
         {
             claim.IsEnabled = true;
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);

@@ -106,8 +106,8 @@ public sealed class KitPanel : APanelController
         var isRefused = false;
         var gains = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, error =>
         {
-            isRefused = error.StatusCode is >= 400 and < 500;
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION");
+            isRefused = error.IsRefusal;
+            Trouble.Tell(error);
         });
         // Without any answer the kit stays: the next touch brings what was in it.
         if (isRefused) await LookAgain();

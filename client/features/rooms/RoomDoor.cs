@@ -8,7 +8,7 @@ public static class RoomDoor
 {
     public const int CodeLength = 5;
 
-    private const int HighestToss = 99, Places = 2, Gone = 404, TooPoor = 402, TooEarly = 403;
+    private const int HighestToss = 99, Places = 2, Gone = 404;
     private const string OpensRoom = "ri";
 
     private static ApiService Api => NetworkService.ApiService;
@@ -44,7 +44,7 @@ public static class RoomDoor
         var chance = Game.Current.Chance;
         var mode = chance.Percent(50) ? MatchDayMode.eDayMode : MatchDayMode.eNightMode;
         var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(), chance.Int(1, HighestToss + 1), levelCap,
-            error => complain(error.StatusCode is TooPoor or TooEarly ? error.Message : Trouble("PLEASE TRY AGAIN.")));
+            error => complain(Trouble.Words(error, "PLEASE TRY AGAIN.")));
         if (reply == null) return null;
         Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap);
         AnalyticsDetail.RoomCreated(UserSession.Instance.CustomRoomCode, ground.image);
@@ -98,7 +98,5 @@ public static class RoomDoor
     }
 
     private static Task<AcceptRoomReply?> Ask(string code, bool enters, bool isChallenge, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
-        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED" : Trouble("SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
-
-    private static string Trouble(string words) => InternetChecker.connected ? words : "CHECK INTERNET CONNECTION";
+        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED" : Trouble.Words(error, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
 }

@@ -71,7 +71,7 @@ public sealed class PlayerInfoWildCard : Widget
                 }
             Me.Save();
             Message.Publish(new CharacterCardAdded(who.id, cards));
-        }, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? error.Message : "CHECK INTERNET CONNECTION"));
+        }, Trouble.Tell);
         if (IsDestroyed || legend != who) return;
         if (who.units == before) Initiate(who, ActiveSelf);
         else used(before);

@@ -36,7 +36,7 @@ public sealed partial class PlayerInfoWindow
         asked = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next, Me.AcademyLevel, Me.AcademyXp);
         try
         {
-            await Me.UpgradeCharacter(Legend.id, null, static error => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message));
+            await Me.UpgradeCharacter(Legend.id, null, Trouble.Tell);
         }
         finally { isUpgrading = false; }
         if (!IsDestroyed) Rise();

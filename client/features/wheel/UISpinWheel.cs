@@ -88,13 +88,12 @@ public sealed class UISpinWheel : AWindowController
         }
         isBusy = true;
         ShowCount();
-        var reply = await NetworkService.ApiService.ClaimSpinWheelReward();
+        var reply = await NetworkService.ApiService.ClaimSpinWheelReward(Trouble.Tell);
         if (reply == null || reply.Index < 1 || reply.Index > wheel.Count)
         {
             isBusy = false;
             if (IsDestroyed) return;
             ShowCount();
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION");
             return;
         }
         // The strip tells nobody what he wins before the wheel stands.

@@ -10,6 +10,9 @@ public sealed class ApiResponseException(long statusCode, string message, int gr
     public long StatusCode { get; } = statusCode;
     public int GrpcStatusCode { get; } = grpcStatusCode;
 
+    /// <summary>The backend has understood, and says no.</summary>
+    public bool IsRefusal => StatusCode is >= 400 and < 500 && Message != "";
+
     public override string ToString() => $"ApiResponseException(StatusCode={StatusCode}, Message='{Message}', GrpcStatusCode={GrpcStatusCode})"
         + (InnerException == null ? "" : $": {InnerException.Message}");
 }

@@ -6,7 +6,7 @@ namespace Quorvale;
 // Kits, rewards, messages and missions.
 public sealed partial class ApiService
 {
-    public Task<StartChestSlotReply?> StartChestSlotAsync(int kitIndex) => Send(Routes.StartChestSlot, new() { Index = kitIndex }, How.Covered);
+    public Task<StartChestSlotReply?> StartChestSlotAsync(int kitIndex, OnError onError) => Send(Routes.StartChestSlot, new() { Index = kitIndex }, How.Covered, onError);
     public Task<GlobalRewardsResp?> OpenChestSlotAsync(int index, int gems, OnError? onError) => Send(Routes.OpenChestSlot, new() { Index = index, Gems = gems }, How.Covered, onError);
     public Task<GlobalRewardsResp?> OpenChestSlotKeyAsync(int index, int keys, OnError? onError) => Send(Routes.OpenChestSlot, new() { Index = index, Keys = keys }, How.Covered, onError);
     public Task<ClaimFreeChestReply?> ClaimFreeChestAsync() => Send(Routes.ClaimFreeChest, new(), How.Covered);
@@ -25,13 +25,13 @@ public sealed partial class ApiService
     public Task<GlobalRewardsResp?> ClaimTourCompletionRewardsAsync(string tourId, OnError? onFailure) =>
         Send(Routes.ClaimTourCompletionRewards, new() { TourId = tourId }, How.Covered, onFailure);
 
-    public Task<ClaimDailyRewardReply?> ClaimDailyRewardsAsync() => Send(Routes.ClaimDailyRewards, new(), How.Covered);
+    public Task<ClaimDailyRewardReply?> ClaimDailyRewardsAsync(OnError? onError) => Send(Routes.ClaimDailyRewards, new(), How.Covered, onError);
     public Task<ClaimDailyRewardReply?> ClaimDailyRewardsReclaimAsync(int day, OnError? onError) => Send(Routes.ClaimDailyRewards, new() { Day = day, ReClaim = true }, How.Covered, onError);
-    public async Task<bool> AnswerSurveyAsync(IEnumerable<int> chosen) => await Send(Routes.AnswerSurvey, new() { Chosen = { chosen } }, How.Covered) != null;
+    public async Task<bool> AnswerSurveyAsync(IEnumerable<int> chosen, OnError onError) => await Send(Routes.AnswerSurvey, new() { Chosen = { chosen } }, How.Covered, onError) != null;
 
     public Task<SurveyDetailsReply?> GetSurveyDetailsAsync(string platform) => Ask(Routes.GetSurveyDetails, How.Covered, null, platform);
     public Task<SpinWheelDataReply?> GetSpinWheelData() => Ask(Routes.GetSpinWheelData, How.Plain, null);
-    public Task<ClaimSpinWheelRewardReply?> ClaimSpinWheelReward() => Ask(Routes.GetSpinWheelRewards, How.Plain, null);
+    public Task<ClaimSpinWheelRewardReply?> ClaimSpinWheelReward(OnError? onError = null) => Ask(Routes.GetSpinWheelRewards, How.Plain, onError);
 
     /// <param name="messageType">0 to 3: news, rewards, gifts, surveys.</param>
     public Task<ListInboxMessages?> GetInboxMessages(int messageType) => Ask(Routes.ListInboxMessages, How.Plain, null, 100, "0", messageType, 0);

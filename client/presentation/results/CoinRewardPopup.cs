@@ -37,9 +37,8 @@ public sealed class CoinRewardPopup : APanelController
     private async Task OnClaim()
     {
         claimBtn.IsEnabled = false;
-        var reply = await NetworkService.ApiService.ClaimShieldReward(tour!.tourId, static _ => { });
-        if (reply == null) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, InternetChecker.connected ? "PLEASE TRY AGAIN AFTER SOMETIME" : "CHECK INTERNET CONNECTION");
-        else
+        var reply = await NetworkService.ApiService.ClaimShieldReward(tour!.tourId, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
+        if (reply != null)
         {
             Purse.Book(reply, RewardPlace.Match);
             tour.tourFirstWinState = TourData.TourFirstWinState.None;

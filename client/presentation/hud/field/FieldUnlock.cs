@@ -33,14 +33,14 @@ public sealed class FieldUnlock : Component
             return;
         }
         asked = Match.Innings;
-        SyncLoadingController.Instance?.EnableSyncLoading(true, SyncLoadingController.ShowWaitingFor.eItemPurchasing, aTimeOutCallBack: Refuse);
+        SyncLoadingController.Instance?.EnableSyncLoading(true, SyncLoadingController.ShowWaitingFor.eItemPurchasing, aTimeOutCallBack: () => Refuse());
         NetworkService.Instance.SendMessage(new Envelope { CustomFieldUnlock = new CustomFieldUnlock { UserId = UserSession.Instance.UserId } });
     }
 
     private void Hear(Envelope envelope)
     {
         if (envelope.CstFieldSuccess is { Success: true }) Unlock();
-        else if (IsAsked && envelope is { CstFieldSuccess: not null } or { Error.Code: NetworkService.Refused }) Refuse();
+        else if (IsAsked && envelope is { CstFieldSuccess: not null } or { Error.Code: NetworkService.Refused }) Refuse(envelope.Error?.Reason);
     }
 
     private void Unlock()
@@ -52,11 +52,11 @@ public sealed class FieldUnlock : Component
     }
 
     /// <summary>Nothing was taken: he may try again.</summary>
-    private void Refuse()
+    private void Refuse(string? why = null)
     {
         if (!IsAsked) return;
         End();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "PLEASE TRY AGAIN");
+        Trouble.Tell(string.IsNullOrEmpty(why) ? Trouble.Words() : why);
     }
 
     private void End()
