@@ -64,6 +64,16 @@ public sealed class OwnFieldTests : IDisposable
         Assert.False(game.Sees("YOUR FIELD"));
     }
 
+    /// <summary>In a power play there are fewer fields than in the over before, whose last one was chosen.</summary>
+    [Fact]
+    public void The_keys_step_on_from_the_field_that_stands()
+    {
+        var fielding = Begin(StadiumName.Outdoor_Jamaica).mFielderManager;
+        fielding.SetFieldPreset(fielding.Presets.Length + 1);
+        game.Press("previous field");
+        Assert.Equal(fielding.Presets[^2], fielding.CurrentPreset);
+    }
+
     /// <summary>Whoever has a keyboard can bowl while it is open. In the middle of a ball it would send everybody back to his place.</summary>
     [Theory]
     [InlineData(false)]

@@ -102,7 +102,9 @@ public sealed partial class MinimapController
 
     private void Step(int by)
     {
-        var (count, now, wasCustom) = (GetMaxFieldPresets(), Fielding.currentSelectedPreset, Fielding.IsCustomFieldPresetClicked);
+        var (count, wasCustom) = (GetMaxFieldPresets(), Fielding.IsCustomFieldPresetClicked);
+        // A power play knows fewer fields than the over in which one was chosen: its last one stands then.
+        var now = Math.Min(Fielding.currentSelectedPreset, count - 1);
         Fielding.IsCustomFieldPresetClicked = false;
         SetNewFieldPreset((now + by + count) % count, wasCustom, true);
     }
