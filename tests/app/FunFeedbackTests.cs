@@ -24,8 +24,8 @@ public sealed class FunFeedbackTests
         game.Press("SUBMIT");
         game.Advance(0.5);
         var row = JsonDocument.Parse(Assert.Single(CustomAnalyticsService.Instance.Pending)).RootElement;
-        Assert.Equal(["feedback_event", "Dislike", "-1", "too_long"],
-            new[] { "tb_name", "FeedbackState", "FeedbackKey_2", "FeedbackKey_3" }.Select(column => row.GetProperty(column).GetString()!));
+        Assert.Equal(["feedback_event", "Dislike", "too_long"], new[] { "tb_name", "FeedbackState", "FeedbackKey_3" }.Select(column => row.GetProperty(column).GetString()!));
+        Assert.False(row.TryGetProperty("FeedbackKey_2", out _));
         Assert.Throws<InvalidOperationException>(() => game.Press("like"));
     }
 

@@ -120,7 +120,7 @@ public static partial class AnalyticsDetail
     }
 
     /// <param name="reasons">What was ticked; nothing where it was not.</param>
-    public static void FunFeedback(bool isLike, IReadOnlyList<string> reasons) => new FeedbackEvent
+    public static void FunFeedback(bool isLike, IReadOnlyList<string?> reasons) => new FeedbackEvent
     {
         FeedbackState = isLike ? "Like" : "Dislike", FeedbackKey_0 = reasons[0], FeedbackKey_1 = reasons[1], FeedbackKey_2 = reasons[2], FeedbackKey_3 = reasons[3],
         deviceId = ONDEXHandler.UtilityClient.GetDeviceID(), accountId = Me.UserId, matchId = MatchId, matchCount = Me.MatchPlayed, userName = Me.Username, trophy = Me.Trophy,

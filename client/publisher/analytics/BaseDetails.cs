@@ -54,6 +54,8 @@ public abstract class BaseDetails
                 {
                     case int number: writer.WriteNumber(field.Name, number); break;
                     case float number: writer.WriteNumber(field.Name, float.IsFinite(number) ? number : -1); break;
+                    // A column that has nothing to say in this row.
+                    case null: break;
                     case var value: writer.WriteString(field.Name, value as string ?? ""); break;
                 }
             writer.WriteEndObject();

@@ -86,8 +86,9 @@ public sealed class Events : BaseDetails
 /// <summary>Whether a match was fun, and why.</summary>
 public sealed class FeedbackEvent : BaseDetails
 {
-    public string FeedbackState = Unset, FeedbackKey_0 = Unset, FeedbackKey_1 = Unset, FeedbackKey_2 = Unset, FeedbackKey_3 = Unset, deviceId = Unset, accountId = Unset,
-        matchId = Unset;
+    public string FeedbackState = Unset;
+    public string? FeedbackKey_0, FeedbackKey_1, FeedbackKey_2, FeedbackKey_3;
+    public string deviceId = Unset, accountId = Unset, matchId = Unset;
     public int matchCount = -1;
     public string userName = Unset;
     public int trophy = -1;
