@@ -17,8 +17,9 @@ public static class Friendship
     public static bool IsKnown(string userId) => Data.friends.Concat(Data.friendRequestsSent).Concat(Data.friendRequestsReceived).Any(friend => friend.User.Id == userId);
 
     /// <param name="name">The id that a player shows to others, or his name.</param>
+    /// <param name="told">What the player reads when it is done.</param>
     /// <returns>Whether there is such a player, and he has been asked.</returns>
-    public static async Task<bool> Ask(string name)
+    public static async Task<bool> Ask(string name, string told = "REQUEST SENT")
     {
         var id = name.Replace("#", "");
         if (!await Try(onError => Api.AddFriend(id, name == id ? 1 : 0, onError))) return false;
@@ -27,7 +28,7 @@ public static class Friendship
             if (Find(Data.friendRequestsSent) is { } asked)
             {
                 RequestData.RequestSent(asked);
-                Tell(ToastIcon.RequestSent, "REQUEST SENT");
+                Tell(ToastIcon.RequestSent, told);
             }
             // He had asked first.
             else if (Find(Data.friends) is { } friend) BecomeFriends(friend);

@@ -92,7 +92,7 @@ public sealed partial class MatchEndPanel : Widget
         Count("cup", result.TrophiesBefore, Me.Trophy);
         Count("coin", result.CoinsBefore, Me.Coins);
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
-            new GainTile(gains, KitHolder.PinOf(kit), $"{kit.Name}\nKIT") { Size = new(256, 118) };
+            new GainTile(gains, KitHolder.PinOf(kit), $"WINNING KIT\n{kit.Name}") { Size = new(256, 118) };
         else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
@@ -133,11 +133,15 @@ public sealed partial class MatchEndPanel : Widget
         if (change != 0) _ = new DeltaMark(row, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Size = new(170, 50) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
         Button ask = null!;
-        ask = new Button(row, "ADD FRIEND", () =>
+        ask = new Button(row, "ADD FRIEND", () => _ = Ask(), Role.Secondary) { Style = Style.Label };
+
+        async Task Ask()
         {
             ask.SetActive(false);
-            _ = Friendship.Ask(rival.Vid);
-        }, Role.Secondary) { Style = Style.Label };
+            var isAsked = await Friendship.Ask(rival.Vid, "FRIEND REQUEST SENT");
+            // Where the line failed, he may try again.
+            if (!isAsked && !IsDestroyed) ask.SetActive(true);
+        }
     }
 
     private void OnClickLobby()
