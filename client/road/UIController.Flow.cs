@@ -112,6 +112,7 @@ public sealed partial class UIController
             loadingScreenType = Match?.Kind == MatchType.eEventModeMatch_TopScorer ? LoadingScreenType.EventMode_TopScorer : LoadingScreenType.Level,
             tour = Math.Max(0, DataContainer.Instance.toursData.currentTourIndex),
             stadiumType = Match?.Stadium ?? StadiumType.eOutdoor,
+            isForLesson = Match?.Kind == MatchType.eTutorialMatch,
         });
     }
 

@@ -11,6 +11,9 @@ public sealed class LoadingPanelProperties : PanelProperties
     public StadiumType stadiumType { get; init; }
     public CharacterId characterId { get; init; }
     public string className { get; init; } = "";
+
+    /// <summary>A newcomer on his way to his first lessons.</summary>
+    public bool isForLesson { get; init; }
 }
 
 /// <summary>How far the stadium is loaded, from 0 to 1.</summary>
@@ -18,7 +21,7 @@ public sealed class LoadingPanelSignalsForProgress : ASignal<float>;
 
 /// <summary>Pictures and tips for the time in which one waits: assets/data/loading-screens.json.</summary>
 public sealed record LoadingScreenData(LoadingScreen Generic, LoadingScreen[] Levels, string[] IndoorTips, string[] OutdoorTips,
-    LoadingScreen[] Characters, LoadingScreen[] Classes, LoadingScreen TopScorer, string[] MatchMakingTips, string[] StakeTips)
+    LoadingScreen[] Characters, LoadingScreen[] Classes, LoadingScreen TopScorer, LoadingScreen Lesson, string[] MatchMakingTips, string[] StakeTips)
 {
     public static LoadingScreenData Current => Tables.Get<LoadingScreenData>("loading-screens");
 }
@@ -38,7 +41,7 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
     protected override void OnPropertiesSet()
     {
         var (data, asked) = (LoadingScreenData.Current, Properties ?? new LoadingPanelProperties());
-        var screen = asked.loadingScreenType switch
+        var screen = asked.isForLesson ? data.Lesson : asked.loadingScreenType switch
         {
             LoadingScreenType.Generic => data.Generic,
             LoadingScreenType.Level => data.Levels.LastOrDefault(each => each.Tour == asked.tour && (each.Stadium ?? asked.stadiumType) == asked.stadiumType),
@@ -50,7 +53,7 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         if (screen is null) Log.Warn("Loading Screen not found.");
         screen ??= data.Generic;
         progressSlider.Role = asked.loadingScreenType == LoadingScreenType.EventMode_TopScorer ? Role.Violet : Role.Own;
-        var tips = asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips : data.IndoorTips;
+        var tips = asked.isForLesson || asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips : data.IndoorTips;
         tipsText.Text = Pick(tips) ?? "";
         room.Tone = screen.Tone;
         ShowPicture(Pick(screen.Pictures));
