@@ -33,12 +33,20 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
 
     public const float SecondsToBowledCamera = 0.7f;
 
+    private Tween? keeperComes;
+
+    /// <summary>While the camera draws back; nobody pops up before it.</summary>
+    public void FadeInKeeper() => HideKeeper(static keeper => keeper.Tween(0, 1, 0.3f, keeper.SetOpacity).After(0.1f));
+
     /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
-    public void LetBatterSeeHisStumps()
+    public void LetBatterSeeHisStumps() => HideKeeper(static keeper => keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1)));
+
+    private void HideKeeper(Func<Character, Tween> until)
     {
+        keeperComes?.Cancel();
         var keeper = mFielderManager.GetCurrentWK.myCharacter;
         keeper.SetOpacity(0);
-        keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1));
+        keeperComes = until(keeper);
     }
 
     private const float SeenThrough = 0.5f;

@@ -151,6 +151,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         else if (!Ball.IsNoBallOrFreeHit) SayWhySaved();
         Ball.mIsBolded = true;
         ShotSearch.mPerfectDataIndex = -1;
+        // Not every ball that hits them was on its way there when the camera drew back.
+        if (IsStriker) Sight.LetBatterSeeHisStumps();
         BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : Delivery.currentBowlingSpeed switch
         {
             < 130 => AnimIdForStump.MiddleStumpFast,

@@ -68,14 +68,7 @@ public sealed class MatchCameras : MatchPart
         Sight.CheckAndHideWicketKeeper(false);
         if (!IsStriker) return;
         if (Trajectory.IsBallGoingToHitTheStump()) Sight.LetBatterSeeHisStumps();
-        else FadeInKeeper(mFielderManager.GetCurrentWK.myCharacter);
-    }
-
-    /// <summary>While the camera draws back; nobody pops up before it.</summary>
-    private static void FadeInKeeper(Character keeper)
-    {
-        keeper.SetOpacity(0);
-        keeper.Tween(0, 1, 0.3f, keeper.SetOpacity).After(0.1f);
+        else Sight.FadeInKeeper();
     }
 
     public IEnumerable<Wait> SlowDownGame()
