@@ -60,7 +60,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         story.SetActive(false);
         skillsTitle.Text = Legend.isbatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         var liked = LikedPitch();
-        pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"LIKES A {PitchConditionsManager.GetPitchName(liked)}";
+        pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"{PitchConditionsManager.GetPitchName(liked)} ADVANTAGE";
         ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityDescription);
         special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName,
             $"{Legend.SignatureShotOrVariationBallDescription} <b>{Legend.SignatureShotOrVariationBallZone}</b>");

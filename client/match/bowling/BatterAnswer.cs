@@ -52,7 +52,7 @@ public sealed class BatterAnswer : Component
         {
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(FormattableString.Invariant($"{force:0}%"), word, Match.ShotForce.mPenaltyPercentage > 0
-                    ? FormattableString.Invariant($"-{Match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY") : SideOf((ZoneId)shot.zoneId), Match.Shot.SecondsUntilBat);
+                    ? ShotFeedback.Penalty(Match.ShotForce.mPenaltyPercentage) : SideOf((ZoneId)shot.zoneId), Match.Shot.SecondsUntilBat);
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;

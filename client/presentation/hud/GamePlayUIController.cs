@@ -201,6 +201,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         {
             case GamePlayState.eBallLoopInitiate:
                 ShowTopHud(true, null);
+                Feedback.GoHome();
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: "TOP SCORER", delay: 0.5f);

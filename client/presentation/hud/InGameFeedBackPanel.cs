@@ -64,6 +64,13 @@ public sealed class InGameFeedBackPanel : Panel
         Leave(MathF.Max(seconds, 1));
     }
 
+    /// <summary>The picture has cut: whoever was in the way of its usual place is gone, and below it stand the keys for the next ball.</summary>
+    public void GoHome()
+    {
+        way = 0;
+        At = Home;
+    }
+
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
 
     private bool IsFree(float way) => !IsUnderBanner(way) && !view.HasFace(new Vector2(Width, High), HeightAt(way));

@@ -75,7 +75,7 @@ public sealed partial class BattingControllerOptionC
 
     private void ShowPlacement(ShotFate fate)
     {
-        feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? FormattableString.Invariant($"-{match.ShotForce.mPenaltyPercentage:0.#}% POWER PENALTY")
+        feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? ShotFeedback.Penalty(match.ShotForce.mPenaltyPercentage)
             : fate == ShotFate.Covered ? "AT A FIELDER" : "IN THE GAP";
         facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
     }

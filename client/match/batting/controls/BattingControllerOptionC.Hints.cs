@@ -51,7 +51,14 @@ public sealed partial class BattingControllerOptionC
         else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
         if (match.mGamePlayUIController.NewKeys.HasSpoken) return;
         if (Help.IsTimeForAim && stick.IsActive) PointAt(stick, "ADJUST SHOT DIRECTION", 100);
-        else if (Help.IsTimeForLoft && loft.IsActive) PointAt(loft, "ACTIVATE LOFTED SHOTS", 70);
+        else if (Help.IsTimeForLoft && loft.IsActive) PointAtLoft("ACTIVATE LOFTED SHOTS");
+    }
+
+    /// <summary>From the middle of the picture: above the key it would lie over the stick that one aims with.</summary>
+    private void PointAtLoft(string words)
+    {
+        var (arrow, side) = IsSwapped ? (VanishingPopupItemTypes.ArrowLeft, 1) : (VanishingPopupItemTypes.ArrowRight, -1);
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, loft.Middle + new Vector2(side * 72, 0), about: loft);
     }
 
     private static void PointAt(Widget control, string words, float above) =>

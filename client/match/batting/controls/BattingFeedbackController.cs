@@ -94,7 +94,7 @@ public sealed class BattingFeedbackController : Component
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
             Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER"), 2.5f, wait);
-        else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "NOT A BALL FOR THAT SIDE" + EasierWay(angle), 3, wait);
+        else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "THIS BALL HAS LESS POWER TO THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP") + (match.mGamePlayUIController.Runs.Verdict == Role.Leaf ? ": RUN!" : ""), 1.5f, 0.2f);

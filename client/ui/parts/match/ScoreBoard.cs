@@ -96,9 +96,10 @@ public sealed class ScoreBoard : Widget
             var align = isOwn ? Align.Left : Align.Right;
             if (badge.Length > 0) pen.Figure(badge, edge + way * 58, 90, 84);
             else pen.Pin(isOwn ? "crest" : "crest2", edge + way * 58, 46, 80);
-            pen.Text(team, edge + way * 114, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, 196);
-            if (trophies.Length > 0) pen.Text(trophies + " {cup}", edge + way * 114, 61, Style.Strong, SKColors.White, align, size: 24);
-            if (gear.Length > 0) pen.Figure(gear, edge + way * 348, 80, 74);
+            // The longest names need all the room there is.
+            pen.Text(team, edge + way * 105, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, 219);
+            if (trophies.Length > 0) pen.Text(trophies + " {cup}", edge + way * 105, 61, Style.Strong, SKColors.White, align, size: 24);
+            if (gear.Length > 0) pen.Figure(gear, edge + way * 358, 78, 66);
         }
     }
 

@@ -35,13 +35,18 @@ public sealed class ShotFeedback : Row
         SetActive(true);
         power.Set(powerNow, powerNow is not ("MISSED" or "MISS"));
         timing.Set(timingNow, timingNow is not ("EARLY" or "LATE"));
-        placement.Set(placementNow, placementNow?.StartsWith('-') != true);
+        placement.Set(placementNow, !IsPenalty(placementNow));
         Opacity = 0;
         rest ??= At;
         At = rest.Value + new Vector2(0, -250);
         SlideTo(rest.Value, 0.3f).With(Eases.SineOut).After(wait + AfterShot);
         FadeTo(1, 0.2f).After(wait + AfterShot);
     }
+
+    /// <summary>Stands in place of where the ball goes: he has hit it to the side that his bat can't reach with full power.</summary>
+    public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% POWER PENALTY");
+
+    private static bool IsPenalty(string? placement) => placement?.StartsWith('-') == true;
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
     public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP"); }
@@ -80,7 +85,7 @@ public sealed class ShotFeedback : Row
             pen.Panel(box, PanelKind.Float);
             var middle = box.MidX + (contact == null ? 0 : 42);
             if (contact is { } hit) PaintContact(pen, box.Left + 56, box.MidY, hit);
-            pen.Text(title, middle, box.Top + 30, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
+            pen.Text(IsPenalty(value) ? "HARD SIDE" : title, middle, box.Top + 30, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
             pen.Text(value, middle, box.Bottom - 38, Style.Heading, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre, contact == null ? 276 : 190);
         }
 
