@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class LobbyWindow
 {
     private const string Met = "LobbyMet_";
-    private const int NewHere = 1;
+    private const int NewHere = 1, MatchesBeforeProfile = 2;
     private const float SecondsToArrive = 0.9f;
 
     private Arrival[] arrivals = [];
@@ -23,7 +23,7 @@ public sealed partial class LobbyWindow
             arrivals =
             [
                 new(firstReward, 1), new(missions, 1, "Missions bring coins and gems for what you do in your matches"), new(league, 1),
-                new(daily, 2, "A gift for every day"), new(shop, 2),
+                new(daily, 2, "A gift for every day"), new(shop, 2), new(newDay, 2),
                 new(friends, 3, "Play with friends, and send them gifts"), new(inventory, 3), new(nextMusic, 3),
                 new(eventMode, 4), new(room, 4),
             ];
@@ -34,7 +34,11 @@ public sealed partial class LobbyWindow
     /// <summary>What is here for the first time says so, one thing at a time.</summary>
     private void IntroduceArrival()
     {
-        if (UserSession.Instance.PlayerType != NewHere || Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is not { } news) return;
+        if (UserSession.Instance.PlayerType != NewHere || Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is not { } news)
+        {
+            TellOfProfile();
+            return;
+        }
         Preferences.Set(Met + news.From, 1);
         this.After(SecondsToArrive, () =>
         {
@@ -42,6 +46,18 @@ public sealed partial class LobbyWindow
             if (!news.What.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) return;
             news.What.Punch(1.25f, 0.5f);
             VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowLeft, news.Words, news.What.Middle + new System.Numerics.Vector2(news.What.Width / 2 + 10, 0), about: news.What);
+        });
+    }
+
+    /// <summary>Once, when there is nothing else to tell: nobody has to stay who he was at the start.</summary>
+    private void TellOfProfile()
+    {
+        if (UserSession.Instance.MatchPlayed < MatchesBeforeProfile || Preferences.GetInt(Constants.PlayerPrefNames.EditPlayerProfile) != 0) return;
+        this.After(SecondsToArrive, () =>
+        {
+            if (!ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) return;
+            Preferences.Set(Constants.PlayerPrefNames.EditPlayerProfile, 1);
+            UIFrame.Instance!.GetPanel<HudPanel>(nameof(HudPanel))?.ShowVanishingText();
         });
     }
 

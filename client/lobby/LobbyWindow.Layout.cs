@@ -14,6 +14,7 @@ public sealed partial class LobbyWindow
     private GiftTile daily = null!;
     private LeagueTile league = null!;
     private KeyButton nextMusic = null!;
+    private Label newDay = null!;
 
     protected override void Build()
     {
@@ -40,6 +41,7 @@ public sealed partial class LobbyWindow
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         nextMusic = new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
+        newDay = new Label(rightSidePanel, "", Style.Tag, Colour.White) { Size = new(150, 64), Wrap = true, Outline = 5 };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);

@@ -9,7 +9,7 @@ namespace Quorvale;
 // stands in his league.
 public sealed partial class LobbyWindow
 {
-    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, TrophiesOfNewcomers = 20, SecondsOfCount = 5;
+    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, TrophiesOfNewcomers = 20;
 
     private Routine? dailyCount, dayCount;
 
@@ -90,7 +90,8 @@ public sealed partial class LobbyWindow
         while (true)
         {
             CountMissions();
-            yield return Wait.RealSeconds(SecondsOfCount);
+            newDay.Text = $"NEW DAY IN\n{ClockText.Whole(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill))}";
+            yield return Wait.RealSeconds(1);
         }
     }
 

@@ -28,18 +28,10 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     {
         if (!startTimer || !long.TryParse(Told.EndTime, CultureInfo.InvariantCulture, out var end)) return;
         var left = TimeUtils.GetTimeRemaining(end);
-        subTitle.Text = GetDisplayTimer(left, withExtension: true);
-        timer.Text = GetDisplayTimer(left, withExtension: false);
+        subTitle.Text = ClockText.Padded(left);
+        timer.Text = ClockText.Padded(left, hasUnits: false);
         timer.SetActive(timer.Text != "");
         subTitle.SetActive(subTitle.Text != "");
-    }
-
-    /// <summary>The two largest units, each with two digits: 01D 05H or 01:05. Nothing once the time is over.</summary>
-    public static string GetDisplayTimer(TimeSpan left, bool withExtension)
-    {
-        (int Number, string Unit)[] parts = [(left.Days, "D"), (left.Hours, "H"), (left.Minutes, "M"), (left.Seconds, "S")];
-        var shown = parts.SkipWhile(static part => part.Number <= 0).Take(2).Where(static part => part.Number > 0);
-        return string.Join(withExtension ? " " : ":", shown.Select(part => $"{part.Number:00}{(withExtension ? part.Unit : "")}"));
     }
 
     private void Init(Action action, AppInfoPopup infoPopup)

@@ -14,7 +14,7 @@ public sealed partial class MatchFlow
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
         SelectedConsumables.Mine.StayAtHome = true;
         // Each tour is tuned in its own way: both must play by the same.
-        PlayIn(DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground)));
+        PlayIn(DataContainer.Instance.toursData.TourOf(ground));
         Manager.LevelCap = levelCap;
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (isOwn) Manager.OpenRoom(code);

@@ -177,6 +177,22 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void A_room_fetches_its_ground_first_if_the_player_likes()
+    {
+        var newcomer = Begin(AssetFolder.Root);
+        newcomer.ComeIntoLobby();
+        newcomer.Press("ROOM");
+        newcomer.Press("next ground");
+        foreach (var answer in new[] { "no", "YES" })
+        {
+            newcomer.Press("CREATE ROOM");
+            Assert.True(newcomer.Network.AdvanceUntil(() => Reads("THE DOWNLOAD SIZE IS "), 5), "Nobody asks.");
+            newcomer.Press(answer);
+        }
+        newcomer.See("TELL YOUR FRIEND THIS CODE");
+    }
+
+    [Fact]
     public void Each_kind_of_content_can_be_fetched_and_cleared_by_itself()
     {
         var newcomer = Begin(AssetFolder.Root);

@@ -81,7 +81,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData(59, "59S", "59")]
     [InlineData(0.5, "", "")]
     public void The_end_of_maintenance_is_told_in_two_units(double seconds, string words, string clock) =>
-        Assert.Equal((words, clock), (MaintenancePopup.GetDisplayTimer(TimeSpan.FromSeconds(seconds), true), MaintenancePopup.GetDisplayTimer(TimeSpan.FromSeconds(seconds), false)));
+        Assert.Equal((words, clock), (ClockText.Padded(TimeSpan.FromSeconds(seconds)), ClockText.Padded(TimeSpan.FromSeconds(seconds), hasUnits: false)));
 
     [Fact]
     public void A_notice_takes_the_place_of_the_one_before_and_is_read_when_it_is_due()

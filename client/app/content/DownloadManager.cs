@@ -26,6 +26,9 @@ public sealed partial class DownloadManager
     /// <summary>The keys of the tours that the start fetched.</summary>
     public IReadOnlyList<string> InitialKeys() => addressableKeys;
 
+    /// <summary>The grounds of a tour, counted from 0.</summary>
+    public DownloadableItemsData OfTour(int tour) => CategoryOf(DownloadableCategory.Tours)!.downloadableItemsDatas[tour];
+
     /// <summary>The item whose content stands under this key.</summary>
     public DownloadableItemsData? Find(DownloadableCategory category, string bundleURL) =>
         CategoryOf(category)?.downloadableItemsDatas.Find(item => item.bundleURL == bundleURL);

@@ -145,9 +145,10 @@ public sealed partial class UserSession
     /// <summary>Takes the newest record. Without an answer the old one stays, and it says so.</summary>
     public async Task<bool> Refresh()
     {
-        var record = (await Api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }))?.User;
+        if (await Api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is not { User: { } record } reply) return false;
         UpdateCurrentUser(record);
-        return record != null;
+        LoginTill = reply.LoginTill;
+        return true;
     }
 
     /// <summary>After a match: takes the newest record, and the gear away whose time ran out meanwhile.</summary>

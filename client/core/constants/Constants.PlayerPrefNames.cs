@@ -35,6 +35,7 @@ public static partial class Constants
         public const string IndoorModeUnlockedPopupSeen = nameof(IndoorModeUnlockedPopupSeen);
         public const string TopScorerCurrentMatchScore = nameof(TopScorerCurrentMatchScore);
         public const string TopScorerSessionLastRank = nameof(TopScorerSessionLastRank);
+        public const string EditPlayerProfile = nameof(EditPlayerProfile);
         public const string EventModeDialogBoxShown = nameof(EventModeDialogBoxShown);
         public const string CurrentLeagueNumber = nameof(CurrentLeagueNumber);
         public const string AutoCrosshairAimFeature = nameof(AutoCrosshairAimFeature);

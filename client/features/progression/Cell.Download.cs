@@ -6,12 +6,11 @@ public sealed partial class Cell
     private const int Screen = (int)UIController.UIWindowName.TourWindow;
 
     /// <summary>The download of this tour's grounds. All of the best tiers share one.</summary>
-    private DownloadableItemsData? GetRespectiveTourLabel() => DownloadManager.Instance.categoryDatas
-        .Find(static each => each.downloadableCategory == DownloadableCategory.Tours)?.downloadableItemsDatas.ElementAtOrDefault(mItemData.tourIndex);
+    private DownloadableItemsData GetRespectiveTourLabel() => DownloadManager.Instance.OfTour(mItemData.tourIndex);
 
     private void ShowContent()
     {
-        if (GetRespectiveTourLabel() is not { } item) return;
+        var item = GetRespectiveTourLabel();
         DownloadManager.Measure(item);
         if (item.downloadState == DownloadState.Downloading) DownloadTour();
         else ShowDownloadState(item);
@@ -20,7 +19,7 @@ public sealed partial class Cell
     /// <summary>Begins to fetch it, or follows what is on its way.</summary>
     private void DownloadTour()
     {
-        if (GetRespectiveTourLabel() is not { } item) return;
+        var item = GetRespectiveTourLabel();
         var tour = mItemData.tourIndex;
         DownloadManager.Instance.DowloadBundle(DownloadableCategory.Tours, item.bundleURL, _ => { if (IsStill()) ShowContent(); }, (there, total, share) =>
         {

@@ -49,6 +49,9 @@ public sealed class ToursDataContainer
     /// <summary>Whether the player has lost in one of the lower tours before his first victory there, and gets his fee back.</summary>
     public bool ShouldShowShield() => ToursDataList.Any(static tour => tour.HasShield && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
 
+    /// <summary>The tour to which a ground belongs; -1 for one that nobody knows.</summary>
+    public int TourOf(string? ground) => ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground));
+
     public string GetCurrentTourId() => CurrentTour?.tourId ?? "";
     public TourData? GetTourDetails(string id) => ToursDataList.Find(tour => tour.tourId == id);
 

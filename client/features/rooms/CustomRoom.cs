@@ -13,6 +13,7 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
 {
     private const int ErrorTime = 5;
 
+    private Question? download;
     private bool isBusy;
 
     private StadiumType Type => gameType.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
@@ -51,7 +52,7 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         if (isBusy) return;
         isBusy = true;
         var ground = grounds.Ground;
-        if (await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
+        if (await GetGround(ground.image) && await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
         isBusy = false;
     }
 
@@ -62,9 +63,23 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         else if (!isBusy)
         {
             isBusy = true;
-            if (await RoomDoor.Enter(code, ShowError) is { } ground) Wait(ground, isOwn: false);
+            if (await RoomDoor.Enter(code, ShowError, getGround: GetGround) is { } ground) Wait(ground, isOwn: false);
             isBusy = false;
         }
+    }
+
+    /// <summary>A ground that is not on the device yet is fetched first, if the player likes.</summary>
+    private async Task<bool> GetGround(string name)
+    {
+        var item = DownloadManager.Instance.OfTour(Math.Max(0, DataContainer.Instance.toursData.TourOf(name)));
+        DownloadManager.Measure(item);
+        if (item.downloadState == DownloadState.Downloaded) return true;
+        var answer = new TaskCompletionSource<bool>();
+        (download ??= new Question(Root)).Open("DOWNLOAD", $"THE DOWNLOAD SIZE IS <b>{ExtraUtils.FormatBytes(item.totalDownloadSize, true)}</b>\nCONFIRM DOWNLOAD?",
+            () => answer.SetResult(true), () => answer.SetResult(false));
+        if (!await answer.Task || !await OnDemandResourceManager.Instance.Need(item.bundleURL)) return false;
+        grounds.Show(Type, grounds.Selected);
+        return true;
     }
 
     /// <summary>Whoever has gone elsewhere meanwhile is not led back.</summary>

@@ -52,8 +52,9 @@ public static class RoomDoor
     }
 
     /// <param name="isChallenge">A friend waits there for him alone.</param>
+    /// <param name="getGround">Brings what the ground needs; whoever does without it stays outside.</param>
     /// <returns>The ground, once he is in; nothing where he may not come in.</returns>
-    public static async Task<string?> Enter(string code, Action<string> complain, bool isChallenge = false)
+    public static async Task<string?> Enter(string code, Action<string> complain, bool isChallenge = false, Func<string, Task<bool>>? getGround = null)
     {
         // Whoever only looks takes nobody's place.
         if (await Ask(code, enters: false, isChallenge, complain) is not { } room) return null;
@@ -62,6 +63,7 @@ public static class RoomDoor
             complain(isChallenge ? "1v1 ROOM IS FULL" : "ROOM IS FULL");
             return null;
         }
+        if (getGround != null && !await getGround(room.StadiumName)) return null;
         if (await Ask(code, enters: true, isChallenge, complain) is not { } entered) return null;
         if (entered.RoomUserCount > Places)
         {

@@ -72,10 +72,9 @@ public sealed class StadiumCell : CarouselCell<TourData.Stadium, TourContext>
     public override void UpdateContent(TourData.Stadium ground)
     {
         (Name, picture.Picture, city.Text, sign.Pin) = (ground.city, "ground_" + ground.image, ground.city.ToUpperInvariant(), TourSign.Of(Tour));
-        missing.Text = "";
-        if (DownloadManager.Instance.Find(DownloadableCategory.Tours, $"Tour_{Tour}") is not { } item) return;
+        var item = DownloadManager.Instance.OfTour(Tour);
         DownloadManager.Measure(item);
-        if (item.downloadState != DownloadState.Downloaded) missing.Text = $"{{download}} {ExtraUtils.FormatBytes(item.totalDownloadSize, true)}";
+        missing.Text = item.downloadState == DownloadState.Downloaded ? "" : $"{{download}} {ExtraUtils.FormatBytes(item.totalDownloadSize, true)}";
     }
 
     public override void UpdatePosition(float position)

@@ -110,7 +110,7 @@ public sealed partial class MatchEndPanel
     private void ShowGround()
     {
         var name = MatchManager.Instance.Opponent?.Stadium.ToString();
-        var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.stadia.Exists(ground => ground.image == name));
+        var tour = DataContainer.Instance.toursData.TourOf(name);
         if (tour < 0) return;
         var ground = DataContainer.Instance.toursData.ToursDataList[tour].stadia.Find(each => each.image == name)!;
         var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 70), Turn = 4 };
