@@ -34,6 +34,8 @@ public sealed partial class LobbyWindow
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
+        newDay = new Label(Root, "", Style.Tag, Colour.White) { Place = Place.BottomLeft(canvas.Side, 216), Outline = 5 };
+
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
@@ -41,7 +43,6 @@ public sealed partial class LobbyWindow
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         nextMusic = new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
-        newDay = new Label(rightSidePanel, "", Style.Tag, Colour.White) { Size = new(150, 64), Wrap = true, Outline = 5 };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);

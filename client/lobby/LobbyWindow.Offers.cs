@@ -90,7 +90,7 @@ public sealed partial class LobbyWindow
         while (true)
         {
             CountMissions();
-            newDay.Text = $"NEW DAY IN\n{ClockText.Whole(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill))}";
+            newDay.Text = $"NEW DAY IN {ClockText.Whole(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill))}";
             yield return Wait.RealSeconds(1);
         }
     }

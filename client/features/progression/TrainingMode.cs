@@ -31,7 +31,7 @@ public sealed class TrainingMode : Panel
         matchPlayedProgress = new Bar(this) { Place = Place.Top(50, 324, 30), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
         playbutton = new Button(this, "PLAY", OnClickPlayBtn) { Place = Place.Bottom(12, 324, 70), Style = Style.Label, Name = "training match" };
-        tutorialHandAnim = new HandAnimTutorial(parent);
+        tutorialHandAnim = new HandAnimTutorial(parent, 92);
     }
 
     /// <summary>Shows what he has played since the last look.</summary>
@@ -48,7 +48,7 @@ public sealed class TrainingMode : Panel
             Preferences.Set(Shown, now);
             if (!ClaimState) return;
             (playbutton.Text, playbutton.Role) = ($"CLAIM {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Gain);
-            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap, start: new System.Numerics.Vector2(132, 8));
+            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap, start: new System.Numerics.Vector2(132, 2));
         });
         Show(before);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -85,9 +86,11 @@ public sealed class FaceGame : Widget
         mark.Pin = isWon ? "check" : "warning";
         mark.SetActive(true);
         mark.Punch(1.3f, 0.2f);
-        this.After(SecondsToSee + SecondsOfFlight, () =>
+        var home = mark.Position;
+        mark.MoveTo(home + new Vector3(slot.Middle - mark.Middle, 0), SecondsOfFlight).After(SecondsToSee).Then(() =>
         {
             mark.SetActive(false);
+            mark.Position = home;
             (slot.Pin, slot.Opacity) = (mark.Pin, 1);
             slot.Punch(2, 0.3f);
             scoreText.Text = $"{currentScore}/{Turns}";

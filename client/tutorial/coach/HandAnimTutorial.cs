@@ -19,13 +19,14 @@ public sealed class HandAnimTutorial : Widget
     private double began;
     private bool isFromAbove;
 
-    public HandAnimTutorial(SceneObject? parent) : base(parent, "hand")
+    /// <param name="size">Smaller where it would cover what stands beside the control.</param>
+    public HandAnimTutorial(SceneObject? parent, float size = HandSize) : base(parent, "hand")
     {
         Place = Place.Fill();
         TakesInput = false;
         ring = new Icon(this, "target", 120) { Place = Place.BottomLeft().About(0.5f, 0.5f), Opacity = 0 };
         // It turns about the tip of its finger.
-        hand = new Icon(this, "finger", HandSize) { Place = Place.BottomLeft().About(0.23f, 0.8f) };
+        hand = new Icon(this, "finger", size) { Place = Place.BottomLeft().About(0.23f, 0.8f) };
         Add<Motion>(motion => motion.Hand = this);
         SetActive(false);
     }
