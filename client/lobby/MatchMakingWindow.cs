@@ -127,7 +127,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private async Task Welcome()
     {
         if (Manager.Opponent is { } opponent) await StandOpponent(opponent.Team);
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         headerText.Text = IsPractice ? "LET'S PRACTISE" : "MATCH FOUND";
         foreach (var widget in new Widget[] { waitingForOpponent, tipsScroll }) widget.SetActive(false);
         ShowOpponent();

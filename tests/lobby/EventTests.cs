@@ -35,6 +35,10 @@ public sealed class EventTests : IDisposable
         player.Press(EventSquad.Instance.Squad.First().mCharacterName);
         Assert.Equal(offer.Legend, EventSquad.Instance.Squad.First());
         player.Press("back");
+        // Once it is known who can be had, nothing is asked any more, and the squad still stands there.
+        player.Press("event squad");
+        player.See(offer.Legend.mCharacterName);
+        player.Press("back");
         // Here nobody bats with a better one than the others, and each is bowled the same ball.
         const string better = "636f9417057c733f5f9ea249";
         me.myUser.VirtualGoods.TeamGears.Add(new Api.TeamGear { Id = better, ExpireTime = long.MaxValue / 4 });

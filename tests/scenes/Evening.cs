@@ -14,6 +14,12 @@ public sealed class Evening : OwnGame
     public override void Build()
     {
         base.Build();
+        Listen();
+    }
+
+    /// <summary>Whoever speaks is heard from now on.</summary>
+    public static void Listen()
+    {
         Game.Service<Hands>();
         var listener = new SceneObject("Listener");
         listener.Persist();
@@ -206,5 +212,15 @@ public sealed class Evening : OwnGame
             host.Touches.Add(new Touch(MouseId, at, phase));
             host.Hover = at;
         });
+    }
+}
+
+/// <summary>The same for somebody who has many friends and the keys of <see cref="RichLobby"/>: more money, a won match, another day.</summary>
+public sealed class RichEvening : ManyFriends
+{
+    public override void Build()
+    {
+        base.Build();
+        Evening.Listen();
     }
 }

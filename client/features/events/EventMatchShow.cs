@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>Between the balls of an event's match one sees the three best of its table.</summary>
 public sealed class EventMatchShow : Component
 {
+    private const float RowHigh = 50;
+
     private TopThree? best;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -27,13 +29,15 @@ public sealed class EventMatchShow : Component
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
     private sealed class TopThree : Widget
     {
-        private const float Away = -500, Seconds = 0.1f;
+        private const float Away = -500, Seconds = 0.1f, Gap = 4;
 
         public TopThree(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, "three best")
         {
-            Place = Place.Left(24, 330, 74 * players.Count + 20, -30);
+            // Above it one reads the commentator, below it what the other side does.
+            var high = (RowHigh + Gap) * players.Count + 12;
+            Place = Place.Left(24, 330, high, 116 - high / 2);
             new Panel(this, PanelKind.Float) { Place = Place.Fill() };
-            var rows = new Column(this) { Place = Place.Fill(10), Gap = 6, Across = Lean.Stretch };
+            var rows = new Column(this) { Place = Place.Fill(8), Gap = Gap, Across = Lean.Stretch };
             foreach (var player in players) new Rival(rows, player);
             SetActive(false);
         }
@@ -58,13 +62,13 @@ public sealed class EventMatchShow : Component
 
         public override string Caption => TextBlock.Escape(player.playerName);
         protected override object? Appearance => player;
-        protected override System.Numerics.Vector2 Measure(float width) => new(300, 68);
+        protected override System.Numerics.Vector2 Measure(float width) => new(300, RowHigh);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Cloth(box, player.isMine, pen.Theme.Radius.M, shadow: null);
-            if (badge.Length > 0) pen.Figure(badge, box.Left + 38, box.Bottom - 6, 54);
-            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 38, box.MidY, 52);
+            if (badge.Length > 0) pen.Figure(badge, box.Left + 38, box.Bottom - 4, 46);
+            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 38, box.MidY, 46);
             pen.Text(TextBlock.Escape(player.playerName), box.Left + 72, box.MidY, Style.Tag, SKColors.White, max: box.Width - 150);
             pen.Text($"{player.totalPrize}", box.Right - 14, box.MidY, Style.Label, SKColors.White, Align.Right, 70);
         }

@@ -56,7 +56,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     private async Task Fetch()
     {
-        if (await Event.Fetch() || IsDestroyed || !IsVisible) return;
+        if (await Event.Fetch() || HasTurnedAway) return;
         PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); });
     }
 
@@ -113,7 +113,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         var isNew = Event.Entry == null;
         var isIn = !isNew || await Event.Enter();
         isBusy = false;
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         enter.IsEnabled = true;
         if (!isIn) return;
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(false));

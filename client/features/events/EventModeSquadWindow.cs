@@ -52,7 +52,7 @@ public sealed class EventModeSquadWindow : AWindowController
     private async Task Load()
     {
         var isRead = await Squad.Load();
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         if (isRead)
         {
             Fill();
@@ -109,7 +109,7 @@ public sealed class EventModeSquadWindow : AWindowController
         {
             // Whoever has left meanwhile finds him when he comes back.
             var isBought = await Squad.Buy(offer);
-            if (isBought == null || IsDestroyed || !IsVisible) return;
+            if (isBought == null || HasTurnedAway) return;
             if (isBought == false)
             {
                 popup.SetActive(false);

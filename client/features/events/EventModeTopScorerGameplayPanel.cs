@@ -32,9 +32,11 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         word.FadeTo(0, 0.25f).After(UntilWord + 0.3f + WordStays);
 
         var cards = new Row(this) { Place = Place.Centre(0, -40), Gap = Gap };
-        foreach (var batter in team.batsmanStats) new EventModeCharStats(cards, batter, match.Fixture.mCurrentStadiumType == StadiumType.eIndoor);
+        // Those who may bat here; of the bowlers nobody walks in.
+        var batters = team.batsmanStats.Where(static (each, place) => place < TeamDataHolder.Batters || each.perBallData.Count > 0).ToArray();
+        foreach (var batter in batters) new EventModeCharStats(cards, batter, match.Fixture.mCurrentStadiumType == StadiumType.eIndoor);
         // Nobody's card may lie beyond the edge.
-        cards.Scale = MathF.Min(1, Room / (team.batsmanStats.Count * (EventModeCharStats.Wide + Gap) - Gap));
+        cards.Scale = MathF.Min(1, Room / (batters.Length * (EventModeCharStats.Wide + Gap) - Gap));
         cards.SetActive(false);
         var back = new Button(this, "TO THE EVENT", closed, Role.Primary) { Place = Place.Bottom(46, 480, 120), Style = Style.Title, Name = "to event" };
         back.SetActive(false);

@@ -34,6 +34,11 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         var left = TimeUtils.GetTimeRemaining(now.EndTime / 1000);
         timer.Text = $"ENDS IN {ClockText.Short(left)}";
         if (left > TimeSpan.Zero) return;
+        Leave();
+    }
+
+    private void Leave()
+    {
         isOver = true;
         GoBack();
         GenericToastMsg.Instance.ShowToast(ToastIcon.RequestSent, "EVENT HAS ENDED");
@@ -54,16 +59,16 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         var last = TopScorerScore.Kept;
         var isTold = await Event.PostLastMatch();
         var isRead = await Event.Fetch();
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         if (Event.CurrentEvent == null && isRead)
         {
-            GoBack();
+            Leave();
             return;
         }
         Fill();
         if (!isTold || !isRead || !await ShowTable())
         {
-            if (!IsDestroyed && IsVisible) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); });
+            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); });
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;

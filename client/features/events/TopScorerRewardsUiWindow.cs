@@ -53,7 +53,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         GenericLoadingPanel.Instance.ShowLoading();
         var final = Event.LastEndedEvent is { } last ? await Event.Leaderboard(last) : null;
         GenericLoadingPanel.Instance.HideLoading();
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         if (final == null)
         {
             Trouble.Tell();

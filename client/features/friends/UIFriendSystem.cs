@@ -56,7 +56,7 @@ public sealed partial class UIFriendSystem : AWindowController
     {
         if (await Data.GetGiftConfig() || await Data.GetGiftData() || await Data.GetMatchLogs() || await Data.GetFriendsList() || await Data.GetRequestReceived() || await Data.GetRequestSent())
         {
-            if (IsDestroyed || !IsVisible) return;
+            if (HasTurnedAway) return;
             Say(ToastIcon.Error, Trouble.Words());
             Leave();
             return;
@@ -113,7 +113,7 @@ public sealed partial class UIFriendSystem : AWindowController
 
     private void Fill()
     {
-        if (IsDestroyed || !IsVisible && rows.Children.Count > 0) return;
+        if (HasTurnedAway && rows.Children.Count > 0) return;
         var tab = (Tab)tabs.Chosen;
         wheel.Role = UserSession.Instance.SpinCount > 0 ? Role.Gain : Role.Plain;
         friendsCount.Text = Data.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {Data.friends.Count} FRIENDS";

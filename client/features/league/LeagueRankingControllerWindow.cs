@@ -38,7 +38,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private async Task KeepLive()
     {
-        if (await League.GetCurrentLeagueInfo() is not { UserRecords.Count: > 0 } reply || IsDestroyed || !IsVisible) return;
+        if (await League.GetCurrentLeagueInfo() is not { UserRecords.Count: > 0 } reply || HasTurnedAway) return;
         isUnread = false;
         dataFetchFail.SetActive(false);
         myLeague.Populate(reply);

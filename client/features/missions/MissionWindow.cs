@@ -73,7 +73,7 @@ public sealed partial class MissionWindow : AWindowController
     {
         card.MayClaim = false;
         var before = Data.Points;
-        if (await Claim(Mission, card.Mission.Id) == null || IsDestroyed || !IsVisible)
+        if (await Claim(Mission, card.Mission.Id) == null || HasTurnedAway)
         {
             card.MayClaim = true;
             return;

@@ -50,7 +50,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     private async Task Fetch(string id)
     {
         var reply = await Api.GetProfileDetailsAsync(IsMine ? null : id, forceUpdate: IsMine, isOpponent: !IsMine, Trouble.Tell);
-        if (IsDestroyed || !IsVisible || id != UserId) return;
+        if (HasTurnedAway || id != UserId) return;
         if (reply?.User is not { } user)
         {
             // What he has done himself is known here.
@@ -86,7 +86,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     private async Task ShowStars(int tab)
     {
         var (id, all) = (UserId, await StarSystem.Instance.Load(UserId));
-        if (IsDestroyed || !IsVisible || tabs.Chosen != tab || id != UserId) return;
+        if (HasTurnedAway || tabs.Chosen != tab || id != UserId) return;
         if (all == null)
         {
             noAnswer.Text = "NO ANSWER YET";

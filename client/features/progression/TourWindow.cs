@@ -25,7 +25,6 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         ShowBoosters();
         training.SetCardData();
         UpdateList();
-        CheckAndShowIndoorModeUnloackPopup();
     }
 
     protected override void WhileHiding()
@@ -62,7 +61,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
         if (Properties != null) Properties.animateTour = -1;
         (scrollView.CellOf(tour + 1) as Cell)?.OpenTour(Tours.ToursDataList[tour]);
-        this.After(UntilLockFalls, () => { if (IsVisible) CheckForPendingTourReward(); });
+        this.After(UntilLockFalls, () => hasJustOpened = true);
     }
 
     private void CheckAndShowIndoorModeUnloackPopup()
@@ -108,6 +107,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     protected override void OnUpdate()
     {
         // One message at a time.
+        if (hasJustOpened && mIndoorModeUnlockPopup == null) CheckAndShowIndoorModeUnloackPopup();
         if (hasJustOpened && mIndoorModeUnlockPopup == null)
         {
             hasJustOpened = false;
@@ -168,7 +168,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         isStarting = true;
         await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
         if (Tours.CurrentTour != null) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);
-        if (!IsDestroyed && IsVisible) Signals.Get<TourWindowSignals>().Dispatch();
+        if (!HasTurnedAway) Signals.Get<TourWindowSignals>().Dispatch();
         isStarting = false;
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
     /// <summary>Whoever has gone elsewhere meanwhile is not led back.</summary>
     private void Wait(string ground, bool isOwn)
     {
-        if (!IsDestroyed && IsVisible) RoomDoor.Wait(ground, isOwn);
+        if (!HasTurnedAway) RoomDoor.Wait(ground, isOwn);
         else Game.Current.Find<MatchFlow>()!.LeaveRoom();
     }
 

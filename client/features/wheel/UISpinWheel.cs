@@ -67,7 +67,7 @@ public sealed class UISpinWheel : AWindowController
     {
         noAnswer.Text = "";
         var reply = await NetworkService.ApiService.GetSpinWheelData();
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
         {
             wheel.Show(data.SpinWheelRewards1);
@@ -97,11 +97,11 @@ public sealed class UISpinWheel : AWindowController
             return;
         }
         // The strip tells nobody what he wins before the wheel stands.
-        if (!IsDestroyed && IsVisible) UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        if (!HasTurnedAway) UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         // It is his from now on, also if he leaves before that.
         var gains = Purse.Book(reply, RewardPlace.Wheel)!;
         Me.SpinCount = reply.SpinCount;
-        if (IsDestroyed || !IsVisible) return;
+        if (HasTurnedAway) return;
         ShowCount();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         bag.Shake(wheel.Spin(reply.Index - 1, () => Reveal(gains)), 1);

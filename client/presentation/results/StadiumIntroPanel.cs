@@ -19,6 +19,8 @@ public sealed class StadiumIntroPanel : Widget
         var (tours, flow) = (DataContainer.Instance.toursData, Game.Current.Find<MatchFlow>());
         var ground = tours.CurrentTour?.stadia.ElementAtOrDefault(flow?.Stadium == StadiumType.eIndoor ? 0 : 1);
         title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TRAINING DAY" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Top(90) };
+        if (flow?.Kind == MatchType.eEventModeMatch_TopScorer)
+            _ = new Label(title, $"MATCH {TopScorerScore.Kept?.Match ?? 1}", Style.Title, Colour.Sun) { Place = Place.Bottom(-64), Outline = 7, Drop = 5 };
         if (MatchManager.Instance.Opponent is { } opponent)
             report = new GroundReport(this, PitchConditionsManager.TypeOf(opponent.PitchType), tours.currentTourIndex, opponent.Stadium.IsIndoor() ? 0 : 1,
                 opponent.Stadium.IsIndoor() ? null : Fixture.RadiusOf(opponent.Stadium)) { Place = Place.Bottom(90) };

@@ -9,6 +9,7 @@ namespace Quorvale;
 public abstract class AUIScreenController<TProps> : Component, IUIScreenController where TProps : class, IScreenProperties
 {
     private int turn;
+    private bool hasTurnedAway;
 
     public ATransitionComponent? AnimIn { get; set; }
     public ATransitionComponent? AnimOut { get; set; }
@@ -21,6 +22,9 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
 
     /// <summary>On its way out it can still be seen, and pressed.</summary>
     protected bool IsHiding { get; private set; }
+
+    /// <summary>The player has turned away, or the screen is no more: an answer that comes now comes too late.</summary>
+    protected bool HasTurnedAway => IsDestroyed || hasTurnedAway;
 
     public Action<IUIScreenController>? InTransitionFinished { get; set; }
     public Action<IUIScreenController>? OutTransitionFinished { get; set; }
@@ -50,6 +54,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
             return;
         }
         var mine = ++turn;
+        hasTurnedAway = false;
         if (props is TProps given) SetProperties(given);
         HierarchyFixOnShow();
         Guard(OnPropertiesSet);
@@ -69,6 +74,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
     public virtual void Hide(bool animate = true)
     {
         turn++;
+        hasTurnedAway = true;
         AnimIn.OrNull()?.Cancel();
         IsHiding = true;
         // What nobody sees need not move.
