@@ -13,7 +13,7 @@ internal static class DrawnPictures
         foreach (var (name, pin) in new[]
         {
             ("kit_classic", "bag"), ("kit_super", "bag-super"), ("kit_elite", "bag-ace"), ("kit_ace", "bag-ace"), ("kit_legend", "bag-legend"), ("kit_free", "bag"),
-            ("kit_academy", "bag-super"), ("kit_ace_shop", "bag-ace"), ("kit_master_shop", "bag-ace"), ("kit_champion_shop", "bag-legend"),
+            ("kit_academy", "bag-super"), ("kit_ace_shop", "bag-ace"), ("kit_master_shop", "bag-master"), ("kit_champion_shop", "bag-legend"),
             ("kit_CLASSIC", "bag"), ("kit_SUPER", "bag-super"), ("kit_ACE", "bag-ace"), ("kit_LEGEND", "bag-legend"), ("kit_FREE", "bag"), ("kit_ACADEMY", "bag-super"),
         }) album.Add($"kits/{name}", () => Draw(pen => pen.Pin(pin, 128, 124, 206, true)));
         foreach (var name in new[] { "CLASSIC", "SUPER", "ACE", "LEGEND", "FREE", "ACADEMY" })

@@ -6,13 +6,14 @@ namespace Quorvale.Pictures;
 
 /// <summary>
 /// "legend_KEY" stands there with what he is good at, "face_KEY" looks out of his card, "rival_KEY" does so in red, and "Costume_2D_KEY_DESIGN" wears another outfit;
-/// with _upperbody, _lowerbody or _feet at its end it shows that piece of it.
+/// with _upperbody, _lowerbody, _feet or _accessories at its end it shows that piece of it.
 /// </summary>
 internal static class LegendPictures
 {
     private static readonly (string Part, Vector3 From, Vector3 At, float View)[] Pieces =
     [
         ("upperbody", new(-0.5f, 1.25f, 3.2f), new(0, 1.1f, 0), 16), ("lowerbody", new(-0.5f, 0.75f, 3.2f), new(0, 0.56f, 0), 18), ("feet", new(-0.9f, 0.5f, 2.2f), new(0, 0.1f, 0.05f), 14),
+        ("accessories", new(-0.55f, 1.5f, 3.3f), new(0.02f, 1.36f, 0), 13),
     ];
 
     public static void Add(Album album, Studio studio)
@@ -34,7 +35,7 @@ internal static class LegendPictures
                 if (!OffersOf(outfit.Key).Contains(legend.Key)) continue;
                 album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}", () => studio.Shoot(240, 400, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f,
                     stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 76);
-                foreach (var (part, from, at, view) in Pieces)
+                foreach (var (part, from, at, view) in Pieces.Where(piece => piece.Part != "accessories" || HasAccessories(legend, outfit)))
                     album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}_{part}", () => studio.Shoot(150, 150, from * scale, at * scale, view, stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 74);
             }
         }
@@ -63,12 +64,14 @@ internal static class LegendPictures
         {
             view.Model = Assets.Get<Model>(model);
             view.Show(CharacterLook.PartsOf(CharacterRole.Himself));
-            if (outfit is null) return;
-            foreach (var part in new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }) view.Wear(part, outfit);
+            if (outfit is not null) view.Wear(outfit);
         });
         animator.Play(state, from: 0.1f);
         if (holds) GearPictures.Hold(animator, legend.Role == "batter" ? "bat" : "ball");
     }
+
+    /// <summary>Nobody wears sunglasses over his glasses.</summary>
+    private static bool HasAccessories(LegendEntry legend, OutfitEntry outfit) => outfit.PartsAt(ModelMeshType.eAccessories).Any(part => part != "Shades" || !legend.Look.Glasses);
 
     /// <summary>Only what can be had gets a picture: the backend's catalogue tells.</summary>
     private static IEnumerable<string> OffersOf(string design)

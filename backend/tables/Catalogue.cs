@@ -16,7 +16,10 @@ internal sealed class Catalogue
 {
     private const string File = "catalogue.json";
     private static readonly string[] Worn = ["upperbody", "lowerbody", "feet"];
-    private static readonly string[] Body = ["head", "hair"];
+    private static readonly string[] Body = ["head", "hair", Accessories];
+
+    /// <summary>What is worn on top of clothes. An outfit without any takes off those of another one.</summary>
+    private const string Accessories = "accessories";
 
     public readonly GlobalInventoryCostumeTauntGearReply Groups = new();
     public readonly InventoryBundleItemReply Bundles = new();
@@ -58,11 +61,14 @@ internal sealed class Catalogue
                     BundleId = $"outfit_{legend}_{look.Key}", BundleClass = "Outfit", BundleStatus = true, Tag = "Costume", ItemRarity = look.Rarity,
                     AssetUrl = $"{legend}_{look.Key}", DisplayName = look.Name, ItemDescription = $"{look.Name} for {legends.ByKey[legend].Name}",
                 };
-                foreach (var part in Worn)
+                // Nobody wears sunglasses over his glasses.
+                var hasGlasses = legends.ByKey[legend].Look.GetProperty("glasses").GetBoolean();
+                string[] parts = look.With?.Any(part => part == "Chain" || part == "Shades" && !hasGlasses) == true ? [.. Worn, Accessories] : Worn;
+                foreach (var part in parts)
                 {
                     // All pieces together cost what the outfit does.
-                    var third = offer.Price / Worn.Length;
-                    var item = Add(legend, look, part, offer.Source, part == Worn[0] ? offer.Price - (Worn.Length - 1) * third : third);
+                    var share = offer.Price / parts.Length;
+                    var item = Add(legend, look, part, offer.Source, part == parts[0] ? offer.Price - (parts.Length - 1) * share : share);
                     item.BundleId = bundle.BundleId;
                     bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = item.Id, Type = "Costume", Unit = 1 });
                 }
@@ -75,13 +81,13 @@ internal sealed class Catalogue
         {
             var item = new GlobalInventoryObject
             {
-                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = look.Name,
+                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = source == "Default" && part == Accessories ? "Nothing Extra" : look.Name,
                 Description = look.Name, ItemRarity = look.Rarity, ItemSource = source, ItemUnits = price, BundleId = "NA", ItemActive = true,
                 ItemClass = source == "Default" ? "Default" : "", LinkedItem = { legend },
             };
             var list = part switch
             {
-                "upperbody" => costumes.Type1, "lowerbody" => costumes.Type2, "feet" => costumes.Type3, "head" => costumes.Type4, _ => costumes.Type5,
+                "upperbody" => costumes.Type1, "lowerbody" => costumes.Type2, "feet" => costumes.Type3, "head" => costumes.Type4, "hair" => costumes.Type5, _ => costumes.Type6,
             };
             list.Add(item);
             return item;

@@ -11,7 +11,7 @@ public sealed class TeamDataHolder
 
     /// <summary>The parts of the body whose clothes travel to the other device, in this order.</summary>
     private static readonly ModelMeshType[] CostumeSlots =
-        [ModelMeshType.eHair, ModelMeshType.eHead, ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eGearHead];
+        [ModelMeshType.eHair, ModelMeshType.eHead, ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eAccessories];
 
     public List<CharacterSharedData> characterSharedDataList = [];
     public int UserCurrentAcademyLevel = 1;

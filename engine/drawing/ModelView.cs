@@ -18,7 +18,7 @@ public sealed class ModelView : Component
     private readonly Dictionary<string, Material> materials = [];
     private Model? model, far;
     private string[]? asked, shown;
-    private string[] besides = [];
+    private readonly Dictionary<string, string[]> besides = [];
     private readonly Dictionary<string, string> instead = [];
     private Vector4[] pose = [];
     private readonly Vector4[]?[] palettes = new Vector4[]?[2];
@@ -69,11 +69,11 @@ public sealed class ModelView : Component
         PutTogether();
     }
 
-    /// <summary>Parts that belong to what it wears just now, besides those that were asked for; without any they are taken off.</summary>
-    public void ShowBesides(params string[] parts)
+    /// <summary>Parts that belong to what it wears at a place just now, besides those that were asked for; without any they are taken off.</summary>
+    public void ShowBesides(string place, params string[] parts)
     {
-        if (parts.AsSpan().SequenceEqual(besides)) return;
-        besides = parts;
+        if (parts.AsSpan().SequenceEqual(besides.GetValueOrDefault(place, []))) return;
+        besides[place] = parts;
         PutTogether();
     }
 
@@ -87,7 +87,7 @@ public sealed class ModelView : Component
 
     private void PutTogether()
     {
-        shown = asked is null ? null : [.. asked.Select(part => instead.GetValueOrDefault(part, part)), .. besides];
+        shown = asked is null ? null : [.. asked.Select(part => instead.GetValueOrDefault(part, part)), .. besides.Values.SelectMany(static parts => parts)];
         Version++;
     }
 

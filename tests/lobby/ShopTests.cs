@@ -32,7 +32,7 @@ public sealed class ShopTests : IDisposable
         player.Press("pay");
         player.See("+10 CARDS");
         Assert.Equal((10, gems -= 10), (legend.units, UserSession.Instance.Gems));
-        player.See("4 PURCHASE LEFT");
+        player.See("4 PURCHASES LEFT");
         player.Restart();
         player.See("PLAY");
         Assert.Equal((coins + 100, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));

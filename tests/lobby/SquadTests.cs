@@ -318,6 +318,15 @@ public sealed class SquadTests : IDisposable
         squad[3] = fresh.id;
         Assert.Equal(squad, UserSession.Instance.Squad);
         player.See("OUTDOOR");
+
+        // Now both play outdoors, but one of them still waits for the halls.
+        player.Press(Legend(squad[2]).mCharacterName);
+        player.Press("COMPARE");
+        player.Press($"face {fresh.mCharacterName}");
+        player.Press("SWAP THEM");
+        player.Network.Advance(1);
+        Assert.Equal(squad, UserSession.Instance.Squad);
+        Assert.Equal(fresh.id, UserSession.Instance.SquadFor(StadiumType.eIndoor)[2]);
         Assert.Equal([], player.Complaints);
     }
 

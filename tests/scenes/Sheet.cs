@@ -109,10 +109,7 @@ public sealed class Sheet : TestScene
             }
     }
 
-    private static void Dress(Animator figure, OutfitEntry outfit)
-    {
-        foreach (var part in new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }) figure.Object.Get<ModelView>()!.Wear(part, outfit);
-    }
+    private static void Dress(Animator figure, OutfitEntry outfit) => figure.Object.Get<ModelView>()!.Wear(outfit);
 
     private void ShowClips(string[] clips)
     {

@@ -54,7 +54,7 @@ public sealed class BoosterPanel : APanelController
             // What has run out may warn again when it is new.
             if (batReplaced) warnedOf.Remove(ModelMeshType.eBat);
             if (ballReplaced) warnedOf.Remove(ModelMeshType.eBall);
-            if (batReplaced || ballReplaced) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOUR {(batReplaced ? "BAT" : "BALL")} HAS RUN OUT");
+            if (batReplaced || ballReplaced) GenericToastMsg.Instance.ShowToast(ToastIcon.None, GearWarning.RunOut(batReplaced, ballReplaced));
             if (batReplaced || ballReplaced) Game.Current.Find<LobbyCharacterManager>()?.UpdateCharcterGear();
             Show(bat, ModelMeshType.eBat, "BAT");
             Show(ball, ModelMeshType.eBall, "BALL");

@@ -69,7 +69,7 @@ public sealed partial class CustomizationWindow
         _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
         zoom = new KeyButton(views, "search", () => ShowFullBody(!isFullBody)) { Name = "closer" };
         presets = new Row(left) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
-        new Label(presets, "SET", Style.Label, Colour.White) { Outline = 5 };
+        new Label(presets, "PRESET", Style.Label, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)
         {
             var set = i;

@@ -63,7 +63,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Tick();
         var (bat, ball) = Me.RemoveGearFromInventoryAuto();
         if (!bat && !ball) return;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOUR {(bat ? "BAT" : "BALL")} HAS RUN OUT");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, GearWarning.RunOut(bat, ball));
         if (tabs.Chosen == GearPage) OnSelectInventoryBtn(Kind);
     }
 
@@ -175,6 +175,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         // As large as all of them fit.
         items.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (stock.Count + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
         items.Cell = CellOf(items.Columns);
+        // Two rows of small ones are seen whole.
+        if (items.Columns == 6) items.Cell = items.Cell with { Y = Math.Clamp((scroll.Height - 28) / 2 - items.Gap.Y, 122, items.Cell.Y) };
         // A single row of outfits has the room to show them from head to toe.
         if (Kind == eFullBody && stock.Count <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
         foreach (var item in InventoryItem.Sort(stock, (InventoryItem.Order)order.Value, IsInUse)) new ItemHolderPrefab(items, item, OnItem);
@@ -350,9 +352,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         var (kind, wearer) = (Kind, legend);
         var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
         var isRefused = false;
-        foreach (var id in item.Ids.ToArray())
+        foreach (var id in item.Missing.ToArray())
         {
-            if (Me.IsCostumeItemInInventory(id)) continue;
             if (await Me.PurchaseItem(id, error =>
             {
                 isRefused = error.IsRefusal;

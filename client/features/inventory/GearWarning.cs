@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>Tells a player before a match that his own bat or ball has run out: he may want another one than everybody's.</summary>
 public static class GearWarning
 {
+    public static string RunOut(bool bat, bool ball) => bat && ball ? "YOUR BAT AND BALL HAVE RUN OUT" : $"YOUR {(bat ? "BAT" : "BALL")} HAS RUN OUT";
+
     /// <param name="isMaster">He asks for the match; else he answers.</param>
     /// <param name="choose">What follows if he would rather not play like this.</param>
     public static void Before(bool isRematch, bool isMaster, Action goOn, Action<ModelMeshType>? choose = null)

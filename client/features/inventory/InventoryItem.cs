@@ -17,9 +17,12 @@ public sealed class InventoryItem
     public Role Rarity { get; }
 
     /// <summary>Stands for clothes that have no picture of their own.</summary>
-    public string Pin => pieces.Length > 1 ? "shirt" : pieces[0].AssetUrl.Split('_')[^1] switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" };
+    public string Pin => pieces.Length > 1 ? "shirt" : PlaceOf(pieces[0]) switch { "feet" => "shoe", "lowerbody" => "legs", "accessories" => "sunglasses", _ => "shirt" };
 
     public IEnumerable<string> Ids => pieces.Select(static piece => piece.Id);
+
+    /// <summary>What the player has to buy to have all of it.</summary>
+    public IEnumerable<string> Missing => pieces.Where(static piece => !IsOwnedPiece(piece)).Select(static piece => piece.Id);
 
     public bool IsOwned => Array.TrueForAll(pieces, IsOwnedPiece);
     public bool IsForSale => Array.TrueForAll(pieces, static piece => IsOwnedPiece(piece) || piece is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 });
@@ -83,8 +86,7 @@ public sealed class InventoryItem
             ModelMeshType.eEmojis => Catalogue.GetEmojisDataList,
             _ => legend!.characterCoustumeIdHolder.totalCostumes,
         };
-        // Caps and hair share a button.
-        foreach (var id in shelf.Where(each => each.MeshType == part || part == ModelMeshType.eHair && each.MeshType == ModelMeshType.eHead).SelectMany(static each => each.CoustumeIdList))
+        foreach (var id in shelf.Where(each => each.MeshType == part).SelectMany(static each => each.CoustumeIdList))
             if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece)
                 yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), [piece]);
     }
@@ -99,12 +101,18 @@ public sealed class InventoryItem
         {
             if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
             GlobalInventoryObject[] pieces = [.. bundle.BundleItemsDetails.Select(static each => Catalogue.GetGlobalInventoryObjectFromDictonary(each.Id)).OfType<GlobalInventoryObject>()];
-            if (pieces.Length > 0) yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]), pieces);
+            // Where it has nothing to wear, that of another outfit comes off.
+            var bare = first.Where(piece => !Array.Exists(pieces, each => PlaceOf(each) == PlaceOf(piece)));
+            if (pieces.Length > 0) yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]), [.. pieces, .. bare]);
         }
     }
 
-    /// <summary>The clothes that everybody has are seen on the legend himself.</summary>
-    private static string PictureOf(GlobalInventoryObject piece) => piece is { Tag: "Costume", ItemSource: "Default" } ? "" : RewardPicture.PictureOf(piece);
+    /// <summary>The clothes that everybody has are seen on the legend himself, and who wears nothing on his head shows his face.</summary>
+    private static string PictureOf(GlobalInventoryObject piece) =>
+        piece is not { Tag: "Costume", ItemSource: "Default" } ? RewardPicture.PictureOf(piece) : PlaceOf(piece) is "accessories" or "hair" ? $"face_{piece.LinkedItem[0]}" : "";
+
+    /// <summary>Where it is worn: upperbody, feet.</summary>
+    private static string PlaceOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1];
 
     private static bool IsOwnedPiece(GlobalInventoryObject piece) =>
         piece.ItemSource == "Default" || piece.Tag switch

@@ -21,6 +21,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
     private float way;
+    private bool isBesideResult;
 
     protected override void Build()
     {
@@ -35,7 +36,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         for (var i = 0; i < Most; i++) plates[i].SetActive(i < Properties!.Items.Count);
         var height = FreeHeight.For(new Vector2(row.Width, row.Height));
         // Beside the great words over a match's winners, not on them.
-        var isBesideResult = Properties!.Items.Count == 1 && UIFrame.Instance?.GetCurrentWindow() is VsWindow;
+        isBesideResult = Properties!.Items.Count == 1 && UIFrame.Instance?.GetCurrentWindow() is VsWindow;
         (row.Place, way) = (isBesideResult ? Place.TopRight(Theme.Current.Canvas.Side, Highest) : Place.Top(height), height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
@@ -47,8 +48,16 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         this.After(Slide + Stay, HideToast).InRealTime();
     }
 
+    /// <summary>Whoever goes on to the figures of the match finds other words there.</summary>
+    protected override void OnUpdate()
+    {
+        if (isBesideResult && Game.Current.Host is var host && (host.Touches.Count > 0 || host.KeysPressed.Count > 0)) HideToast();
+    }
+
     private void HideToast()
     {
+        isBesideResult = false;
+        this.CancelTweens();
         foreach (var plate in plates) plate.HideWithAnimation(Slide, FromAbove, distance: way);
         this.After(Slide + 0.1f, () => UIFrame.Instance?.HidePanel(ScreenId)).InRealTime();
     }
@@ -94,9 +103,10 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         protected override void Paint(Pen pen, SKRect box)
         {
             if (mission == null) return;
-            pen.Panel(box, PanelKind.Float);
+            pen.Shade(box, pen.Theme.Radius.M, "raised");
+            pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
             pen.Figure(mission.missionIcon, box.Left + 66, box.Bottom - 14, 104);
-            pen.Text(mission.missionTitle, box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
+            pen.Text(mission.missionTitle.ToUpperInvariant(), box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
         }
     }
 }

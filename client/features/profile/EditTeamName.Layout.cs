@@ -19,7 +19,7 @@ public sealed partial class EditTeamName
         var popup = new Panel(Root) { Place = Place.Centre(0, 0, 1060, 560) };
         title = new TitlePlate(popup, "EDIT SQUAD NAME") { Place = Place.Top(-44) };
         close = new KeyButton(popup, "x", OnClose, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        input = new TextInput(popup, "Squad name", mostLetters: 18) { Place = Place.Top(96, 760, 92) };
+        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 760, 92) };
         tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 430) };
         error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(152, 200), Align = Align.Left };
         rule = new Label(popup, "LETTERS, NUMBERS AND _", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
@@ -32,6 +32,6 @@ public sealed partial class EditTeamName
     private void Propose(string[] names)
     {
         foreach (var old in proposals.Children.ToArray()) old.Destroy();
-        foreach (var name in names.Take(4)) _ = new Button(proposals, name.ToUpperInvariant(), () => input.Text = name, Role.Plain) { Style = Style.Tag, Size = new(236, 76) };
+        foreach (var name in names.Take(4)) _ = new Button(proposals, name.ToUpperInvariant(), () => Suggest(name), Role.Plain) { Style = Style.Tag, Size = new(236, 76) };
     }
 }

@@ -15,28 +15,46 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     /// <summary>A new player isn't held up by a name: after so many refusals he keeps the one that he has.</summary>
     private const int MostTries = 3;
 
-    private const string NotAllowed = "[^A-Za-z0-9_]";
+    private const string NotAllowed = """[!@#$%^&*()+|\-=\\{}\[\]:";'<>?,./ ]""";
 
     private static readonly Regex teamNameRegex = new("^(?=.*[A-Za-z0-9])[A-Za-z0-9_]{3,}$");
 
     private bool isSaving;
     private int tries;
 
+    /// <summary>A whole name that the line only shows in its own letters: his own, or one that was proposed.</summary>
+    private (string Name, string Typed) meant = ("", "");
+
     private static UserSession Me => UserSession.Instance;
     private bool IsNew => Properties!.isCreateSquad;
 
-    protected override void AddListeners() => input.Changed += _ => CheckInput();
+    protected override void AddListeners()
+    {
+        input.Changed += _ => CheckInput();
+        input.Submitted += typed =>
+        {
+            if (save.IsEnabled) _ = OnSubmitName();
+            // He goes on typing where something is wrong.
+            else input.Focus();
+        };
+    }
 
     protected override void OnPropertiesSet()
     {
         (isSaving, tries) = (false, 0);
         title.Title = IsNew ? "CREATE SQUAD NAME" : "EDIT SQUAD NAME";
         close.SetActive(!IsNew);
-        input.Text = Regex.Replace(Me.Username.ToLowerInvariant(), NotAllowed, "_");
+        Suggest(Me.Username);
         CheckInput();
         // What he types takes the place of the name that he was given.
         input.Choose();
         Propose(InventNames());
+    }
+
+    private void Suggest(string name)
+    {
+        input.Text = Regex.Replace(name.ToLowerInvariant(), "[^a-z0-9_]", "_");
+        meant = (name, input.Text);
     }
 
     private void CheckInput()
@@ -53,7 +71,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         var free = input.MostLetters - clean.Length;
         left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
-        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : "A NAME NEEDS A LETTER OR A NUMBER";
+        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER" : "USE ONLY ALPHABETS, NUMBERS and _";
         rule.SetActive(error.Text.Length == 0);
     }
 
@@ -65,7 +83,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             Warn("NO INTERNET CONNECTION");
             return;
         }
-        var name = input.Text;
+        var name = input.Text == meant.Typed ? meant.Name : input.Text;
         (isSaving, save.IsEnabled) = (true, false);
         ApiResponseException? why = null;
         var reply = name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase) ? new Api.UpdateUserNameReply { Success = true }
@@ -94,8 +112,16 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     {
         Warn(!InternetChecker.connected ? "NO INTERNET CONNECTION" : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
         if (reply?.NamesList is { Count: > 0 } free) Propose([.. free]);
-        // Nobody is kept from his first ball by a name.
-        if (IsNew && ++tries >= MostTries) Take(Me.Username);
+        input.Focus();
+        if (!IsNew) return;
+        // Nobody is kept from his first ball by a name: he gets a free one, and may change it later.
+        if (++tries >= MostTries) Take(Me.Username);
+        else if (InternetChecker.connected && reply?.NamesList.Count != 0)
+        {
+            Suggest(reply == null ? Me.Username : Game.Current.Chance.Pick(reply.NamesList));
+            GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "INVALID NAME, NEW NAME ASSIGNED");
+            _ = OnSubmitName();
+        }
     }
 
     /// <summary>It stands where the rule stood.</summary>
@@ -110,6 +136,6 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     private static string[] InventNames()
     {
         var (chance, words) = (Game.Current.Chance, TutorialV2Controller.tutorialData);
-        return [.. Enumerable.Range(0, 4).Select(_ => $"{chance.Pick(words.NamesFirst)}_{chance.Pick(words.NamesSecond)}").Distinct()];
+        return [.. Enumerable.Range(0, 4).Select(_ => $"{chance.Pick(words.NamesFirst)} {chance.Pick(words.NamesSecond)}").Distinct()];
     }
 }

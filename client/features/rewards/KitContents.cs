@@ -21,14 +21,14 @@ public static class KitContents
                 continue;
             }
             var pin = reward.RewardType switch { "Coin" => "coin", "Gems" => "gem", "EpicCard" => "card-epic", "RareCard" => "card-rare", "WildCard" => "star", _ => "card" };
-            yield return (pin, reward.RewardMin == reward.RewardMax ? $"{reward.RewardMax}" : $"{reward.RewardMin}-{reward.RewardMax}");
+            yield return (pin, Range(reward.RewardMin, reward.RewardMax));
         }
     }
 
     /// <summary>One below the other: 8 common cards ...</summary>
     public static IEnumerable<string> Lines(Chest kit) => kit.Reward.Where(static each => each.RewardMax > 0).Select(static each =>
     {
-        var amount = each.RewardMin == each.RewardMax ? $"{each.RewardMax}" : $"{each.RewardMin}-{each.RewardMax}";
+        var amount = Range(each.RewardMin, each.RewardMax);
         return each.RewardType switch
         {
             "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => $"{amount} common cards", "RareCard" => $"{amount} rare cards", "EpicCard" => $"{amount} epic cards",
@@ -42,8 +42,10 @@ public static class KitContents
         var cards = kit.Reward.Where(static each => each.RewardType is "CommonCard" or "RareCard" or "EpicCard").ToArray();
         var (least, most) = (cards.Sum(static each => each.RewardMin), cards.Sum(static each => each.RewardMax));
         var things = Of(kit).Where(static each => each.Pin is "coin" or "gem").Select(static each => $"{{{each.Pin}}} {each.Amount}");
-        return string.Join("  ", most > 0 ? things.Prepend(least == most ? $"{most} CARDS" : $"{least}-{most} CARDS") : things);
+        return string.Join("  ", most > 0 ? things.Prepend($"{Range(least, most)} CARDS") : things);
     }
+
+    private static string Range(long least, long most) => least == most ? Numbers.Grouped(most) : $"{Numbers.Grouped(least)}-{Numbers.Grouped(most)}";
 
     private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, "kit contents")
     {

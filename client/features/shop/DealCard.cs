@@ -16,7 +16,7 @@ public sealed class DealCard : Widget
         new Label(this, $"{deal.CardsPerPurchase} CARDS", Style.Label) { Place = Place.Bottom(122) };
         new Button(this, deal.RemainingPurchaseUnit > 0 ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
         { Place = Place.AlongBottom(100, 10, 6, 6), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
-        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASE LEFT", Role.Ink) { Place = Place.Top(8) };
+        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASES LEFT", Role.Ink) { Place = Place.Top(8) };
     }
 }
 

@@ -112,8 +112,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         var (names, pins) = (LegendSkills.NamesFor(One.isbatsman), LegendSkills.PinsFor(One.isbatsman));
         int[] ours = One.SkillsAt(One.currentLevelData), theirs = Other?.SkillsAt(Other.currentLevelData) ?? new int[4];
         for (var i = 0; i < duels.Length; i++) duels[i].Show(names[i], pins[i], ours[i], Other == null ? null : theirs[i]);
-        // One plays already, the other one waits for it.
-        swap.SetActive(Other is { locked: false } && !One.locked && One.isInSquad != Other.isInSquad);
+        swap.SetActive(Other is { locked: false } && !One.locked && SquadWindow.CanSwap(One, Other));
         hint.SetActive(Other == null);
     }
 

@@ -61,9 +61,19 @@ public sealed partial class SquadWindow : AWindowController
         while (windows.CurrentWindow is not SquadWindow && windows.GetWindowHistory().Any(static each => each.Screen is SquadWindow)) frame.CloseCurrentWindow();
         if (windows.CurrentWindow is not SquadWindow) frame.OpenWindow(UIController.UIWindowName.SquadWindow);
         if (windows.CurrentWindow is not SquadWindow squad) return;
-        if (partner == null) squad.board.SwapPlayersInitiate(legend);
-        else squad.board.Swap(legend, partner);
+        if (partner == null)
+        {
+            squad.board.SwapPlayersInitiate(legend);
+            return;
+        }
+        if (!PlaysOneOf(legend, partner, squad.Ground)) squad.tabs.Chosen = Indoor - squad.m_currentTab;
+        squad.board.Swap(legend, partner);
     }
+
+    /// <summary>On one of the grounds one of them plays already, and the other one waits for it.</summary>
+    public static bool CanSwap(CharacterFixedData one, CharacterFixedData other) => PlaysOneOf(one, other, StadiumType.eOutdoor) || PlaysOneOf(one, other, StadiumType.eIndoor);
+
+    private static bool PlaysOneOf(CharacterFixedData one, CharacterFixedData other, StadiumType ground) => Me.SquadFor(ground).Contains(one.id) != Me.SquadFor(ground).Contains(other.id);
 
     private void Fill()
     {

@@ -5,12 +5,15 @@ namespace Quorvale;
 
 /// <summary>assets/data/outfits.json: the colours of an outfit, and what belongs to it.</summary>
 /// <param name="Pattern">What its second colour makes on the shirt: 1 hoops, 2 pinstripes, 3 a sash, 4 flames, 5 diamonds, 6 patches, 7 dots.</param>
-/// <param name="With">Parts of the figure that go with the shirt: sunglasses, sleeves, a chain, a hood.</param>
+/// <param name="With">Parts of the figure that belong to it: sleeves and a hood go with the shirt, sunglasses and a chain can be worn by themselves.</param>
 /// <param name="Legs">The part of the figure that is worn there: "Trousers" or "Shorts".</param>
 /// <param name="Feet">"Shoes" or "Boots".</param>
 public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0,
     string[]? With = null, string Legs = "Trousers", string Feet = "Shoes")
 {
+    /// <summary>Those of its parts that come along with what is worn there.</summary>
+    public string[] PartsAt(ModelMeshType place) => [.. (With ?? []).Where(part => (part is "Shades" or "Chain" ? ModelMeshType.eAccessories : ModelMeshType.eUpperbody) == place)];
+
     /// <summary>Name and number: white, or a dark shade of the second colour where white would be lost.</summary>
     public SKColor Print
     {
@@ -26,6 +29,8 @@ public sealed record OutfitEntry(string Key, string Name, string Rarity, string 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
 {
+    private static readonly ModelMeshType[] Places = [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eAccessories];
+
     /// <summary>The clothes that the legend wears; what he has not changed keeps the colours of his side.</summary>
     public static void Wear(this ModelView figure, CharacterFixedData legend)
     {
@@ -46,12 +51,18 @@ public static class Wardrobe
         if (OutfitOf(item) is { } outfit) figure.Wear(part, outfit);
     }
 
-    public static void Wear(this ModelView figure, ModelMeshType part, OutfitEntry outfit)
+    /// <summary>All of an outfit.</summary>
+    public static void Wear(this ModelView figure, OutfitEntry outfit)
     {
+        foreach (var place in Places) figure.Wear(place, outfit);
+    }
+
+    private static void Wear(this ModelView figure, ModelMeshType part, OutfitEntry outfit)
+    {
+        figure.ShowBesides(part.ToString(), outfit.PartsAt(part));
         if (part == ModelMeshType.eUpperbody)
         {
             figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
-            figure.ShowBesides(outfit.With ?? []);
             figure.Colour("Number", outfit.Print);
         }
         else if (part == ModelMeshType.eLowerbody) figure.Exchange("Trousers", outfit.Legs);
