@@ -368,22 +368,12 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (isRefused) OnSelectInventoryBtn(Kind);
         if (isRefused || !item.IsOwned) return;
         AnalyticsDetail.ItemBought(Part, string.Join(',', item.Ids), cost);
-        Celebrate(item);
+        Celebration.Bought(left, item.Name, 190);
         UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
         // The answer took a while, and the player looks at something else by now: nobody wears a bat.
         if (!IsVisible || Kind != kind || legend != wearer) return;
         FillItems();
         OnItem(item);
         if (tabs.Chosen == JerseyPage) stage.PlayPurchaseVfx(Focus, item.Rarity);
-    }
-
-    private void Celebrate(InventoryItem item)
-    {
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{item.Name.ToUpperInvariant()} PURCHASED");
-        var party = new Widget(left, "bought") { Place = Place.Fill(), TakesInput = false };
-        _ = new Confetti(party);
-        new Cheer(party, "YOURS!", 150) { Place = Place.Top(190) }.Jump();
-        party.FadeTo(0, 0.3f).After(1.9f).Then(party.Destroy);
     }
 }

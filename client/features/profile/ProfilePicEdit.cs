@@ -114,13 +114,13 @@ public sealed class ProfilePicEdit : APanelController
     private async Task Buy(GlobalInventoryObject badge)
     {
         isPurchaseOnGoing = true;
-        var gains = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
+        var gain = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
         isPurchaseOnGoing = false;
         HideQuestion();
-        if (gains == null || IsDestroyed) return;
+        if (gain == null || IsDestroyed) return;
         Fill();
         Preview(badge);
-        Showcase.Open(gains);
+        Celebration.Bought(Root, badge.DisplayName, 380);
     }
 
     /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>

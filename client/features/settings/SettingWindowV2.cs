@@ -18,6 +18,9 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private SettingTabs current = SettingTabs.None;
     private Tween? sample;
 
+    /// <summary>Where he was when something here led him away. He finds it like that when he comes back.</summary>
+    private (int Tab, float Offset)? left;
+
     private static SettingData Settings => SettingData.Instance;
 
     protected override void OnPropertiesSet()
@@ -28,8 +31,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
         for (var i = 0; i < Tabs.Length; i++) tabs.Row.Children[i].SetActive(first == 0 || Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
         leave.SetActive(first == 0);
-        tabs.Chosen = first;
-        CategorySelect(first);
+        var at = first == 0 ? left ?? (0, 0) : (first, 0);
+        left = null;
+        tabs.Chosen = at.Tab;
+        CategorySelect(at.Tab);
+        scroll.Offset = at.Offset;
     }
 
     protected override void WhileHiding()
@@ -62,12 +68,14 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         // Impatient fingers click once more while the settings leave.
         if (UIFrame.Instance!.IsWindowOpen(nameof(UIController.UIWindowName.HighlightHistoryWindlow))) return;
+        left = (tabs.Chosen, scroll.Offset);
         ClosePanel();
         UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
     }
 
     private void ShowDownloads()
     {
+        left = (tabs.Chosen, scroll.Offset);
         ClosePanel();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow);
     }

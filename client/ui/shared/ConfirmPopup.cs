@@ -17,7 +17,7 @@ public sealed class ConfirmPopupProperties(string itemId, string assetURL, Actio
     public bool isTextConfirmation { get; } = isTextConfirmation;
     public PurchaseCurrency purchaseCurrency { get; } = purchaseCurrency;
     public string Title { get; init; } = "NEW BADGE";
-    public string Question { get; init; } = "Wear this badge in every match?";
+    public string Question { get; init; } = "Buy this badge, to wear it in every match?";
 }
 
 /// <summary>Asks before something is bought. Its buttons only answer; whoever asked hides it.</summary>
@@ -51,7 +51,7 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
             Log.Error("Failed to load Confirm Purchase Badge");
             loadedObj = new Icon(contentObj, "crest", 180);
         }
-        var price = Properties.purchaseVal.ToString(CultureInfo.InvariantCulture);
+        var price = Properties.purchaseCurrency == PurchaseCurrency.RealMoney ? Properties.purchaseVal.ToString(CultureInfo.InvariantCulture) : Numbers.Grouped((long)Properties.purchaseVal);
         buyBtn.Text = Properties.purchaseCurrency switch
         {
             PurchaseCurrency.Gems => "{gem}  " + price, PurchaseCurrency.Coins => "{coin}  " + price, PurchaseCurrency.RealMoney => price, _ => buyBtn.Text,
