@@ -26,7 +26,7 @@ public sealed partial class LobbyWindow
         }
         // Behind everything that can be touched: a swipe turns to whoever is new, and back.
         new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => LookAtNewcomer(pointer.Position.X < pointer.Start.X);
-        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side, 250, 310, 84), Style = Style.Tag, Name = "newcomer" };
+        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side + canvas.Module + 24, 250, 310, 84), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);

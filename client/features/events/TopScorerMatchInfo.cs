@@ -34,7 +34,7 @@ public sealed class TopScorerMatchInfo : Column
         private string ground = "";
 
         public override string Caption => $"MATCH {number}";
-        protected override float Margin => 20;
+        protected override float Margin => 46;
         protected override object? Appearance => (number, runs, isNext, ground);
         protected override System.Numerics.Vector2 Measure(float width) => new(520, 112);
 

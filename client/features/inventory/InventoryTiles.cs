@@ -31,7 +31,7 @@ public sealed class ChangeCharacterPrefab : Pressable
         }
     }
 
-    protected override float Margin => 20;
+    protected override float Margin => 46;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override object? Appearance => (Legend, isChosen, isNew, State);
     protected override System.Numerics.Vector2 Measure(float width) => new(140, 150);
@@ -82,7 +82,7 @@ public sealed class ItemHolderPrefab : Pressable
     public void Tick() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : "{lock}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override float Margin => 20;
+    protected override float Margin => 46;
     protected override object? Appearance => (Item.Picture + Item.Pin, Item.Name, isNew, isInUse, isChosen, (foot, State));
     protected override System.Numerics.Vector2 Measure(float width) => new(150, 176);
 

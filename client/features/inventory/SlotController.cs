@@ -17,7 +17,7 @@ public sealed class SlotController : Pressable
     }
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override float Margin => 20;
+    protected override float Margin => 46;
     protected override object? Appearance => (index, picture, isActive, isWaiting, State);
     protected override System.Numerics.Vector2 Measure(float width) => new(124);
 

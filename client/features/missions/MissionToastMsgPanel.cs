@@ -15,13 +15,13 @@ public sealed class MissionToastMsgPanelProperties(IReadOnlyList<MissionToastPar
 /// <summary>How far the missions have come by what was just done: up to three plates that come from above and leave by themselves.</summary>
 public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanelProperties>
 {
-    private const int Most = 3, FromAbove = -2;
-    private const float Slide = 0.2f, Stay = 3, Highest = 108;
+    private const int Most = 3, FromAbove = -2, FromBelow = 2;
+    private const float Slide = 0.2f, Stay = 3, Highest = 108, Widescreen = 1900, BesideButton = 460;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
+    private int from;
     private float way;
-    private bool isBesideResult;
 
     protected override void Build()
     {
@@ -35,30 +35,25 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         for (var i = 0; i < Most; i++) plates[i].SetActive(i < Properties!.Items.Count);
         var height = FreeHeight.For(new Vector2(row.Width, row.Height));
+        var isAfterMatch = Properties!.Items.Count == 1 && UIFrame.Instance?.GetCurrentWindow() is VsWindow;
+        // The scorecard has room for it only between the buttons below, and that only where the screen is wide.
+        var isUnderCards = isAfterMatch && Game.Service<Canvases>().Units.X >= Widescreen && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
         // Beside the great words over a match's winners, not on them.
-        isBesideResult = Properties!.Items.Count == 1 && UIFrame.Instance?.GetCurrentWindow() is VsWindow;
-        (row.Place, way) = (isBesideResult ? Place.TopRight(Theme.Current.Canvas.Side, Highest) : Place.Top(height), height + row.Height + 40);
+        row.Place = isUnderCards ? Place.BottomRight(BesideButton, Theme.Current.Canvas.Bottom) : isAfterMatch ? Place.TopRight(Theme.Current.Canvas.Side, Highest) : Place.Top(height);
+        (from, way) = isUnderCards ? (FromBelow, row.Height + 80) : (FromAbove, height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
             plates[i].ShowProgression(Properties.Items[i]);
             AnalyticsDetail.MissionMoved(Properties.Items[i].missionId, Properties.Items[i].updatedProgress >= Properties.Items[i].maxProgress);
-            plates[i].ShowWithAnimation(Slide, FromAbove, distance: way);
+            plates[i].ShowWithAnimation(Slide, from, distance: way);
         }
         this.CancelTweens();
         this.After(Slide + Stay, HideToast).InRealTime();
     }
 
-    /// <summary>Whoever goes on to the figures of the match finds other words there.</summary>
-    protected override void OnUpdate()
-    {
-        if (isBesideResult && Game.Current.Host is var host && (host.Touches.Count > 0 || host.KeysPressed.Count > 0)) HideToast();
-    }
-
     private void HideToast()
     {
-        isBesideResult = false;
-        this.CancelTweens();
-        foreach (var plate in plates) plate.HideWithAnimation(Slide, FromAbove, distance: way);
+        foreach (var plate in plates) plate.HideWithAnimation(Slide, from, distance: way);
         this.After(Slide + 0.1f, () => UIFrame.Instance?.HidePanel(ScreenId)).InRealTime();
     }
 

@@ -128,6 +128,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     private void Warn(string text)
     {
         error.Text = text;
+        tick.Opacity = 0;
         rule.SetActive(false);
     }
 

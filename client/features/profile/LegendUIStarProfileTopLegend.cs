@@ -106,7 +106,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
         public override string Caption => Legend?.mCharacterName ?? "";
 
-        protected override float Margin => 30;
+        protected override float Margin => 46;
         protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
         protected override object? Appearance => (Legend?.mCharacterId, Record?.StarsEarned, rank, isChosen, isLeader, State);
         protected override Vector2 Measure(float width) => new(156, 168);

@@ -129,6 +129,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     /// <summary>Name or badge are new.</summary>
     public void OnChanged()
     {
+        // Whoever has bought something meanwhile has a new record.
+        shown = Me.myUser;
         ShowDetails();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
     }

@@ -20,7 +20,7 @@ public sealed class PlayerIconCard : Pressable
     public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
     public override string Caption => Legend.mCharacterName;
 
-    protected override float Margin => 20;
+    protected override float Margin => 46;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override object? Appearance => (showsLevel, Legend.mCharacterId, Legend.level, Legend.locked, isChosen, State);
     protected override Vector2 Measure(float width) => new(140, 150);

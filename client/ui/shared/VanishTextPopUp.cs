@@ -68,6 +68,8 @@ public sealed class VanishTextPopUp : Component
     {
         // Whatever holds a match covers it, and what the hints are about.
         ((Canvas)Object).Opacity = Time.IsHeld || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
+        foreach (var hint in vanishingPopupItems)
+            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive)) hint.HidePopUp();
         if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
     }
 }
@@ -151,11 +153,6 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     private void Animate(float share)
     {
-        if (About is { } thing && (thing.IsDestroyed || !thing.IsActive))
-        {
-            HidePopUp();
-            return;
-        }
         Scale = share < Coming ? 0.6f + 0.4f * share / Coming : 1 + 0.02f * MathF.Sin(share * Seconds * 6);
         Opacity = share > Going ? (1 - share) / (1 - Going) : 1;
     }
