@@ -31,11 +31,20 @@ internal static class Duels
         var seen = duels.SelectMany(static duel => duel.Words).CountBy(static ball => ThirdUmpire.Compare(ball.Told, ball.Seen)).ToDictionary();
         Console.WriteLine($"the two devices saw {seen.GetValueOrDefault(Difference.None)} balls alike, {seen.GetValueOrDefault(Difference.Moment)} a moment apart, {seen.GetValueOrDefault(Difference.Large)} not alike");
         foreach (var who in duels.SelectMany(static duel => duel.Balls).GroupBy(static ball => ball.Batter))
-            Console.WriteLine($"{who.Key}: {Worth(who)}; " + string.Join(", ", who.GroupBy(static ball => ball.Length).OrderBy(static length => length.Key).Select(static length => $"{length.Key} {Worth(length)}")));
-        foreach (var who in duels.SelectMany(static duel => duel.Balls).GroupBy(static ball => ball.Batter))
-            Console.WriteLine($"{who.Key}: " + string.Join(", ", who.GroupBy(static ball => ball.Output).OrderBy(static output => output.Key).Select(output => $"{output.Key} {100 * output.Count() / who.Count()} %: {Worth(output)}")) + " | " + string.Join(" ", who.CountBy(b=>b.Runs).OrderBy(x=>x.Key).Select(x=>$"{x.Key}:{100.0*x.Value/who.Count():0}%")));
+        {
+            var balls = who.ToArray();
+            Console.WriteLine($"{who.Key}: {Worth(balls)}");
+            Tell("lengths", balls.GroupBy(static ball => ball.Length));
+            Tell("hits", balls.GroupBy(static ball => ball.Output));
+            Console.WriteLine("  runs: " + string.Join(", ", balls.CountBy(static ball => ball.Runs).OrderBy(static runs => runs.Key).Select(runs => $"{runs.Key} {Percent(runs.Value, balls.Length)}")));
+
+            void Tell<T>(string what, IEnumerable<IGrouping<T, DuelBall>> kinds) =>
+                Console.WriteLine($"  {what}: " + string.Join("; ", kinds.OrderBy(static kind => kind.Key).Select(kind => $"{kind.Key} {Percent(kind.Count(), balls.Length)}, {Worth(kind)}")));
+        }
         return faults == 0;
     }
+
+    private static string Percent(int part, int all) => FormattableString.Invariant($"{100f * part / all:0} %");
 
     private static string Worth(IEnumerable<DuelBall> balls) =>
         FormattableString.Invariant($"{balls.Average(static ball => ball.Runs):0.00} runs a ball, {100 * balls.Average(static ball => ball.Result.IsOut() ? 1.0 : 0):0} % out");
