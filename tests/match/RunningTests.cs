@@ -114,7 +114,7 @@ public sealed class RunSignTests
     {
         const float toReact = 0.35f;
         var (greens, traps) = (0, new List<string>());
-        foreach (var seed in new[] { 2, 3, 6, 7 })
+        foreach (var seed in new[] { 2, 3, 6, 7, 8, 9 })
         {
             using var game = HeadlessHost.Start(seed);
             var play = PlayedMatch.Begin(seed);
