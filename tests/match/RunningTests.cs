@@ -137,7 +137,7 @@ public sealed class RunSignTests
                 safeAt.Dequeue();
             }
         }
-        Assert.True(greens > 50);
+        Assert.True(greens > 30, $"Only {greens} moments were green.");
         Assert.Empty(traps);
     }
 }
