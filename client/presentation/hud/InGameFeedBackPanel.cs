@@ -47,6 +47,8 @@ public sealed class InGameFeedBackPanel : Panel
         }
     }
 
+    public string Words => line.Text;
+
     /// <param name="pin">For words that neither praise nor warn.</param>
     public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null)
     {

@@ -97,7 +97,19 @@ public sealed class BattingFeedbackController : Component
         else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "THIS BALL HAS LESS POWER TO THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
-        else Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP") + (match.mGamePlayUIController.Runs.Verdict == Role.Leaf ? ": RUN!" : ""), 1.5f, 0.2f);
+        else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
+        else Show(true, InGap(output), 1.5f, 0.2f);
+    }
+
+    private static string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
+
+    /// <summary>Nobody is called for a run for longer than it is safe.</summary>
+    private IEnumerable<Wait> CallRun(string praise)
+    {
+        var (line, call) = (match.mGamePlayUIController.Feedback, praise + ": RUN!");
+        Show(true, call, 1.5f);
+        while (line.IsActive && line.Words == call && match.mGamePlayUIController.Runs.Verdict == Role.Leaf) yield return Wait.NextFrame;
+        if (line.IsActive && line.Words == call) line.Leave();
     }
 
     /// <summary>Where the scope was, seen from the ball.</summary>

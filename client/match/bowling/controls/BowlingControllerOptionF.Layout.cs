@@ -84,6 +84,13 @@ public sealed partial class BowlingControllerOptionF
     private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above));
 
+    /// <summary>The key is new in this match; whatever else is new waits for the next ball.</summary>
+    private void PointAtOwnField()
+    {
+        match.mGamePlayUIController.NewKeys.KeepQuiet();
+        PointAt(VanishingPopupItemTypes.ArrowUp, match.mGamePlayUIController.mMinimapController.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -60);
+    }
+
     private const float SecondsToSeeAbility = 0.8f;
 
     /// <summary>What the batter has just used is read first; it stands in the same place.</summary>

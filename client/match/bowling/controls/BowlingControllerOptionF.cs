@@ -169,7 +169,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (sling.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
         side.Tell();
-        if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit) PointAt(VanishingPopupItemTypes.ArrowUp, match.mGamePlayUIController.mMinimapController.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -30);
+        if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField) PointAtOwnField();
         ShowControls(true);
     }
 

@@ -135,13 +135,15 @@ public sealed class ScoreBoard : Widget
         private string text = "";
         public string Text { get => text; set => Show(ref text, value); }
         public override string Caption => text;
-        protected override float Margin => 2;
+        protected override float Margin => 6;
         protected override object? Appearance => (text, role);
         protected override Vector2 Measure(float width) => new(TextBlock.Lay(Line, Style.Tag).Width + 44, 44);
         private string Line => text.Replace('\n', ' ');
 
         protected override void Paint(Pen pen, SKRect box)
         {
+            // In a hall it hangs before boards of its own colour.
+            pen.Plate(SKRect.Inflate(box, 4, 4), 20, pen.Ink);
             pen.Plate(box, 16, pen.Theme[role].Base);
             pen.Text(Line, box.MidX, box.MidY, Style.Tag, pen.Ink, Align.Centre);
         }
