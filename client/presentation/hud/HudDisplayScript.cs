@@ -89,7 +89,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
         board.Target = $"Target : {Book.GetTarget()}";
-        board.Need = Book.RunsRequiredToWin() > 0 ? $"NEED {Numbers.Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Numbers.Counted(Book.GetBallsLeft(), "BALL")}" : "";
+        board.Need = Book.RunsRequiredToWin() > 0 && Book.GetBallsLeft() > 0 ? $"NEED {Numbers.Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Numbers.Counted(Book.GetBallsLeft(), "BALL")}" : "";
     }
 
     public void ShowHudDefault()
@@ -340,7 +340,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Own.Team = (session.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant();
         board.Own.Trophies = Text(session.Trophy);
         var rival = session.OpponentUser;
-        board.Opponent.Team = session.OpponentName.ToUpperInvariant();
+        board.Opponent.Team = rival?.Username is { Length: > 0 } ? rival.Username.ToUpperInvariant() : "COACH";
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
         (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));

@@ -49,9 +49,6 @@ public abstract class Ability : Influence
         if (!Owned.Exists(static thing => thing.Name == typeof(T).Name)) Owned.Add(new SceneObject(typeof(T).Name, Match.Object).Add<T>(spell => spell.Match = Match).Object);
     }
 
-    /// <summary>Metres: whoever follows the ball out there sees where it goes, not the signs.</summary>
-    private const float NearestSign = 20;
-
     /// <summary>Two signs far out in front of the striker tell what this ball is worth.</summary>
     private protected void PutUp(string left, string right)
     {
@@ -61,7 +58,7 @@ public abstract class Ability : Influence
         foreach (var (x, words) in new[] { (-aside, left), (aside, right) })
         {
             var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 1.7f, far) };
-            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new Vector2(5.6f, 2.94f), 57, true, NearestSign, (pen, box) =>
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new Vector2(5.6f, 2.94f), 57, true, 8, (pen, box) =>
             {
                 pen.Plate(box, 26, pen.Theme[Role.Ink].Base);
                 pen.Plate(SKRect.Inflate(box, -9, -9), 20, pen.Theme[Role.Sun].Light);
