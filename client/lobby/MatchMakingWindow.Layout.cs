@@ -44,7 +44,7 @@ public sealed partial class MatchMakingWindow
         tourPlate = new Panel(Root, PanelKind.Float) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, 390, 124) };
         tourLogo = new Icon(tourPlate, "tour1", 104) { Place = Place.Left(14) };
         masteryMark = new Icon(tourLogo, "crown", 46) { Place = Place.TopRight(-8, -10), Name = "mastered" };
-        tourName = new Label(tourPlate, "", Style.Heading, Colour.White) { Place = Place.TopLeft(132, 18) };
+        tourName = new Label(tourPlate, "", Style.Heading, Colour.White);
         matchRules = new Label(tourPlate, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft(132, 22) };
 
         tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 560, 138) };

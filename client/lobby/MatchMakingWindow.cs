@@ -200,6 +200,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         tourName.Text = tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";
         matchRules.Text = $"{AppConfig.OverLimit} OVERS   {AppConfig.MaxWickets} WICKETS";
         matchRules.SetActive(shownFrom != -1 && shownFrom >= tours.currentTourIndex);
+        tourName.Place = matchRules.ActiveSelf ? Place.TopLeft(132, 18) : Place.Left(132);
     }
 
     private async Task StandOpponent(TeamDataHolder team)

@@ -5,15 +5,11 @@ namespace Quorvale;
 /// <summary>Knows whether the realtime channel is open. Screens ask before they do what needs it.</summary>
 public sealed class InternetChecker : Singleton<InternetChecker>
 {
-    private Routine? loop;
     private Action<bool>? changed;
     private bool isConnected;
 
     /// <summary>The answer of the last look, never older than a few seconds.</summary>
     public static bool connected => Instance.isConnected;
-
-    /// <summary>Seconds from one look to the next.</summary>
-    public float internetTimeInterval { get; private set; } = AppConfig.LobbyInternetCheckDelay;
 
     /// <summary>Hears the new state before <see cref="connected"/> tells it. Nobody hears it twice who asks twice.</summary>
     public static void RegisterEvent(Action<bool>? listener)
@@ -27,24 +23,6 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     public static void ShowNoNetworkToastMsg() => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel,
         new ToastMsgPanelProperties(ToastIcon.Error, "CHECK YOUR INTERNET CONNECTION", 1.5f));
 
-    /// <summary>Looks every so many seconds, after the present wait; <see cref="AppConfig.StopInternetCheck"/> ends it.</summary>
-    public void ChangeInternetCheckState(float period)
-    {
-        internetTimeInterval = period;
-        if (period == AppConfig.StopInternetCheck) StopInternetCheck();
-        else BeginInternetCheck();
-    }
-
-    public void BeginInternetCheck() => loop ??= Run(Look());
-
-    /// <summary>Nobody looks any more, and all listeners are forgotten.</summary>
-    public void StopInternetCheck()
-    {
-        changed = null;
-        loop?.Stop();
-        loop = null;
-    }
-
     /// <summary>Looks at once, where the answer decides what the player is told.</summary>
     public void Refresh()
     {
@@ -57,7 +35,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     protected override void OnCreated()
     {
         base.OnCreated();
-        BeginInternetCheck();
+        Run(Look());
     }
 
     private IEnumerable<Wait> Look()
@@ -65,7 +43,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
         while (true)
         {
             Refresh();
-            yield return Wait.RealSeconds(internetTimeInterval);
+            yield return Wait.RealSeconds(AppConfig.LobbyInternetCheckDelay);
         }
     }
 }

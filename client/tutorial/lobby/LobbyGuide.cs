@@ -73,7 +73,7 @@ public sealed class LobbyGuide : Component
         if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
         if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
         return Me.GetChest(slot)!.StartTime > 0 ? ("It is being unpacked. A moment ...", tile)
-            : ("Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Tap on it!", tile);
+            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Tap on it!", tile);
     }
 
     private (string? Text, Widget? Control) Upgrade()
@@ -86,7 +86,7 @@ public sealed class LobbyGuide : Component
             Save(TutorialV2Controller.LessonsOver);
             return default;
         }
-        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("An upgrade costs coins, and your fielders\nlearn from it, too. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
+        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("Upgrades cost coins & gives you Academy\npoints which improves fielding. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
         if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>", Find("SQUAD"));
         if (Find("UPGRADE") is { } option) return ("Now tap on the <color=#1e5dc5>upgrade button.</color>", option);
         return ($"This is your squad page.\n{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Tap to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
