@@ -19,13 +19,15 @@ public sealed partial class LobbyWindow
     protected override void Build()
     {
         var canvas = Theme.Current.Canvas;
-        for (var i = 0; i < stars.Length; i++)
-        {
-            stars[i] = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
-            stars[i].SetActive(false);
-        }
         // Behind everything that can be touched: a swipe turns to whoever is new, and back.
         new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => LookAtNewcomer(pointer.Position.X < pointer.Start.X);
+        for (var i = 0; i < stars.Length; i++)
+        {
+            var whose = i;
+            stars[i] = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f), CatchesPointer = true };
+            stars[i].Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.WildCard, $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
+            stars[i].SetActive(false);
+        }
         newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side + canvas.Module + 24, 250, 310, 84), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };

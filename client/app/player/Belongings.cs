@@ -19,7 +19,10 @@ public static class Belongings
     {
         var all = Preferences.All.Where(each => !Stays(each.Key)).ToDictionary();
         Preferences.DeleteAll(but: Stays);
-        if (UserSession.Instance.UserId is { Length: > 0 } player) Preferences.Set(Kept + player, JsonSerializer.Serialize(all));
+        if (UserSession.Instance.UserId is not { Length: > 0 } player) return;
+        // Whoever goes twice before the game has begun anew keeps what he had the first time.
+        foreach (var (name, value) in Read(player)) all.TryAdd(name, value);
+        Preferences.Set(Kept + player, JsonSerializer.Serialize(all));
 
         bool Stays(string name) => staysHere(name) || IsOfOthers(name);
     }
@@ -27,15 +30,20 @@ public static class Belongings
     /// <summary>He is back. What has been set since he came counts more.</summary>
     public static void BringBack(string player)
     {
-        var text = Preferences.GetText(Kept + player);
-        if (text == "") return;
+        foreach (var (name, value) in Read(player))
+            if (!Preferences.Has(name) && !Passing.Contains(name)) Preferences.Set(name, value);
         Preferences.Delete(Kept + player);
-        try
+    }
+
+    private static Dictionary<string, string> Read(string player)
+    {
+        if (Preferences.GetText(Kept + player) is not { Length: > 0 } text) return [];
+        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? []; }
+        catch (JsonException error)
         {
-            foreach (var (name, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? [])
-                if (!Preferences.Has(name) && !Passing.Contains(name)) Preferences.Set(name, value);
+            Log.Warn($"What was kept for this player cannot be read: {error.Message}");
+            return [];
         }
-        catch (JsonException error) { Log.Warn($"What was kept for this player cannot be read: {error.Message}"); }
     }
 
     /// <summary>Waits for somebody who is not here.</summary>

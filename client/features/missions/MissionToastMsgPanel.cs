@@ -100,6 +100,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             if (mission == null) return;
             pen.Shade(box, pen.Theme.Radius.M, "raised");
             pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
+            pen.Ring(Pen.Grow(box, -1.5f), pen.Theme.Radius.M, pen.Theme[Role.Sky].Deep, pen.Theme.Stroke.Hair);
             pen.Figure(mission.missionIcon, box.Left + 66, box.Bottom - 14, 104);
             pen.Text(mission.missionTitle.ToUpperInvariant(), box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
         }
