@@ -7,18 +7,10 @@ namespace Quorvale;
 /// <summary>The end of a ball: its score, the decision, the handshake with the other side, and what comes next.</summary>
 public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 {
-    private bool isBlockAsSoonAsBallLoopStart;
-
     /// <summary>Nothing of this ball is open any more.</summary>
     public bool OneLoopCompleate { get; private set; } = true;
 
-    public void BallHasBegun()
-    {
-        OneLoopCompleate = false;
-        if (!isBlockAsSoonAsBallLoopStart) return;
-        OnSetBlockUserState();
-        isBlockAsSoonAsBallLoopStart = false;
-    }
+    public void BallHasBegun() => OneLoopCompleate = false;
 
     /// <summary>The one way for a ball to end. Whoever comes later changes nothing.</summary>
     public void FinishOneBallLoop(float aDelayForScoreUpdate, float aWaitTimeForNextBall)
@@ -68,9 +60,10 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         uniCamGroundEvents.OnReset();
         (Ball.mIsFinishOneBallLoopCalled, IsWaitingForScore) = (true, false);
         mTimelineManager.RemoveCutscene();
-        // His run-up would still let go of the ball, the ball still come to the keeper, and a fielder still throw it.
+        // His run-up would still let go of the ball, the ball still come to the keeper, and a fielder still run for it or throw it.
+        mFielderManager.Stop();
+        foreach (var fielder in mFielderManager.Others) fielder.myCharacter.EaseInto(AnimIdForBowlerAndFielder.IdleFielderStand, 0.2f);
         Sight.SetBowlerIdleAnimation();
-        mFielderManager.GetActiveFielder?.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         Flight.StopGliding();
         Flight.mIsBallAllowMovingOnPath = Flight.mIsCheckForBold = Chase.mIsBallAllowMovingOnPathForBallInField = false;
         Match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
@@ -101,19 +94,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         }
         // A free hit stays one.
         Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
-    }
-
-    /// <summary>This player sits out until the running ball has ended; between two balls, the next one.</summary>
-    public void OnSetBlockUserState()
-    {
-        if (OneLoopCompleate)
-        {
-            isBlockAsSoonAsBallLoopStart = true;
-            return;
-        }
-        mTimelineManager.RemoveCutscene();
-        Match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
-        FinishOneBallLoop(0, 0);
     }
 
     private void OnHandleAfterDeadBall(float aWaitTimeForNextBall)

@@ -141,15 +141,21 @@ public sealed partial class FielderManager : Component
 
     public void Reset()
     {
+        Stop();
+        foreach (var fielder in mTotalFielders) fielder.myCharacter.ResetCharData();
+        SetFieldPreset(currentSelectedPreset);
+    }
+
+    /// <summary>Nobody goes on with what he was about to do with the ball.</summary>
+    public void Stop()
+    {
         StopCollecting();
         foreach (var fielder in mTotalFielders)
         {
             fielder.CancelTweens();
             fielder.Object.CancelTweens();
             fielder.StopFielderRunning();
-            fielder.myCharacter.ResetCharData();
         }
-        SetFieldPreset(currentSelectedPreset);
     }
 
     /// <summary>Outdoors: the point lies farther out than the boundary plus a margin.</summary>
