@@ -112,6 +112,7 @@ public sealed partial class BattingControllerOptionC
         }
         if (!match.Delivery.myBowlingDataUpdated || z > match.Delivery.myBowlingData.whiteDotAppearenceTime || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
         {
+            if (match.IsTutorial && dot.IsActive && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) KeepTarget();
             if (isGliding || isScopeHeld) CheckForPointerInPlace();
             return;
         }

@@ -110,8 +110,14 @@ public sealed partial class BattingControllerOptionC
     {
         dot.SetActive(true);
         dot.Scale = 1;
-        dot.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + (step.DotAt > 0 ? BattingCourse.Instance.RedDotInitialPos[step.DotAt - 1] : Vector2.Zero);
+        besideBall = step.DotAt > 0 ? BattingCourse.Instance.RedDotInitialPos[step.DotAt - 1] : Vector2.Zero;
+        KeepTarget();
     }
+
+    private Vector2 besideBall;
+
+    /// <summary>The camera still comes closer: the ball stays where it will be.</summary>
+    private void KeepTarget() => dot.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + besideBall;
 
     private void ShowScope(bool on, CourseStep step)
     {

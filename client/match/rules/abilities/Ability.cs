@@ -58,7 +58,7 @@ public abstract class Ability : Influence
         foreach (var (x, words) in new[] { (-aside, left), (aside, right) })
         {
             var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 1.7f, far) };
-            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new Vector2(5.6f, 2.94f), 57, true, 8, (pen, box) =>
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new Vector2(5.6f, 2.94f), 57, true, far * 0.45f, (pen, box) =>
             {
                 pen.Plate(box, 26, pen.Theme[Role.Ink].Base);
                 pen.Plate(SKRect.Inflate(box, -9, -9), 20, pen.Theme[Role.Sun].Light);
