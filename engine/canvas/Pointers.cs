@@ -62,6 +62,9 @@ public sealed class Pointers
     /// <summary>Hears every press, wherever it lands.</summary>
     public event Action<Vector2>? PressedAnywhere;
 
+    /// <summary>There was nothing that wants to be pressed.</summary>
+    public event Action? PressedNothing;
+
     /// <summary>Lets no new touch through until the lock is released, or its time is over. Locks are counted.</summary>
     public IDisposable Lock(float atMostSeconds = 10)
     {
@@ -111,10 +114,10 @@ public sealed class Pointers
         if (IsLocked || IsSecondHalfOfDoubleClick(at)) return;
         var hit = canvases.WidgetAt(at);
         if (Focus != null && !ReferenceEquals(Focus, hit)) SetFocus(null);
-        if (hit is null) return;
         pointer.Pressed = Listener(hit, static widget => widget.WantsPress);
         pointer.Dragged = Listener(hit, static widget => widget.WantsDrag);
-        pointer.Pressed?.PointerPressed(pointer);
+        if (pointer.Pressed is null) PressedNothing?.Invoke();
+        else pointer.Pressed.PointerPressed(pointer);
     }
 
     /// <summary>Gives a widget that has just come the pointer that is already held where it stands, as if it were pressed now.</summary>

@@ -36,7 +36,11 @@ public sealed partial class BattingControllerOptionC
         return true;
     }
 
-    private void BeginSwipe(Pointer pointer) => (swipeStart, hasSwiped) = (pointer.Position, false);
+    private void BeginSwipe(Pointer pointer)
+    {
+        (swipeStart, hasSwiped) = (pointer.Position, false);
+        AskForBall();
+    }
 
     private void Swipe(Pointer pointer)
     {

@@ -18,8 +18,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private PhysicsSceneManager match = null!;
     private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, wasScopeUsed, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
-    private float heldFor;
-    private bool isDotPlaced;
+    private float heldFor, waited;
+    private bool isDotPlaced, isToldToHold;
 
     public void InitController(IControllerPlayerType playerType)
     {
@@ -29,6 +29,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         Build();
         Hide();
         match.AtWork.Changed += BindKeys;
+        Game.Service<Canvases>().Pointers.PressedNothing += AskForBall;
         InitiateTutorialNHelperCallBacks();
     }
 
@@ -65,6 +66,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             case GamePlayState.eTriggerBattingAbility: Hide(); break;
             case GamePlayState.eBowlerRunnerUp:
                 ability.SetActive(false);
+                if (isToldToHold) VanishTextPopUp.Instance.HideAllPopUp();
+                if (isToldToHold) hand.StopAnim();
+                isToldToHold = false;
                 break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
@@ -109,18 +113,37 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (!isScopeHeld) Game.Service<Canvases>().Pointers.HandTo(scopeStick);
     }
 
-    /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it.</summary>
+    private bool MayCome => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && right.IsActive;
+
+    /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it, or anywhere on the field.</summary>
     private void TellWhenReady()
     {
         hasAskedForBall |= match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection && Game.Current.Host.KeysPressed.Contains(Key.Space);
-        var mayCome = match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && right.IsActive;
-        heldFor = mayCome && isScopeHeld ? heldFor + Time.Delta : 0;
-        if (mayCome && (heldFor >= SecondsToBeReady || hasAskedForBall)) match.RunUp.OnBatterIsReady();
+        heldFor = MayCome && isScopeHeld ? heldFor + Time.Delta : 0;
+        if (MayCome && (heldFor >= SecondsToBeReady || hasAskedForBall)) match.RunUp.OnBatterIsReady();
+        else TellWhatHeWaitsFor();
+    }
+
+    private void AskForBall() => hasAskedForBall |= MayCome;
+
+    /// <summary>A newcomer sits and waits for a bowler who waits for him.</summary>
+    private void TellWhatHeWaitsFor()
+    {
+        // What else is said in this ball is read first.
+        const float first = 1.6f, afterOthers = 5;
+        var before = waited;
+        waited = MayCome && !isScopeHeld && match.Fixture is { IsAgainstThisDevice: true, IsTutorial: false, FirstMatches: not null } ? waited + Time.Delta : 0;
+        var patience = match.mGamePlayUIController.NewKeys.HasSpoken ? afterOthers : first;
+        if (waited < patience || before >= patience || isToldToHold) return;
+        isToldToHold = true;
+        PointAt(scopeStick, "HOLD THIS STICK, AND HE BOWLS", 160);
+        hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
     }
 
     protected override void OnDestroyed()
     {
         match.AtWork.Changed -= BindKeys;
+        Game.Service<Canvases>().Pointers.PressedNothing -= AskForBall;
         Signals.Get<BattingTutorialRelatedSignals>().RemoveListener(OnReceiveBattingTutorialSignal);
         aim.OrNull()?.Object.Destroy();
         zone.OrNull()?.Object.Destroy();
