@@ -49,12 +49,12 @@ public sealed partial class BattingControllerOptionC
         foreach (var part in (ReadOnlySpan<Widget>)[scope, weakened]) part.Add<StaysInPicture>();
 
         left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };
-        stick = new Joystick(left) { Place = Hand(72, 48), SpringsBack = false, Name = "direction" };
+        stick = new Joystick(left) { Place = Hand(72, 36), SpringsBack = false, Name = "direction" };
         stick.Moved += OnJoystrickShotDirectionDrag;
         stick.LetGo += OnJoystickShotDirectionPointerUp;
         stick.Pressed += _ => hasUsedStick = true;
         stick.SetActive(!IsSwipe);
-        tooHard = new Label(left, "", Style.Tag, Colour.White) { Place = Hand(204, 362), Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
+        tooHard = new Label(left, "", Style.Tag, Colour.White) { Place = Hand(204, 352), Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
         stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
         stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };
         stepOut = new RoundKey(left, "forward", "FORWARD", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };
@@ -69,7 +69,7 @@ public sealed partial class BattingControllerOptionC
         abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
 
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 48), Name = "scope stick", Reach = IsSwipe ? 0 : 430, IsEndless = true };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", Reach = IsSwipe ? 0 : 430, IsEndless = true };
         scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class AbilityOffer : Widget
 {
     /// <summary>Between the stick and what is told of the rival's ability.</summary>
-    public static readonly Place UsualPlace = Place.Left(48, y: -100);
+    public static readonly Place UsualPlace = Place.Left(48, y: -111);
 
     private const float BesideKey = 76, Away = -500;
 
