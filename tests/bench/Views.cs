@@ -8,9 +8,24 @@ namespace Quorvale.Bench;
 internal static class Views
 {
     private static int seen, scored;
+    private static readonly Dictionary<string, string> Moments = [];
 
     /// <summary>So ./play --scene OneBall shows it.</summary>
     private static string Ball => $"MATCH={seen} BALL={scored + 1}";
+
+    private static string NameOf(PhysicsSceneManager match, Camera camera) => match.mTimelineManager.IsPlaying ? "film"
+        : camera.Object.Name == "Moving camera" && match.uniCamGroundEvents is UniCamController director ? director.Subject : camera.Object.Name;
+
+    private static string told = "";
+
+    /// <summary>How one ball is shown: a line for each new picture.</summary>
+    private static void Tell(PhysicsSceneManager match, Camera camera)
+    {
+        var now = $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
+        if (now == told) return;
+        told = now;
+        Console.WriteLine(FormattableString.Invariant($"{Time.RealNow,8:0.00} {now}, striker {match.Striker.CurrentState}, ball at {match.BallPosition:0}"));
+    }
 
     public static void Watch(Options options)
     {
@@ -27,17 +42,25 @@ internal static class Views
             var since = 0;
             var tremble = new Tremble();
             var dull = new Dull(options.Get("each", 0) > 0);
-            var still = new Still();
+            var (still, hasty) = (new Still(), new Hasty());
+            play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
             var began = "";
             while (!isOver && Time.Now < 1500)
             {
                 game.Advance();
                 var state = play.Match.mCurrentGamePlayState;
-                if (play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
+                if (play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera)
+                {
+                    // Between two innings there is nobody to look at.
+                    (dull, still) = (new Dull(options.Get("each", 0) > 0), new Still());
+                    continue;
+                }
                 all++;
                 tremble.Look(camera, play.Match);
                 dull.Look(camera, play.Match);
                 still.Look(camera, play.Match);
+                if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);
+                hasty.Look(camera, play.Match);
                 if (PictureWatch.ShowsSomething(play.Match, camera))
                 {
                     if (since > least) Console.WriteLine($"{since,5} frames: {began}, until {state}");
@@ -53,13 +76,37 @@ internal static class Views
             Console.WriteLine(FormattableString.Invariant($"dull for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (seconds, times, longest, where)) in Still.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"still for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
+        foreach (var (what, (count, first)) in Hasty.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} hasty cuts: {what}, first in {first}");
+        Console.WriteLine("first of each: " + string.Join(", ", Moments.OrderBy(static each => each.Key).Select(static each => $"{each.Key} {each.Value}")));
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
     }
 
-    /// <summary>For more than half a second there are only dots and backs. Right after a stroke one looks at it, and after the ball.</summary>
+    /// <summary>Two cuts so soon after each other that nobody has understood the picture between them. The stroke itself may cut as it likes.</summary>
+    private sealed class Hasty
+    {
+        private const float Shortest = 0.65f, SecondsAtBat = 0.3f;
+
+        public static readonly Dictionary<string, (int Count, string First)> Seen = [];
+
+        private readonly CutWatch cuts = new();
+        private double last = -1;
+
+        public void Look(Camera camera, PhysicsSceneManager match)
+        {
+            if (!cuts.IsCut(camera)) return;
+            var (before, state) = (last, match.mCurrentGamePlayState);
+            last = Time.RealNow;
+            if (state < GamePlayState.eBallInField || match.mTimelineManager.IsPlaying || match.Ball.mCurrentBallInFieldTime < SecondsAtBat || last - before > Shortest) return;
+            var what = $"{state}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}";
+            var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
+            Seen[what] = (count + 1, first);
+        }
+    }
+
+    /// <summary>For more than half a second there are only dots and backs.</summary>
     private sealed class Dull(bool tellsEach)
     {
-        private const float Patience = 0.5f, SecondsAtBat = 0.8f;
+        private const float Patience = 0.5f;
 
         public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
 
@@ -68,12 +115,11 @@ internal static class Views
 
         public void Look(Camera camera, PhysicsSceneManager match)
         {
-            var isPlay = match.mCurrentGamePlayState is < GamePlayState.eBallInField or GamePlayState.eTransiction || match.Ball.mCurrentBallInFieldTime < SecondsAtBat;
-            if (!isPlay && !PictureWatch.TellsSomething(match, camera))
+            if (PictureWatch.IsDull(match, camera))
             {
                 if (began >= 0) return;
                 began = Time.RealNow;
-                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
+                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
                 return;
             }
@@ -128,7 +174,7 @@ internal static class Views
             else if (began < 0)
             {
                 began = Time.RealNow;
-                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}, {match.mScoreManager.currentBallResult}";
+                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
             }
         }
@@ -168,7 +214,7 @@ internal static class Views
 
         private void Count(Camera camera, PhysicsSceneManager match)
         {
-            var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {(match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)}";
+            var what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}";
             var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
             Seen[what] = (count + 1, first);
         }

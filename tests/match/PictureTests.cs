@@ -5,6 +5,9 @@ namespace Quorvale.Tests;
 /// <summary>What one sees of a match: people who move like people, and a camera that finds them.</summary>
 public sealed class PictureTests
 {
+    /// <summary>Seconds for whoever looks on.</summary>
+    private const double LongestDull = 0.5, ShortestCut = 0.5;
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -24,6 +27,7 @@ public sealed class PictureTests
             if (role != "batter" && what is "slides" or "jumps") odd[key] = odd.GetValueOrDefault(key) + 1;
         });
         var (empty, longest, beyondWalls) = (0, 0, 0);
+        var (dull, dullest, cuts, lastCut, hasty) = (0.0, 0.0, new CutWatch(), 0.0, 0);
         var hall = Tables.Get<ArenaTable>("arena");
         while (!isOver && Time.Now < 1500)
         {
@@ -32,6 +36,13 @@ public sealed class PictureTests
             if (play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
             empty = PictureWatch.ShowsSomething(play.Match, camera) ? 0 : empty + 1;
             longest = Math.Max(longest, empty);
+            dull = PictureWatch.IsDull(play.Match, camera) ? dull + Time.RealDelta : 0;
+            if (dull > LongestDull) dullest += Time.RealDelta;
+            if (cuts.IsCut(camera))
+            {
+                if (play.Match.mCurrentGamePlayState is > GamePlayState.eBallInField and < GamePlayState.eDroneUmpireState && Time.RealNow - lastCut < ShortestCut) hasty++;
+                lastCut = Time.RealNow;
+            }
             var eye = camera.Position;
             if (!play.Match.IsOutdoor && (MathF.Abs(eye.X) > hall.HalfWidth || eye.Z < hall.Back || eye.Z > hall.Front)) beyondWalls++;
         }
@@ -41,6 +52,9 @@ public sealed class PictureTests
         Assert.Empty(crowded);
         // Nor is a third of a second.
         Assert.InRange(longest, 0, 20);
+        // Whatever shows only dots and backs gives way to something better, and nobody sees pictures that he can't understand.
+        Assert.InRange(dullest, 0, 4);
+        Assert.InRange(hasty, 0, 8);
         // From behind a wall one would see its boards and numbers from behind.
         Assert.Equal(0, beyondWalls);
     }

@@ -37,6 +37,7 @@ public class CameraController : Component
     public bool IsShown { get => camera.IsEnabled; set => camera.IsEnabled = value; }
 
     public SceneObject View => camera.Object;
+    public Camera Lens => camera;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 

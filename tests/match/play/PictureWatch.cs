@@ -14,11 +14,27 @@ public static class PictureWatch
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
         || IsAtStands(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
+    /// <summary>The ball is in the field or dead, and one sees only dots and backs. Right after a stroke one looks at it, and after the ball.</summary>
+    public static bool IsDull(PhysicsSceneManager match, Camera camera)
+    {
+        const float secondsAtBat = 0.8f;
+        return match.mCurrentGamePlayState is >= GamePlayState.eBallInField and not GamePlayState.eTransiction && match.Ball.mCurrentBallInFieldTime >= secondsAtBat && !TellsSomething(match, camera);
+    }
+
     /// <summary>A face or a deed, not only a dot or a back: somebody fills a good part of the picture and doesn't turn away, or one is among those who cheer.</summary>
-    public static bool TellsSomething(PhysicsSceneManager match, Camera camera)
+    private static bool TellsSomething(PhysicsSceneManager match, Camera camera)
     {
         const float large = 0.13f, stands = 10;
-        return IsAtStands(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+        return IsAtStands(match, camera) || IsAtBoard(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+    }
+
+    /// <summary>Between walls a board tells what a great hit is worth: one sees the ball strike it, from so near that its number fills the picture.</summary>
+    private static bool IsAtBoard(PhysicsSceneManager match, Camera camera)
+    {
+        const float near = 22, seconds = 0.6f;
+        var (score, at) = (match.mScoreManager, match.BallPosition);
+        return !match.IsOutdoor && score.mFirstWallHitResult.IsBoundary() && Vector3.Distance(score.mHitPoint, camera.Position) < near && IsInView(camera, score.mHitPoint)
+            && Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds;
     }
 
     /// <summary>Whoever is large enough that one sees what he does.</summary>

@@ -9,11 +9,8 @@ namespace Quorvale;
 /// <param name="GroundShot">The ball that runs over the grass.</param>
 /// <param name="Chase">The same ball, when it has rolled for a while: on the grass with it.</param>
 /// <param name="BigSix">The ball that leaves the ground: from below, against the sky.</param>
-/// <param name="Throw">A throw to the stumps, outdoors.</param>
 /// <param name="FreeLook">The player looks around.</param>
-/// <param name="BlockDistance">Nearer to the stumps than this, a fielder would stand in the picture.</param>
-/// <param name="BlockAngle">Degrees by which the camera then steps aside.</param>
-public sealed record DirectorTable(Framing Striker, Framing StrikerInHall, Framing Shot, Framing GroundShot, Framing Chase, Framing BigSix, Framing Throw, Framing FreeLook, float BlockDistance, Vector2 BlockAngle);
+public sealed record DirectorTable(Framing Striker, Framing StrikerInHall, Framing Shot, Framing GroundShot, Framing Chase, Framing BigSix, Framing FreeLook);
 
 /// <param name="View">Height of the view in degrees.</param>
 /// <param name="Turn">Degrees by which the camera stands beside the way that is looked along, seen from above.</param>

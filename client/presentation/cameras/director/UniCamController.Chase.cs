@@ -6,13 +6,10 @@ namespace Quorvale;
 // A ball on the grass says little by itself: whoever runs after it belongs into the picture.
 public sealed partial class UniCamController
 {
-    /// <summary>Seconds that a ball may roll through the picture alone.</summary>
-    private const float Patience = 0.25f;
-
     /// <summary>Of a camera that stands and waits, in degrees.</summary>
     private const float StillView = 30;
 
-    private float alone, leastView = StillView;
+    private float leastView = StillView;
     private bool isOverRope;
 
     /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
@@ -68,7 +65,7 @@ public sealed partial class UniCamController
     private void ComeNearRollingBall()
     {
         rolled = BallAt.Y < 1.2f ? rolled + Time.Delta : 0;
-        if (rolled >= SecondsFromAfar) ComeNearBall();
+        if (rolled >= SecondsFromAfar && MayCut) ComeNearBall();
     }
 
     /// <summary>False when it isn't worth it: he is there already, or one would stand before the wall.</summary>
@@ -107,41 +104,31 @@ public sealed partial class UniCamController
         uniCam.cam.FieldOfView += share * (Math.Clamp(ViewOfMan(away), narrowest, widest) - uniCam.cam.FieldOfView);
     }
 
-    /// <summary>Between walls a ball soon lies somewhere, and whoever fetches it may have a long way: meanwhile one looks at those who run, or at him who has hit it.</summary>
-    private IEnumerable<Wait> WatchLonelyBall()
+    /// <summary>One sees him come, not go: from as far ahead of him as the walls leave room. False when there is none.</summary>
+    private bool ShowWhoFetchesIt()
     {
-        const float near = 6, patience = 0.5f;
-        var lonely = 0f;
-        while (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
-        {
-            var isAlone = BallAt.Y < 1.5f && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) > near;
-            lonely = isAlone ? lonely + Time.Delta : 0;
-            if (lonely > patience && follow is not (FollowWhat.Runners or FollowWhat.Face))
-            {
-                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
-                else LookAtStriker();
-            }
-            if (!isAlone && (follow == FollowWhat.Runners || follow == FollowWhat.Face && hero != chaser.myCharacter))
-            {
-                ShowWhoFetchesIt();
-                yield break;
-            }
-            yield return Wait.NextFrame;
-        }
-    }
-
-    /// <summary>One sees him come, not go: from as far ahead of him as the walls leave room.</summary>
-    private void ShowWhoFetchesIt()
-    {
-        const float away = 8, height = 1.7f;
+        const float height = 1.7f, leastAhead = 0.1f;
+        ReadOnlySpan<float> farAway = [6.8f, 5.4f, 4.4f];
         var place = MeetingPoint with { Y = 0 };
         var coming = sceneManager.mFielderManager.GetActiveFielder is { } chaser ? place - chaser.myCharacter.RootPosition with { Y = 0 } : -place;
-        sight.End();
-        pivot.SetParent(Object);
-        pivot.Position = BallAt;
-        uniCam.PlaceAt(WithRoom(place, coming, away) with { Y = height }, Vector3.Zero);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
-        (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
+        coming = coming.Length() > 0.5f ? Vector3.Normalize(coming) : sceneManager.mFielderManager.GetActiveFielder is { } there ? Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, there.Heading, 0)) : Vector3.UnitZ;
+        // The ball comes there, too: beside its way one stands well.
+        var right = Vector3.Cross(Vector3.UnitY, coming);
+        var wanted = coming + right * (Vector3.Dot(BallAt - place, right) > 0 ? -0.8f : 0.8f);
+        foreach (var away in farAway)
+        {
+            var eye = WithRoom(place, wanted, away);
+            if (Vector3.Dot(Vector3.Normalize(eye - place), coming) < leastAhead) continue;
+            sight.End();
+            UniCamOnOff(true);
+            pivot.SetParent(Object);
+            pivot.Position = BallAt;
+            uniCam.PlaceAt(eye with { Y = height }, Vector3.Zero);
+            uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
+            (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
+            return true;
+        }
+        return false;
     }
 
     /// <summary>So far from a place, and as much to one side as walls and boards allow.</summary>
@@ -158,57 +145,6 @@ public sealed partial class UniCamController
             if (hasRoom && Vector3.Dot(way, wanted) > most) (best, most) = (eye, Vector3.Dot(way, wanted));
         }
         return best;
-    }
-
-    /// <summary>The ball has come down and rolls about alone: another view, from behind it to whoever comes.</summary>
-    private void LookForChaser()
-    {
-        var isAlone = !isOverRope && !IsAboutToCross && BallAt.Y < 2.5f && sceneManager.Ball.mCurrentBallInFieldTime > 0.3f && sceneManager.mFielderManager.GetActiveFielder is { } chaser && !IsInPicture(chaser.myCharacter);
-        alone = isAlone ? alone + Time.Delta : 0;
-        if (alone > Patience) ShowFromBehindBall();
-        else LookForFace();
-    }
-
-    private float turnedAway;
-
-    /// <summary>He runs away from us, and it is still far: one waits for him where he will have it.</summary>
-    private void LookForFace()
-    {
-        const float patience = 0.35f, worthIt = 0.9f;
-        var isTurnedAway = !isOverRope && !Result.IsBoundary() && BallAt.Y < 2.5f && SecondsToPickUp > worthIt && sceneManager.mFielderManager.GetActiveFielder is { } chaser && TurnsAway(chaser.myCharacter);
-        turnedAway = isTurnedAway ? turnedAway + Time.Delta : 0;
-        if (turnedAway < patience) return;
-        turnedAway = 0;
-        if (!RunAheadOfChaser()) ShowWhoFetchesIt();
-    }
-
-    /// <summary>Now everybody wants to see the rope.</summary>
-    private bool IsAboutToCross => Result.IsBoundary() && new Vector2(BallAt.X, BallAt.Z).Length() > sceneManager.Fixture.BoundaryRadius - 16;
-
-    private void ShowFromBehindBall()
-    {
-        alone = -1;
-        if (!sceneManager.IsOutdoor)
-        {
-            // So far behind it, one would stand behind the wall.
-            ShowWhoFetchesIt();
-            return;
-        }
-        pivot.SetParent(Object);
-        pivot.Position = BallAt;
-        if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
-        Frame(Table.GroundShot, pivot);
-        uniCam.InstantUpdateFollowCam();
-        (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
-    }
-
-    private bool IsInPicture(Character who) => IsInPicture(who.RootPosition + Vector3.UnitY);
-
-    private bool IsInPicture(Vector3 point)
-    {
-        var at = uniCam.Object.ToLocal(point);
-        var half = at.Z * MathF.Tan(float.DegreesToRadians(uniCam.cam.FieldOfView / 2));
-        return at.Z > 1 && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 1.6f;
     }
 
     /// <summary>A camera that stands still has both in the picture, if they aren't too far apart: the view widens as far as it must.</summary>
@@ -243,7 +179,8 @@ public sealed partial class UniCamController
         yield return Wait.Seconds(SecondsInSky);
         while (IsFlying) yield return Wait.NextFrame;
         if (sceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
-        if (!ComeNearBall()) ShowFromBehindBall();
+        while (!MayCut) yield return Wait.NextFrame;
+        if (!ComeNearBall()) ShowBestNow();
     }
 
     /// <summary>Degrees above the horizon.</summary>

@@ -72,28 +72,46 @@ public sealed partial class UniCamController
     private void LookInFace(Character who, float heading)
     {
         hero = who;
+        UniCamOnOff(true);
         switchCam.OnCompleteCycle(0);
-        var at = hero.RootPosition with { Y = 0 };
-        var turn = Angles.FromEuler(0, heading, 0);
-        var (ahead, right) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn));
-        // The side from which the stands are farther away: there is the field behind him, and the sky.
-        var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
-        // Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture. Whoever has caught it claps before his face.
-        var (front, beside, height, view) = sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f, 34) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f, 40);
-        // Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him.
-        ReadOnlySpan<(float Aside, float Ahead)> steps = [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f)];
-        foreach (var step in steps)
-        {
-            var eye = at + ahead * (front * step.Ahead) + aside * (beside * step.Aside);
-            if (!HasPictureForHimself(who, eye) || !sceneManager.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) continue;
-            (front, aside) = (front * step.Ahead, aside * step.Aside);
-            break;
-        }
-        uniCam.PlaceAt(at + ahead * front + aside * beside + Vector3.UnitY * height, Vector3.Zero);
+        var at = who.RootPosition with { Y = 0 };
+        var eye = EyeBefore(who, heading) ?? OnField(UsualEye(at, heading));
+        uniCam.PlaceAt(eye, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, drift, rounds) = (FollowWhat.Face, -ahead * Nearer - Vector3.Normalize(aside) * Past, 0);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, sceneManager.IsOutdoor ? 34 : 40);
+        var nearer = Vector3.Normalize((at - eye) with { Y = 0 });
+        (follow, drift, rounds) = (FollowWhat.Face, nearer * Nearer + Vector3.Cross(Vector3.UnitY, nearer) * Past, 0);
+    }
+
+    /// <summary>
+    /// Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture. Whoever has caught it claps before his face.
+    /// </summary>
+    private (float Front, float Beside, float Height) UsualPlace => sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f);
+
+    private Vector3 UsualEye(Vector3 at, float heading, float beside = 1, float ahead = 1)
+    {
+        var turn = Angles.FromEuler(0, heading, 0);
+        var right = Vector3.Transform(Vector3.UnitX, turn);
+        // The side from which the stands are farther away: there is the field behind him, and the sky.
+        var aside = right * (Vector3.Dot(right, at) > 0 ? -1 : 1);
+        var (front, usual, height) = UsualPlace;
+        return at + Vector3.Transform(Vector3.UnitZ, turn) * (front * ahead) + aside * (usual * beside) + Vector3.UnitY * height;
+    }
+
+    /// <summary>Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him.</summary>
+    /// <returns>None when he has no picture for himself from anywhere.</returns>
+    private Vector3? EyeBefore(Character who, float heading)
+    {
+        ReadOnlySpan<(float Beside, float Ahead)> steps = sceneManager.IsOutdoor
+            ? [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)]
+            : [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (1.5f, 0.1f), (-1.5f, 0.1f)];
+        foreach (var (beside, ahead) in steps)
+        {
+            var eye = UsualEye(who.RootPosition with { Y = 0 }, heading, beside, ahead);
+            if (HasPictureForHimself(who, eye) && Vector3.Distance(OnField(eye), eye) < 0.1f) return eye;
+        }
+        return null;
     }
 
     private bool HasPictureForHimself(Character who, Vector3 eye)

@@ -8,7 +8,7 @@ public sealed partial class UniCamController
 {
     private const float SecondsToFace = 0.4f;
 
-    private Routine? boundaryWatch;
+    private Routine? boundaryWatch, throwWatch;
 
     private bool IsBallOver => sceneManager.mCurrentGamePlayState is GamePlayState.eNone or GamePlayState.eRelaxState or GamePlayState.eTransiction;
 
@@ -28,11 +28,16 @@ public sealed partial class UniCamController
             if (!isAmongJoy) Run(LookAtThoseWhoCheer());
             return;
         }
-        CloseInOnFielder();
+        // Whoever is small in a picture that was made for somebody else gets one of his own.
+        if (sceneManager.mFielderManager.GetActiveFielder is { } holder && MayCut && SizeOf(holder.myCharacter) < GoodSize) LookInFace(holder.myCharacter, holder.Heading);
+        else CloseInOnFielder();
         // A cut is worth it only when there is time to see something after it.
         var left = sceneManager.mFielderManager.GetActiveFielder is { } fielder ? sceneManager.mFielderManager.SecondsToThrow(fielder) : 0;
         if (left > SecondsToGather + ShortestView) this.After(SecondsToGather, LookElsewhereMeanwhile);
     }
+
+    /// <summary>Of the picture's height for each of his metres.</summary>
+    private const float GoodSize = 0.3f;
 
     /// <summary>After that one has seen him pick it up; less than the shortest view nobody understands.</summary>
     private const float SecondsToGather = 0.45f, ShortestView = 0.5f;
@@ -41,22 +46,17 @@ public sealed partial class UniCamController
     private void LookElsewhereMeanwhile()
     {
         const float atRope = 3;
-        if (follow != FollowWhat.Fielder || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall) return;
+        if (follow != FollowWhat.Fielder || !MayCut || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall) return;
         // Will he step over it?
         if (sceneManager.mFielderManager.IsBallNearToBoundary(BallAt, -atRope)) return;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) ShowThrowersFace(fielder);
     }
 
-    private bool TurnsAway(Character who)
-    {
-        const float back = 110;
-        return MathF.Abs(Angles.Between(who.Facing, YawOf(uniCam.Position - who.RootPosition))) > back;
-    }
-
     private void ShowRunnersMeanwhile()
     {
         const float away = 9.5f, height = 1.6f;
+        UniCamOnOff(true);
         follow = FollowWhat.Runners;
         sight.End();
         runner = LongestWay;
@@ -164,53 +164,12 @@ public sealed partial class UniCamController
             CloseInOnFielder();
             return;
         }
-        var stumps = StumpsAt(throwBallEnd);
         // Nothing hangs on this throw.
         if (isAmongJoy && IsDecidedByWall) return;
+        var isSeen = uniCam.cam.IsEnabled && Tells(thrower.myCharacter);
         UniCamOnOff(true);
-        // Whose face one sees already throws it over the lens, or away from it.
-        if (follow != FollowWhat.Face || hero != thrower.myCharacter) LookAfterThrow(thrower.myCharacter.RootPosition, stumps);
-        Run(WatchThrow(thrower.myCharacter.RootPosition, stumps, ThrowView.Flight));
-    }
-
-    private void LookAfterThrow(Vector3 from, Vector3 stumps)
-    {
-        // Beside him, so that he doesn't stand before his own throw.
-        const float besideThrower = 1.7f;
-        pivot.SetParent(Object, keepWorld: true);
-        second.Position = stumps;
-        FaceLevel(second, from);
-        if (!sceneManager.IsOutdoor)
-        {
-            // Between walls one sees the whole way of the ball, if one doesn't stand before him who throws it.
-            const float room = 13, beyond = 5, aside = 4, height = 3;
-            // From where one has looked in a face one would see the grass before the wall.
-            var isCloseUp = follow is FollowWhat.Face or FollowWhat.Pursuit or FollowWhat.Catch;
-            follow = FollowWhat.Nothing;
-            if (isCloseUp || Vector3.Distance(uniCam.Position, from) < room)
-            {
-                var way = Vector3.Normalize((stumps - from) with { Y = 0 });
-                uniCam.PlaceAt(Vector3.Clamp(stumps + way * beyond + Vector3.Cross(Vector3.UnitY, way) * aside, NearCorner, FarCorner) with { Y = height }, Vector3.Zero);
-            }
-            uniCam.Look(UniCamPropertyType.BroadCastCam, ball, new Vector3(0, 0.5f, 0), 35);
-        }
-        else if (Vector3.Distance(stumps, from) is var away && away < Table.BlockDistance && away < Vector3.Distance(stumps, uniCam.Position))
-        {
-            var step = aside.Float(Table.BlockAngle.X, Table.BlockAngle.Y) * (aside.Int(2) == 0 ? 1 : -1);
-            second.Euler = new Vector3(0, second.Euler.Y + step, 0);
-            follow = FollowWhat.Nothing;
-            // Whoever runs there belongs into the picture from head to foot.
-            Frame(Table.Throw with { Offset = new Vector3(0, 0.7f, 0) }, second);
-            uniCam.InstantUpdateFollowCam();
-        }
-        else
-        {
-            second.Position = BallAt with { Y = 0 };
-            FaceLevel(second, stumps);
-            Frame(Table.Throw with { Offset = Table.Throw.Offset + second.Right * besideThrower }, second);
-            uniCam.InstantUpdateFollowCam();
-            follow = FollowWhat.BallBySecond;
-        }
+        throwWatch?.Stop();
+        throwWatch = Run(WatchThrow(BallAt, throwBallEnd, isSeen));
     }
 
     private IEnumerable<Wait> WatchBoundary()
@@ -242,17 +201,8 @@ public sealed partial class UniCamController
         }
     }
 
-    /// <summary>So long before the ball is there one looks along the crease: a ball over empty grass says nothing.</summary>
-    private const float LastStretch = 1.7f, SecondsAfterThrow = 0.3f;
-
-    /// <summary>Metres: higher than that a ball in the hall is lost to the eye. Nobody throws so high who means to hit something.</summary>
-    private const float UnderLamps = 6.5f, HighThrow = 4.5f;
-
     /// <summary>So long one looks at whoever has thrown it.</summary>
-    private const float SecondsAtThrower = 0.5f;
-
-    /// <summary>The race to the stumps is worth so long, and whoever is so many metres from them isn't in its picture.</summary>
-    private const float SecondsOfRace = 0.75f, FarthestRunner = 10;
+    private const float SecondsAtThrower = 0.3f;
 
     /// <summary>Then it is clear that he has made it.</summary>
     private const float SecondsAfterRace = 0.4f;
@@ -269,43 +219,42 @@ public sealed partial class UniCamController
         return MathF.Abs(one.RootPosition.Z - stumps.Z) < MathF.Abs(other.RootPosition.Z - stumps.Z) ? one : other;
     }
 
-    /// <summary>Level with the crease: whoever comes first is seen to come first.</summary>
-    private void LookAlongCrease(Vector3 stumps, float thrownFrom)
+    /// <summary>
+    /// Whoever runs for it comes towards us, before him are line and stumps, and the ball flies past us: all that counts is in one picture.
+    /// </summary>
+    private void LookAlongCrease()
     {
-        // From where the throw comes one sees the face of whoever waits for it; a little aside, for the ball comes there, too.
-        const float away = 8.2f, aside = 1.9f, beforeStumps = 1.5f;
-        var crease = stumps with { Z = stumps.Z - MathF.Sign(stumps.Z) * beforeStumps, Y = 1.05f };
         follow = FollowWhat.Race;
         // Whoever runs through this picture belongs to it, and the small one shows nothing more.
         sight.End();
         switchCam.OnCompleteCycle(0);
         pivot.SetParent(Object);
-        pivot.Position = crease;
-        uniCam.PlaceAt(crease + new Vector3(thrownFrom > 0 ? away : -away, 0.35f, -MathF.Sign(stumps.Z) * aside), Vector3.Zero);
+        uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? 1 : -1, 0, 0), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, NarrowestRace);
         FrameRace(1);
     }
 
-    /// <summary>Degrees of the picture at the crease, and when there is nobody on his way to it.</summary>
-    private const float NarrowestRace = 32, AtStumps = 28;
+    /// <summary>Degrees.</summary>
+    private const float NarrowestRace = 27;
 
-    /// <summary>The stumps at one side, the runner at the other: the nearer he is, the closer one looks.</summary>
+    /// <summary>As long as he is far one stands behind the stumps. The nearer he comes, the more one looks along the line: whoever comes first is seen to come first.</summary>
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameRace(float share)
     {
         // At the right, the map of the field lies over the picture.
-        const float farthest = 8.5f, beforeStumps = 1.5f, around = 1.9f, aspect = 16f / 9, map = 0.13f;
-        var atBowler = sceneManager.Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
-        var (crease, inwards) = (atBowler ? 13.6f - beforeStumps : beforeStumps - 13.6f, atBowler ? -1 : 1);
-        var (middle, view) = (crease - inwards * 0.8f, AtStumps);
-        if (sceneManager.mBatsmanManager.RunnerTo(sceneManager.Chase.mCurrentThrowBallEnd) is { } runner)
-        {
-            var gap = Math.Clamp((runner.myCharacter.RootPosition.Z - crease) * inwards, 0, farthest);
-            var half = (gap / 2 + beforeStumps + around) / (1 - map);
-            var right = MathF.Sign(uniCam.Position.X);
-            (middle, view) = (crease + inwards * gap / 2 + right * half * map, MathF.Max(NarrowestRace, float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(MathF.Abs(uniCam.Position.X), 1) / aspect))));
-        }
-        pivot.Position = Vector3.Lerp(pivot.Position, pivot.Position with { Z = middle }, share);
+        const float farAway = 7, widest = 44, around = 23, aspect = 16f / 9, map = 0.13f, height = 1.2f, middle = 0.95f, line = 12.1f;
+        var end = sceneManager.Chase.mCurrentThrowBallEnd;
+        var (side, outwards) = (MathF.Sign(uniCam.Position.X), end == ThrowBallEnd.eBowlerEnd ? 1 : -1);
+        var home = new Vector3(0, 0, outwards * line);
+        var who = sceneManager.mBatsmanManager.RunnerTo(end)?.myCharacter.RootPosition ?? home;
+        var far = Eases.Smooth(Math.Clamp((line - who.Z * outwards) / farAway, 0, 1));
+        var eye = new Vector3(side * float.Lerp(5.8f, 3.4f, far), height, outwards * (line + float.Lerp(0.6f, 5.1f, far)));
+        uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, share);
+        var (atStumps, atRunner) = (YawOf(StumpsAt(end) - eye), YawOf(who - eye));
+        var apart = Angles.Between(atRunner, atStumps);
+        var view = Math.Clamp((MathF.Abs(apart) + around) / aspect / (1 - map), NarrowestRace, widest);
+        var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, atRunner + apart / 2 + map / 2 * view * aspect, 0));
+        pivot.Position = Vector3.Lerp(pivot.Position, eye with { Y = middle } + way * MathF.Max(Vector3.Distance(who, eye), 5), share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
@@ -324,61 +273,36 @@ public sealed partial class UniCamController
         uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
     }
 
-    private IEnumerable<Wait> WatchThrow(Vector3 from, Vector3 stumps, ThrowView what)
+    /// <summary>First whoever throws it, then the stumps to which it comes: between them a ball flies over grass, and says nothing.</summary>
+    private IEnumerable<Wait> WatchThrow(Vector3 from, ThrowBallEnd end, bool isThrowerSeen)
     {
-        var (thrownFrom, began, end, chase) = (BallAt.X, Time.Now, sceneManager.Chase.mCurrentThrowBallEnd, sceneManager.Chase);
-        while (!IsBallOver && chase == sceneManager.Chase)
+        var (stumps, chase) = (StumpsAt(end), sceneManager.Chase);
+        var arrival = Time.Now + sceneManager.mFielderManager.GetThrowTime(Vector3.Distance(from, stumps));
+        if (isThrowerSeen) yield return Wait.Seconds(SecondsAtThrower);
+        while (IsThrown() && !MayCut) yield return Wait.NextFrame;
+        if (!IsThrown()) yield break;
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAlongCrease();
+        else
         {
-            var left = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall ? sceneManager.Throw.SecondsLeft : 0;
-            // Where everybody holds his breath, time is slow: one must not miss who it is about.
-            var isRace = left < SecondsOfRace && sceneManager.mBatsmanManager.RunnerTo(end) != null;
-            if (what == ThrowView.Flight && (isRace || Time.Now > began + SecondsAfterThrow) && left is > 0 and < LastStretch)
+            // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
+            if (hasHit && arrival - Time.Now > SecondsToGloves + ShortestCut)
             {
-                // A throw straight at the stumps needs nobody there: the race is run all the same. Whoever is far from it is seen running first.
-                if (sceneManager.mBatsmanManager.RunnerTo(end) is { } runner && left > SecondsOfRace && MathF.Abs(runner.myCharacter.RootPosition.Z - stumps.Z) > FarthestRunner)
-                {
-                    if (follow != FollowWhat.Runners) ShowRunnersMeanwhile();
-                }
-                else if (sceneManager.mBatsmanManager.RunnerTo(end) != null || (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && IsSomebodyAt(stumps)))
-                {
-                    what = ThrowView.Race;
-                    LookAlongCrease(stumps, thrownFrom);
-                }
-                else if (hasHit && left > SecondsToGloves * 2)
-                {
-                    // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
-                    what = ThrowView.Striker;
-                    sceneManager.mBatsmanManager.GoOnWaiting();
-                    LookAtStriker();
-                }
+                sceneManager.mBatsmanManager.GoOnWaiting();
+                LookAtStriker();
+                while (IsThrown() && arrival - Time.Now > SecondsToGloves) yield return Wait.NextFrame;
             }
-            // Among the lamps there is nothing to see: those who run for it are down here.
-            if (!sceneManager.IsOutdoor && what == ThrowView.Flight && follow == FollowWhat.Nothing && BallAt.Y > HighThrow)
-            {
-                if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
-                else LookAtStriker();
-            }
-            if (what == ThrowView.Flight && follow == FollowWhat.Face && Time.Now > began + SecondsAtThrower) LookAfterThrow(from, stumps);
-            if (what is ThrowView.Flight or ThrowView.Striker && left is > 0 and < SecondsToGloves && IsSomebodyAt(stumps))
-            {
-                what = ThrowView.Gloves;
-                var collector = sceneManager.mFielderManager.CollectorAt(end);
-                LookInFace(collector.myCharacter, collector.Heading);
-            }
-            if (Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) < 1)
-            {
-                if (what == ThrowView.Flight) SettleOnStumps(stumps);
-                yield return Wait.Seconds(SecondsAfterRace);
-                var isSeen = follow is FollowWhat.Race or FollowWhat.Stumps || what == ThrowView.Gloves && follow == FollowWhat.Face;
-                if (!IsBallOver && isSeen && !Result.IsOut() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAtWhoIsHome(stumps);
-                yield break;
-            }
-            yield return Wait.NextFrame;
+            if (!IsThrown()) yield break;
+            if (IsSomebodyAt(stumps) && sceneManager.mFielderManager.CollectorAt(end) is var collector) LookInFace(collector.myCharacter, collector.Heading);
+            else SettleOnStumps(stumps);
         }
+        while (IsThrown() && Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) > 1) yield return Wait.NextFrame;
+        yield return Wait.Seconds(SecondsAfterRace);
+        while (!MayCut) yield return Wait.NextFrame;
+        if (!IsBallOver && chase == sceneManager.Chase && !Result.IsOut() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAtWhoIsHome(stumps);
+
+        bool IsThrown() => !IsBallOver && chase == sceneManager.Chase && sceneManager.mCurrentGamePlayState <= GamePlayState.eFielderThrowBall;
     }
 
     /// <summary>So long before the ball is there one looks at whoever waits for it.</summary>
     private const float SecondsToGloves = 0.45f;
-
-    private enum ThrowView { Flight, Striker, Race, Gloves }
 }

@@ -56,6 +56,7 @@ public sealed partial class UniCamController
         // Whom one runs with one sees from another side when he waits for it, if there is time for that. Else one stays with him: he may throw himself.
         while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
         if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit)) yield break;
+        while (!MayCut && IsFlying) yield return Wait.NextFrame;
         if (SecondsToGround >= (follow == FollowWhat.Pursuit ? 2 : 1) * ShortestView) LookAtWhoeverWaitsBelow(follow == FollowWhat.Pursuit ? 60 : 20);
     }
 
@@ -89,7 +90,8 @@ public sealed partial class UniCamController
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         else LookAtStriker();
         while (IsFlying) yield return Wait.NextFrame;
-        if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && follow is FollowWhat.Runners or FollowWhat.Face && !ComeNearBall()) ShowFromBehindBall();
+        while (!MayCut) yield return Wait.NextFrame;
+        if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && follow is FollowWhat.Runners or FollowWhat.Face && !ComeNearBall()) ShowBestNow();
     }
 
     private bool IsFlying

@@ -6,26 +6,12 @@ namespace Quorvale;
 // Where ball and men are only dots one looks at whoever goes for it: from ahead of him, and as fast as he.
 public sealed partial class UniCamController
 {
-    /// <summary>Of the picture's height: whoever is smaller is a dot. So long a picture may show nothing else.</summary>
-    private const float Dot = 0.16f, SecondsOfDots = 0.42f;
+    /// <summary>After a longer run it is time for those between the wickets.</summary>
+    private const float LongestPursuit = 1.6f;
 
-    /// <summary>A shorter run isn't worth a cut, after a longer one it is time for those between the wickets.</summary>
-    private const float ShortestPursuit = 0.6f, LongestPursuit = 1.6f;
-
-    private float dots, pursued;
+    private float pursued;
     private bool isPickUpAwaited;
     private Vector3 ahead;
-
-    private void LookForLife()
-    {
-        var isDull = !isOverRope && !isAwaited && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat && sceneManager.mFielderManager.GetActiveFielder is { } chaser && SizeOf(chaser.myCharacter) < Dot;
-        dots = isDull ? dots + Time.Delta : 0;
-        if (dots < SecondsOfDots || SecondsOfChase < ShortestPursuit || RunAheadOfChaser()) return;
-        if (Result.IsBoundary()) LookAtWhoCannotReachIt();
-        // It comes straight to him.
-        else if (sceneManager.mFielderManager.GetActiveFielder is { } waiting) LookInFace(waiting.myCharacter, waiting.YawTo(BallAt));
-        dots = 0;
-    }
 
     /// <summary>Nobody runs any more: one sees what those make of it who have hit it, or let it through.</summary>
     private void LookAtWhoCannotReachIt()
@@ -33,8 +19,6 @@ public sealed partial class UniCamController
         if (sceneManager.IsBatting) LookAtStriker();
         else if (sceneManager.mFielderManager.GetActiveFielder is { } beaten) LookInFace(beaten.myCharacter, beaten.Heading);
     }
-
-    private float SizeOf(Character who) => IsInPicture(who) ? 1 / (Vector3.Distance(who.RootPosition, uniCam.Position) * MathF.Tan(float.DegreesToRadians(uniCam.cam.FieldOfView / 2))) : 0;
 
     /// <summary>Until there is something else to see: he has the ball, or waits for it, or it comes to the rope.</summary>
     private float SecondsOfChase => IsFlying && IsCatchTried ? SecondsToPickUp - AlmostThere
@@ -50,15 +34,18 @@ public sealed partial class UniCamController
         var way = (place - at) with { Y = 0 };
         if (way.Length() < least || Result.IsBoundary() && HasGivenUp(chaser)) return false;
         way = Vector3.Normalize(way);
+        // At the wall there is no room before him: there one waits for him beside the ball.
+        if (!sceneManager.IsOutdoor && SecondsToPickUp < 2 * ShortestCut && OnField(place + way * away) != place + way * away && ShowWhoFetchesIt()) return true;
         var right = Vector3.Cross(Vector3.UnitY, way);
         // The ball rolls at the other side. Whoever looks up to it shows his face to those above him only.
         ahead = way * away + right * (Vector3.Dot(BallAt - at, right) > 0 ? -aside : aside) + Vector3.UnitY * (IsFlying ? aboveHim : height);
         sight.End();
+        UniCamOnOff(true);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
         uniCam.PlaceAt(OnField(at + ahead), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, dots, pursued) = (FollowWhat.Pursuit, 0, 0);
+        (follow, pursued) = (FollowWhat.Pursuit, 0);
         return true;
     }
 
@@ -79,12 +66,12 @@ public sealed partial class UniCamController
         }
         if (Vector3.Distance(eye, at) > nearest / 2) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
         pursued += Time.Delta;
-        if (Result.IsBoundary() && HasGivenUp(chaser) && pursued > ShortestView)
+        if (Result.IsBoundary() && HasGivenUp(chaser) && pursued > ShortestCut && SecondsOfChase > ShortestCut)
         {
             LookAtWhoCannotReachIt();
             return;
         }
-        if (pursued < LongestPursuit || SecondsOfChase < ShortestPursuit * 2 || IsFlying || Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying || Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
         ShowRunnersMeanwhile();
         isPickUpAwaited = true;
     }
@@ -92,7 +79,7 @@ public sealed partial class UniCamController
     /// <summary>Those who run have had their moment: now he will have the ball.</summary>
     private void ComeBackForPickUp()
     {
-        if (!isPickUpAwaited || SecondsToPickUp > ShortestView) return;
+        if (!isPickUpAwaited || SecondsToPickUp > ShortestView || !MayCut) return;
         isPickUpAwaited = false;
         if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) ShowWhoFetchesIt();
     }

@@ -17,11 +17,14 @@ public sealed partial class UniCamController
 
     private bool isAwaited;
 
+    /// <summary>There is nothing to see before it.</summary>
+    private bool isRopeWanted;
+
     /// <summary>The fielder whom the ball has passed.</summary>
     private Character? beaten;
 
     /// <summary>Metres from where it has crossed the rope: nobody farther away has had a part in it.</summary>
-    private const float HadPart = 14;
+    private const float HadPart = 10;
 
     /// <summary>One looks at those to whom the ball has come.</summary>
     private bool isAmongJoy;
@@ -56,7 +59,9 @@ public sealed partial class UniCamController
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
         var isAlone = !isHigh && !sceneManager.mFielderManager.mTotalFielders.Exists(each => Vector3.Distance(each.myCharacter.RootPosition, crossing) < HadPart);
         while (isAlone && IsBefore(Late)) yield return Wait.NextFrame;
-        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Catch) && glide == null || !Result.IsBoundary()) yield break;
+        while (!MayCut && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
+        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Catch) && glide == null && uniCam.cam.IsEnabled || !Result.IsBoundary()) yield break;
+        UniCamOnOff(true);
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         StopGliding();
         var outwards = Vector3.Normalize(crossing);
@@ -78,7 +83,7 @@ public sealed partial class UniCamController
         (second.Position, follow) = (crossing, FollowWhat.Landing);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, seat.View);
 
-        bool IsBefore(float share) => ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
+        bool IsBefore(float share) => !isRopeWanted && ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
     }
 
     /// <summary>
@@ -99,7 +104,7 @@ public sealed partial class UniCamController
             .MinBy(each => Vector3.DistanceSquared(each.myCharacter.RootPosition, second.Position))!.myCharacter;
         if (Result == BallResult.eSix || isAmongJoy || Vector3.Distance(beaten.RootPosition, second.Position) > HadPart)
         {
-            if (!isAmongJoy) ShowStands();
+            if (!isAmongJoy && MayCut) ShowStands();
             uniCam.Object.Position += drift * Time.Delta;
             return;
         }

@@ -25,6 +25,14 @@ public sealed partial class UniCamController
             then?.Invoke();
             yield break;
         }
+        if (IsRopeNext)
+        {
+            // One still sees him who has hit it, and next whoever it comes to.
+            then?.Invoke();
+            Run(AwaitAtRope());
+            OnBallInField();
+            yield break;
+        }
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
         isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
         UniCamOnOff(true);
@@ -33,7 +41,7 @@ public sealed partial class UniCamController
         else if (!sceneManager.IsOutdoor)
         {
             ShowIndoorShot();
-            Run(sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() ? WatchBoard() : WatchLonelyBall());
+            if (sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()) Run(WatchBoard());
         }
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
@@ -43,6 +51,9 @@ public sealed partial class UniCamController
         else if (sceneManager.IsOutdoor && StaysInField && sceneManager.ShotForce.IsloftedShot) Run(LookAwayFromSky());
         OnBallInField();
     }
+
+    /// <summary>Against us the stroke is seen from ahead: there a ball on its way to the rope is not worth another picture that ends at once.</summary>
+    private bool IsRopeNext => !sceneManager.IsBatting && sceneManager.IsOutdoor && Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary && SecondsOfChase < ShortestCut + 0.3f;
 
     /// <summary>Begins where the preset camera stood, so that the picture does not jump.</summary>
     private void TakeOverView()
@@ -62,6 +73,9 @@ public sealed partial class UniCamController
             return;
         }
         TakeOverView();
+        // Nobody could follow a swing round the batter, nor one to a ball that has left the picture: then one cuts, and to whoever goes for it, if there is time.
+        var isSeen = !IsBehind(sceneManager.Shot.ShotAngle) && IsInPicture(BallAt);
+        if (!isSeen && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return;
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
         yawOfShot = pivot.Euler.Y;
@@ -72,8 +86,7 @@ public sealed partial class UniCamController
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
             : Table.Shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
-        // Nobody could follow a swing round the batter, nor one to a ball that has left the picture.
-        if (!IsBehind(sceneManager.Shot.ShotAngle) && IsInPicture(BallAt)) uniCam.Glide(SecondsAfterBall);
+        if (isSeen) uniCam.Glide(SecondsAfterBall);
         BeginWithBall();
         if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
     }
@@ -97,6 +110,9 @@ public sealed partial class UniCamController
     private void ShowIndoorShot()
     {
         var angle = sceneManager.Shot.ShotAngle;
+        follow = FollowWhat.Nothing;
+        // Seen from the roof, everybody is small, and a ball that comes off a wall flies past the lens: one looks at those who go for it, or run.
+        if (!sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !RisesAmongLamps && ShowBestNow()) return;
         uniCam.zoomData = new ZoomData(50, 20, 13, 30);
         if (sceneManager.IsBatting)
         {
@@ -108,6 +124,7 @@ public sealed partial class UniCamController
                 _ => uniCam.Position with { Y = 6 },
             };
             uniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, ball);
+            if (!IsBehind(angle) && IsInPicture(BallAt)) uniCam.Glide(SecondsAfterBall);
         }
         else if (sceneManager.Shot.IsBallIsInV)
         {
@@ -136,15 +153,16 @@ public sealed partial class UniCamController
     {
         get
         {
-            const float twiceGravity = 19.6f;
+            const float twiceGravity = 19.6f, underLamps = 6.5f;
             var rise = sceneManager.ShotForce.mFinalVelocity.Y;
-            return sceneManager.ShotForce.IsloftedShot && rise > 0 && 1 + rise * rise / twiceGravity > UnderLamps;
+            return sceneManager.ShotForce.IsloftedShot && rise > 0 && 1 + rise * rise / twiceGravity > underLamps;
         }
     }
 
     private void ShowShotAgainstUs()
     {
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
+        if (IsHighFour && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return;
         if (IsSomebodyBelow || IsHighFour) ShowCatchToCome();
         else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
         else ShowFromBesideTheFielder();
@@ -157,7 +175,7 @@ public sealed partial class UniCamController
     private void ShowGroundShotAgainstUs()
     {
         ShowOutdoorShot();
-        Frame(Table.GroundShot with { Height = 2 }, pivot);
+        if (follow == FollowWhat.Ball) Frame(Table.GroundShot with { Height = 2 }, pivot);
     }
 
     /// <summary>

@@ -9,7 +9,6 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class UniCamController : Component, IUniCamGroundEvents
 {
-    private readonly Chance aside = new(11);
     private UniCam uniCam = null!;
     private SwitchCam switchCam = null!;
     private FreeSight sight = null!;
@@ -24,9 +23,12 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, BallBySecond, Chase, Pursuit, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, Chase, Pursuit, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
+
+    /// <summary>In a word, for those who judge it.</summary>
+    public string Subject => follow.ToString();
 
     private static DirectorTable Table => Tables.Get<DirectorTable>("director");
     private Vector3 BallAt => sceneManager.BallSeenAt;
@@ -58,8 +60,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         // Whoever still watches the last ball would take this one's for it.
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
-        hasHit = isSignatureShot = isOverRope = isAwaited = isAmongJoy = false;
-        (rolled, dots, isPickUpAwaited) = (0, 0, false);
+        hasHit = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
+        (rolled, dull, isPickUpAwaited, hero) = (0, 0, false, null);
         StopGliding();
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
@@ -209,11 +211,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         // Where the match stands still, so does whoever films it.
         if (Time.Scale == 0) return;
         ball.Position = BallAt;
+        LookForLife();
         KeepSightFree();
         switch (follow)
         {
-            // Between walls the camera of the stroke needs nobody who leads it.
-            case FollowWhat.Nothing when uniCam.cam.IsEnabled && !sceneManager.IsOutdoor && hasHit && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField: LookForLife(); break;
             case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
                 var head = HeadOfStriker;
                 pivot.Position = Vector3.Lerp(pivot.Position, new Vector3(head.X, MathF.Abs(-12 - head.Z) * 0.25f + batsmanHeight, pivot.Position.Z), 0.1f);
@@ -225,24 +226,16 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 MakeRoomForCatcher();
                 EaseOntoBall();
                 CloseInOnChase();
-                LookForChaser();
                 ComeNearRollingBall();
-                LookForLife();
                 break;
             case FollowWhat.BallAndChaser:
                 FrameBallAndChaser();
-                LookForChaser();
                 ComeNearRollingBall();
-                LookForLife();
                 break;
             case FollowWhat.Chase:
                 RunWithBall();
-                LookForChaser();
-                LookForLife();
                 break;
             case FollowWhat.Pursuit: KeepAheadOfChaser(); break;
-            // Until it has left his hand it swings with him.
-            case FollowWhat.BallBySecond when sceneManager.mCurrentGamePlayState == GamePlayState.eFielderThrowBall: second.Position = BallAt with { Y = second.Position.Y }; break;
             case FollowWhat.Fielder when sceneManager.mFielderManager.GetActiveFielder is { } fielder: StayWithFielder(fielder.myCharacter); break;
             case FollowWhat.Landing: FollowToRope(); break;
             case FollowWhat.Runners:
@@ -260,7 +253,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.Catch:
                 FrameBallAndCatcher(0.15f);
                 LookAfterDrop();
-                LookForLife();
                 break;
         }
     }
@@ -299,7 +291,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13, 0.1f) : (19, 0.8f);
         var aside = sceneManager.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
-        while (!hasHit && !IsBallOver)
+        while (!hasHit && !IsBallOver && follow == FollowWhat.Striker)
         {
             if (BallAt.Z < -10)
             {

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Whatever has shown nothing for a moment gives way to the best that there is to see now.
+public sealed partial class UniCamController
+{
+    /// <summary>Seconds for whoever looks on: so long a picture may show only dots and backs, and so long it stays at least.</summary>
+    private const float Patience = 0.28f, ShortestCut = 0.7f;
+
+    /// <summary>Of the picture's height for each of his metres: whoever is smaller is a dot.</summary>
+    private const float Dot = 0.17f;
+
+    /// <summary>Whoever only stands there has then been seen.</summary>
+    private const float LongestFace = 1.4f;
+
+    private float dull, sinceCut;
+    private (Vector3 At, Vector3 Ahead) seenFrom;
+
+    /// <summary>The camera that has the picture.</summary>
+    private Camera Lens => uniCam.cam.IsEnabled ? uniCam.cam : sceneManager.mCameraController.Lens;
+
+    private bool MayCut => sinceCut >= ShortestCut;
+
+    private void NoticeCuts()
+    {
+        const float farthest = 1.5f, leastAlike = 0.94f;
+        var (at, ahead) = (Lens.Position, Lens.Object.Forward);
+        var isCut = Vector3.Distance(at, seenFrom.At) > farthest || Vector3.Dot(ahead, seenFrom.Ahead) < leastAlike;
+        sinceCut = isCut ? 0 : sinceCut + Time.RealDelta;
+        seenFrom = (at, ahead);
+    }
+
+    private void LookForLife()
+    {
+        NoticeCuts();
+        dull = IsOpenForOthers && (!TellsSomething || follow == FollowWhat.Face && sinceCut > LongestFace) ? dull + Time.RealDelta : 0;
+        if (dull > Patience && MayCut && ShowBestNow()) dull = 0;
+    }
+
+    /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
+    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isAwaited && !isAmongJoy && !sceneManager.mCameraController.IsLent
+        && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
+        && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
+        && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
+
+    private bool TellsSomething
+    {
+        get
+        {
+            foreach (var fielder in sceneManager.mFielderManager.mTotalFielders)
+                if (Tells(fielder.myCharacter)) return true;
+            return Tells(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Tells(partner.myCharacter);
+        }
+    }
+
+    /// <summary>One sees what he does, and his face.</summary>
+    private bool Tells(Character who) => who.IsShown && SizeOf(who) > Dot && !TurnsAway(who);
+
+    private bool TurnsAway(Character who)
+    {
+        const float back = 100;
+        return MathF.Abs(Angles.Between(who.Facing, YawOf(Lens.Position - who.RootPosition))) > back;
+    }
+
+    private float SizeOf(Character who) => IsInPicture(who) ? 1 / (Vector3.Distance(who.RootPosition, Lens.Position) * MathF.Tan(float.DegreesToRadians(Lens.FieldOfView / 2))) : 0;
+
+    private bool IsInPicture(Character who) => IsInPicture(who.RootPosition + Vector3.UnitY);
+
+    private bool IsInPicture(Vector3 point)
+    {
+        var at = Lens.Object.ToLocal(point);
+        var half = at.Z * MathF.Tan(float.DegreesToRadians(Lens.FieldOfView / 2));
+        return at.Z > 1 && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 1.6f;
+    }
+
+    /// <summary>For so long one may wait for him where the ball lies.</summary>
+    private const float SoonThere = 1;
+
+    /// <summary>First what happens, then who feels something. False when what one sees is still the best.</summary>
+    private bool ShowBestNow()
+    {
+        var isLoose = sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint && !isOverRope;
+        if (isLoose && follow != FollowWhat.Pursuit && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return true;
+        if (isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && ShowWhoFetchesIt()) return true;
+        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && follow != FollowWhat.Runners)
+        {
+            ShowRunnersMeanwhile();
+            return true;
+        }
+        // The rope comes next, or the stands.
+        if (isLoose && Result.IsBoundary() && sceneManager.IsOutdoor && SecondsOfChase < ShortestCut)
+        {
+            isRopeWanted = true;
+            return false;
+        }
+        return ShowSomebodysFace();
+    }
+
+    /// <summary>Whoever has hit it, whoever has bowled it, and those who stand by; nobody twice in a row.</summary>
+    private bool ShowSomebodysFace()
+    {
+        var (partner, keeper) = (sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter, sceneManager.mFielderManager.GetCurrentWK.myCharacter);
+        var holder = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderFieldBall ? sceneManager.mFielderManager.GetActiveFielder?.myCharacter : null;
+        if (ShowFaceOf(holder) || ShowFaceOf(sceneManager.Striker) || ShowFaceOf(sceneManager.CurrentBowler) || ShowFaceOf(partner) || ShowFaceOf(keeper)) return true;
+        // Somebody stands close to each of them: he fades.
+        LookAtBatter(hero == sceneManager.Striker && partner != null ? partner : sceneManager.Striker);
+        return true;
+    }
+
+    private bool ShowFaceOf(Character? who)
+    {
+        if (who == null || who == hero || !who.IsShown) return false;
+        if (EyeBefore(who, who.Facing) == null) return false;
+        // Nobody stands about like a picture of himself.
+        if (!sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
+        LookInFace(who, who.Facing);
+        return true;
+    }
+}
