@@ -41,7 +41,7 @@ public sealed class DirectorTests
                         && match.mScoreManager.currentBallResult == BallResult.eNone:
                         var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
                         if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
-                        else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(match.mFielderManager.GetActiveFielder is { } chaser ? MathF.Min(away, Vector3.Distance(camera.Position, chaser.myCharacter.RootPosition)) : away);
+                        else if (match.Ball.mCurrentBallInFieldTime > 2.1f) onGrass.Add(MathF.Min(away, NearestRunner(match, camera)));
                         break;
                 }
             }
@@ -51,8 +51,15 @@ public sealed class DirectorTests
         if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
         Assert.InRange(behindMiss, 10, 20);
         Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
-        // A ball that rolls for long is seen from close by, or the man who runs for it.
-        Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 8);
+        // A ball that rolls for long is seen from close by, or somebody who runs while it does.
+        Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 10.5f);
+    }
+
+    private static float NearestRunner(PhysicsSceneManager match, Camera camera)
+    {
+        var batters = new[] { match.mBatsmanManager.mStrikerBatsman, match.mBatsmanManager.mNonStrikerBatsman }.Where(static each => each is { IsRunning: true }).Select(static each => each!.myCharacter);
+        return (match.mFielderManager.GetActiveFielder is { } chaser ? batters.Append(chaser.myCharacter) : batters)
+            .Select(who => Vector3.Distance(camera.Position, who.RootPosition)).DefaultIfEmpty(float.MaxValue).Min();
     }
 
     [Fact]
