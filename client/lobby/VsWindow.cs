@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Goes along with a match: it announces ground and sides, and tells how it ended.</summary>
-public sealed class VsWindow : AWindowController<VsWindowProperties>, IUpdatesWithFlow
+public sealed class VsWindow : AWindowController, IUpdatesWithFlow
 {
     private StadiumIntroPanel stadiumIntroPanel = null!;
     private MatchEndPanel? matchEndPanel;

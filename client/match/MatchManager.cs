@@ -27,6 +27,9 @@ public sealed partial class MatchManager
     /// <summary>Whom the player is about to meet; nobody while one still looks for him.</summary>
     public FoundOpponent? Opponent { get; private set; }
 
+    /// <summary>A developer wants to see this ground, whatever the backend says.</summary>
+    public StadiumName? GroundToTry { get; set; }
+
     /// <summary>The player's own side in the coming match.</summary>
     public TeamDataHolder MyTeam { get; private set; } = new();
 
@@ -178,7 +181,7 @@ public sealed partial class MatchManager
             Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
             stadium = StadiumName.Outdoor_Mumbai;
         }
-        if (AppConfig.IsDeveloper) stadium = StadiumCheck.Or(stadium);
+        stadium = GroundToTry ?? stadium;
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
         if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = SideOf(bot.TeamBotData);

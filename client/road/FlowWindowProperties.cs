@@ -8,16 +8,6 @@ public class CustomWindowProperty(int screenId) : WindowProperties
     public int screenId { get; } = screenId;
 }
 
-/// <summary>The window that goes along with a match; with the result once there is one.</summary>
-public sealed class VsWindowProperties(bool aIsMyTeamWin, GameWinThrough aGameWinThrough, bool _mIsCustomRoom) : WindowProperties
-{
-    public VsWindowProperties(bool _mIsCustomRoom) : this(false, GameWinThrough.eNormalWinHighScore, _mIsCustomRoom) { }
-
-    public bool mMyTeamWin { get; } = aIsMyTeamWin;
-    public GameWinThrough mGameWinThrough { get; } = aGameWinThrough;
-    public bool mIsCustomRoom { get; } = _mIsCustomRoom;
-}
-
 public sealed class TourWindowProperties(int _animateTour = -1) : WindowProperties
 {
     /// <summary>The tour that was just unlocked; -1: none.</summary>

@@ -6,7 +6,6 @@ public interface IMatchOfFlow
 {
     MatchType Kind { get; }
     StadiumType Stadium { get; }
-    bool IsPrivateRoom { get; }
 
     /// <summary>Nothing is at stake, and nothing is told about it.</summary>
     bool IsForNothing { get; }

@@ -228,7 +228,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         {
             look.OrNull()?.Destroy();
             look = GroundLook.Over(Ground);
-            UIFrame.Instance.OrNull()?.OpenWindow(UIController.UIWindowName.VsWindow, new VsWindowProperties(IsPrivateRoom));
+            UIFrame.Instance.OrNull()?.OpenWindow(UIController.UIWindowName.VsWindow);
         };
     }
 

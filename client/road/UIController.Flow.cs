@@ -25,7 +25,6 @@ public sealed partial class UIController
 
     public void DoAfterGameFlowStateChange(int propertyId)
     {
-        var room = Match?.IsPrivateRoom ?? false;
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
             case GameFlowState.eLobbyState:
@@ -37,7 +36,7 @@ public sealed partial class UIController
             case GameFlowState.eStadiumIntroState:
                 InsideFrame();
                 if (Match is { } begun) InGameEmoji.Begin(begun.Kind, begun.IsAgainstPlayer)?.ActivateInGameEmoji(true);
-                if (Match is not { ShowsIndoorRules: true }) UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(room));
+                if (Match is not { ShowsIndoorRules: true }) UIFrame!.OpenWindow(UIWindowName.VsWindow);
                 break;
             case GameFlowState.eStadiumIntroForTutorialState:
                 InsideFrame();
@@ -50,7 +49,7 @@ public sealed partial class UIController
                 UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));
                 break;
             case GameFlowState.eMatchResultState:
-                ShowResult(room);
+                ShowResult();
                 DispatchEmojiPlacementChanged(EmojiPlacementType.GameEnd);
                 break;
             case GameFlowState.eMatchSummaryState:
@@ -116,7 +115,7 @@ public sealed partial class UIController
         });
     }
 
-    private void ShowResult(bool room)
+    private void ShowResult()
     {
         // A match window in front only brings itself up to date; everything else makes room for it.
         if (UIFrame != null && mCurrentUIFrameFor == UIFor.eInSideGamePlay && UIFrame!.GetCurrentWindow() is { ScreenId: nameof(UIWindowName.VsWindow) } and IUpdatesWithFlow shown)
@@ -126,7 +125,7 @@ public sealed partial class UIController
         }
         if (UIFrame == null || mCurrentUIFrameFor != UIFor.eInSideGamePlay) InsideFrame();
         else UIFrame!.HideAll(true);
-        UIFrame!.OpenWindow(UIWindowName.VsWindow, new VsWindowProperties(Match?.WeWon ?? false, GameFlowManager.Instance.mGameWinThrough, room));
+        UIFrame!.OpenWindow(UIWindowName.VsWindow);
     }
 
     private void CloseIfOpen(UIWindowName window)

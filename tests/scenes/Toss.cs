@@ -28,7 +28,6 @@ public sealed class Toss : TestScene
     {
         public MatchType Kind => MatchType.eOnlineBotMatch;
         public StadiumType Stadium => StadiumType.eOutdoor;
-        public bool IsPrivateRoom => false;
         public bool IsForNothing => false;
         public bool ShowsIndoorRules => false;
         public bool WeWonToss => true;
