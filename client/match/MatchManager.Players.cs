@@ -82,8 +82,10 @@ public sealed partial class MatchManager
                 // Nobody else wants to play this tour now.
                 Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
                 break;
-            case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom: PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", CloseRoom); break;
-            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom: CloseRoom(); break;
+            case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom: PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", () => CloseRoom()); break;
+            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom:
+                CloseRoom(envelope.Error is { Code: NetworkService.Refused } refusal ? refusal.Reason : null);
+                break;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null:
                 // He may be back in a moment, and must not begin alone.
                 TellRoomIsClosed();

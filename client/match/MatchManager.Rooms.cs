@@ -8,8 +8,8 @@ public sealed partial class MatchManager
     /// <summary>The backend writes it before its codes; players never see it.</summary>
     private const string CodePrefix = "invite_code:";
 
-    /// <summary>There will be no match: the other one has gone, or the room was closed.</summary>
-    public event Action? RoomClosed;
+    /// <summary>There will be no match: the other one has gone, or the room was closed. Where the backend has refused it, its words are told.</summary>
+    public event Action<string?>? RoomClosed;
 
     /// <summary>Somebody has come into the room.</summary>
     public event Action? OnOpponentProfileReceived;
@@ -74,12 +74,12 @@ public sealed partial class MatchManager
         (Me.CustomRoomCode, Me.InviteId) = (code.Replace(CodePrefix, ""), code);
     }
 
-    private void CloseRoom()
+    private void CloseRoom(string? why = null)
     {
         IsWaitingInRoom = false;
         Listen(false);
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
         OpenMatch.ForgetOnline();
-        RoomClosed?.Invoke();
+        RoomClosed?.Invoke(why);
     }
 }

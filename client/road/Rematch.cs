@@ -89,14 +89,14 @@ public sealed class Rematch : Component
         Game.Current.Provide(this);
         NetworkService.Instance.ReceivedMessage += Hear;
         Manager.OnAllMatchRelatedDataReceived += Begin;
-        Manager.RoomClosed += GiveUp;
+        Manager.RoomClosed += OnRoomClosed;
     }
 
     protected override void OnDestroyed()
     {
         NetworkService.Instance.ReceivedMessage -= Hear;
         Manager.OnAllMatchRelatedDataReceived -= Begin;
-        Manager.RoomClosed -= GiveUp;
+        Manager.RoomClosed -= OnRoomClosed;
     }
 
     protected override void OnUpdate()
@@ -176,6 +176,12 @@ public sealed class Rematch : Component
         Manager.GoToGround();
         SecondsLeft = CountBeforeMatch;
         Stand(Standing.Begins);
+    }
+
+    private void OnRoomClosed(string? why)
+    {
+        GiveUp();
+        if (why != null) Trouble.Tell(why);
     }
 
     private void GiveUp()

@@ -19,7 +19,7 @@ public sealed class DataLoader
     {
         [ConfigType.Rarity] = Kind.Of(Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0, reply => data.rarityHolder.Update(reply.Rarity), isVital: true),
         [ConfigType.Characters] = Kind.Of(Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0, reply => data.allCharactersDataHolderObj.Update(reply.Characters), isVital: true),
-        [ConfigType.Attributes] = Kind.Of(Bin.AttributeBin, api.GetCharAttributesAsync, null, reply => data.attributeLevelValueHolder = reply, isVital: true),
+        [ConfigType.Attributes] = Kind.Of(Bin.AttributeBin, api.GetCharAttributesAsync, reply => reply.BattingAttribute.Count > 0, reply => data.attributeLevelValueHolder = reply, isVital: true),
         [ConfigType.Tour] = Kind.Of(Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0, reply => data.toursData.Update(reply.TourDetails), isVital: true),
         [ConfigType.Chest] = Kind.Of(Bin.ChestBin, api.GetChestAsync, reply => reply.Chests.Count > 0, reply => data.chestHolder.Update(reply.Chests)),
         [ConfigType.Academy] = Kind.Of(Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0, data.academyHolder.Update),
@@ -28,11 +28,11 @@ public sealed class DataLoader
         [ConfigType.InventoryBundles] = Kind.Of(Bin.InventoryBundlesBin, api.GetInventoryBundlesAsync, reply => reply.Details.Count > 0, data.inventoryBundlesHolder.Update),
         [ConfigType.DailyRewards] = Kind.Of(Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0, reply => data.dailyRewardHolder.Update(reply.DailyReward)),
         [ConfigType.LeaderboardConfig] = Kind.Of(Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0, data.leaderboardConfigHolder.Update),
-        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), null, data.balancingValueHolder.Update),
-        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, null, reply => data.gearAttributeFuntionalityLibary = reply),
-        [ConfigType.ConfigData] = Kind.Of(Bin.ConfigDataBin, api.GetConfigAsync, null, reply => data.getGameConfigDataReply = reply),
+        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), reply => reply.GlobalMeta != null, data.balancingValueHolder.Update),
+        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, reply => reply.GearAttributes.Count > 0, reply => data.gearAttributeFuntionalityLibary = reply),
+        [ConfigType.ConfigData] = Kind.Of(Bin.ConfigDataBin, api.GetConfigAsync, reply => reply.Config != null, reply => data.getGameConfigDataReply = reply),
         [ConfigType.BattingBotData] = Kind.Of(Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0, reply => data.battingBotDataHolder = reply),
-        [ConfigType.BowlingMeterData] = Kind.Of(Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, null, reply => data.bowlingMeterDataHolder = reply),
+        [ConfigType.BowlingMeterData] = Kind.Of(Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, reply => reply.ClassVariationData != null, reply => data.bowlingMeterDataHolder = reply),
         [ConfigType.SkillBasedMatchMakingConfig] = Kind.Of(Bin.SkillBasedMatchMakingConfigBin, api.GetSkillSystemConfigAsync, reply => reply.Tour.Count > 0, reply => data.skillBasedMatchMakingConfig = reply),
     };
 
@@ -113,7 +113,7 @@ public sealed class DataLoader
     {
         /// <param name="isUsable">An empty answer must not take the place of what the game has.</param>
         /// <param name="isVital">Nobody can play without it.</param>
-        public static Kind Of<T>(string file, Func<Task<T?>> request, Func<T, bool>? isUsable, Action<T> take, bool isVital = false) where T : class, IMessage<T>, new()
+        public static Kind Of<T>(string file, Func<Task<T?>> request, Func<T, bool> isUsable, Action<T> take, bool isVital = false) where T : class, IMessage<T>, new()
         {
             return new Kind(isVital, FromFile, FromBackend);
 
@@ -149,7 +149,7 @@ public sealed class DataLoader
 
             bool Take(T reply)
             {
-                if (isUsable?.Invoke(reply) == false) return false;
+                if (!isUsable(reply)) return false;
                 take(reply);
                 return true;
             }

@@ -112,7 +112,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
 
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");
 
-    private void OnRoomClosed() => GiveUp("Opponent Left Match");
+    private void OnRoomClosed(string? why = null) => GiveUp(why ?? "Opponent Left Match");
 
     /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
     private void OnFriendChanged(string friend)

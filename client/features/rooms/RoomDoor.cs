@@ -31,8 +31,8 @@ public static class RoomDoor
     public static IReadOnlyList<(string Pin, string Text)> About { get; } =
     [
         ("ticket", "Open a room of your own, and tell a friend its number or send him the link."),
-        ("home", "You choose the ground, day or hall, and up to which level legends play."),
-        ("crest", "Then you meet, as often as you like. No trophies are at stake, only honour."),
+        ("home", "You choose the ground, and up to which level legends play. No trophies are at stake, only honour."),
+        ("friends", "Is a friend here now? Start the game with ./play --house: there everybody may open rooms at once."),
     ];
 
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;
