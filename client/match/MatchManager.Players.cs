@@ -33,7 +33,7 @@ public sealed partial class MatchManager
     {
         search++;
         early.Clear();
-        (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady, TheirTossDecision) = (null, null, false, false, false, null);
+        (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady, TheirTossDecision, hasMetSomebody) = (null, null, false, false, false, null, false);
         Listen(true);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class MatchManager
     /// <summary>Overs of each innings. Whoever has opened the room says how many.</summary>
     public int Overs { get; set; } = AppConfig.OverLimit;
 
-    private bool isOpeningSide;
+    private bool isOpeningSide, hasMetSomebody;
 
     private async Task LearnWhoIsThere(Match room, int mine)
     {
@@ -136,6 +136,7 @@ public sealed partial class MatchManager
         // Who opens a room to play again learns its code only now.
         if (room.InviteId != "" && Me.CustomRoomCode != "") (Me.CustomRoomCode, Me.InviteId) = (room.InviteId, room.InviteId);
         if (isProfileKnown || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
+        hasMetSomebody = true;
         GetPlayerDetailsReply? found;
         // The line may break just now; the search goes on.
         while ((found = await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { })) is not { User: not null } && mine == search && !isProfileKnown)

@@ -8,8 +8,8 @@ public sealed partial class MatchManager
     /// <summary>The backend writes it before its codes; players never see it.</summary>
     private const string CodePrefix = "invite_code:";
 
-    /// <summary>There will be no match: the other one has gone, or the room was closed. Where the backend has refused it, its words are told.</summary>
-    public event Action<string?>? RoomClosed;
+    /// <summary>There will be no match. Hears why, as the player reads it.</summary>
+    public event Action<string>? RoomClosed;
 
     /// <summary>Somebody has come into the room.</summary>
     public event Action? OnOpponentProfileReceived;
@@ -80,6 +80,6 @@ public sealed partial class MatchManager
         Listen(false);
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
         OpenMatch.ForgetOnline();
-        RoomClosed?.Invoke(why);
+        RoomClosed?.Invoke(why ?? (hasMetSomebody ? "Opponent Left Match" : "Match making cancelled"));
     }
 }

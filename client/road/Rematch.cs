@@ -178,10 +178,10 @@ public sealed class Rematch : Component
         Stand(Standing.Begins);
     }
 
-    private void OnRoomClosed(string? why)
+    private void OnRoomClosed(string why)
     {
+        if (Now == Standing.Agreed) Trouble.Tell(why);
         GiveUp();
-        if (why != null) Trouble.Tell(why);
     }
 
     private void GiveUp()

@@ -85,7 +85,7 @@ public sealed class RoomTests : TwoPlayers
         Network.Cut(Host.Game, 5);
         Network.Advance(1);
         Enter(code);
-        Host.See("Opponent Left Match", 20);
+        Host.See("Match making cancelled", 20);
         Host.See("CREATE ROOM");
         Guest.See("CREATE ROOM");
     }

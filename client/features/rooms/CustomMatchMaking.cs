@@ -30,7 +30,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         Manager.OnOpponentProfileReceived += OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
-        Manager.RoomClosed += OnRoomClosed;
+        Manager.RoomClosed += GiveUp;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         Manager.OnOpponentProfileReceived -= OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
-        Manager.RoomClosed -= OnRoomClosed;
+        Manager.RoomClosed -= GiveUp;
         DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
     }
 
@@ -112,12 +112,10 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
 
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");
 
-    private void OnRoomClosed(string? why = null) => GiveUp(why ?? "Opponent Left Match");
-
     /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
     private void OnFriendChanged(string friend)
     {
-        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed();
+        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) GiveUp("Opponent Left Match");
     }
 
     private void GiveUp(string reason)

@@ -22,6 +22,9 @@ public sealed class InterruptHandling : Component
     /// <summary>Seconds that a player may be away in one match, all absences together.</summary>
     public const float Patience = 30;
 
+    /// <summary>Whoever comes back with less than this is too late.</summary>
+    private const float LeastLeft = 2;
+
     private const float CountBeforePlay = 3, BetweenLooks = 20, LongestNews = 5;
 
     private float mine = Patience, untilLook = BetweenLooks;
@@ -121,7 +124,9 @@ public sealed class InterruptHandling : Component
         hadLine = true;
         if (IsOver || isPaused) return;
         if (IsAgainstPlayer) SetInterruptHandlingStatus(Status.eRequestForServerInterruptData);
-        else if (GetCurrentStatus == Status.eMeDisconnected) SetInterruptHandlingStatus(Status.eGoingToResume);
+        else if (GetCurrentStatus != Status.eMeDisconnected) return;
+        else if (mine < LeastLeft) End(false, WonBy.LostLine);
+        else SetInterruptHandlingStatus(Status.eGoingToResume);
     }
 
     /// <summary>The player has put the game away, and is only just back.</summary>
@@ -199,7 +204,10 @@ public sealed class InterruptHandling : Component
         var own = state.Connections.GetValueOrDefault(Me.UserId);
         var other = state.Connections.FirstOrDefault(static each => each.Key != Me.UserId).Value;
         if (own != null) mine = own.RemainingTime;
-        if (!IsWaitingForOpponent || other == null) return;
+        if (other == null) return;
+        // He went before anybody here listened.
+        var isNews = GetCurrentStatus == Status.eNone && state.MatchState!.RequestType == (int)RequestType.eAfterConnectionStatusChange && other.Status == 0;
+        if (!IsWaitingForOpponent && !isNews) return;
         if (other.Status != 0) SetInterruptHandlingStatus(Status.eGoingToResume);
         else if (other.RemainingTime > 0) SetInterruptHandlingStatus(Status.eOpponentDisconnected, other.RemainingTime);
         else untilLook = 1;
@@ -237,7 +245,7 @@ public sealed class InterruptHandling : Component
         Game.All<UIController>().FirstOrDefault()?.ShowInterruption((int)status);
     }
 
-    public void AskHowItStands() => Ask(RequestType.eCasualRequest);
+    public void AskHowItStands() => Ask(RequestType.eAfterConnectionStatusChange);
 
     private void Ask(RequestType type)
     {
