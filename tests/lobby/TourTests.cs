@@ -50,6 +50,9 @@ public sealed class TourTests : IDisposable
             }
         }
         Assert.Equal(1, announced);
+        // By now he may play in events.
+        player.Press("LET'S GO");
+        player.Press("back");
         player.Press("PLAY");
         player.Press("yes"); // All kit slots are full by now.
         player.See("TOUR 1 COMPLETE!");
