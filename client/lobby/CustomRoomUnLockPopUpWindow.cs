@@ -17,7 +17,6 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
     private const float AnimScale = 0.1f, Animtime = 0.45f;
 
     private PopupFrame mainTrans = null!;
-    private Button closeButton = null!;
     private Confetti vfx = null!;
 
     protected override void Build()
@@ -26,13 +25,12 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
         mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 900, 560);
         new Icon(mainTrans, "ticket", 170) { Place = Place.Top(84) };
         new Label(mainTrans, "Open a room, tell a friend its number, and play each other whenever you like.", Style.Strong) { Place = Place.Top(280, 740, 120), Wrap = true };
-        closeButton = new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
+        new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
         vfx = new Confetti(Root);
     }
 
     protected override void OnPropertiesSet()
     {
-        closeButton.IsEnabled = false;
         vfx.SetActive(false);
         var from = Properties!.source is { IsDestroyed: false } source ? source.Middle - mainTrans.Middle : Vector2.Zero;
         mainTrans.ComeFrom(from.X, from.Y);
@@ -43,7 +41,6 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
 
     private void OnZoomed()
     {
-        closeButton.IsEnabled = true;
         vfx.SetActive(true);
         Properties!.callBack?.Invoke();
     }

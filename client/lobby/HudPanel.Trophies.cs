@@ -9,6 +9,7 @@ public sealed partial class HudPanel
 {
     private const string Trophies = "Trophies";
     private const int MostCups = 15;
+    private const float UntilNextNews = 0.8f;
 
     private bool isClaimingBadge;
 
@@ -34,7 +35,8 @@ public sealed partial class HudPanel
         if (seen == now)
         {
             if (trophy.Trophies == 0) trophy.Trophies = now;
-            _ = CheckForBadge();
+            // The lobby may still have something to say itself.
+            this.After(0.1f, () => _ = CheckForBadge());
             return;
         }
         trophy.CancelTweens();
@@ -49,6 +51,9 @@ public sealed partial class HudPanel
         });
     }
 
+    /// <summary>One message at a time: this one waits for its answer first.</summary>
+    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || UIFrame.Instance?.IsPanelOpen(nameof(CoinRewardPopup)) == true;
+
     /// <summary>Reached, and not seen yet; the lowest first.</summary>
     public static IEnumerable<TrophiesMilestonesData> NewBadges =>
         Road.trophyBadgesList.Where(static each => TrophyHolder.IsReady(each) || each.Trophy <= Me.MaxTrophy && Announcements.OwesBadge(each)).OrderBy(static each => each.Trophy);
@@ -57,6 +62,11 @@ public sealed partial class HudPanel
     private async Task CheckForBadge()
     {
         if (isClaimingBadge || !IsLobbyInFront || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))) return;
+        if (IsSomethingTold)
+        {
+            this.After(UntilNextNews, () => _ = CheckForBadge());
+            return;
+        }
         var reached = NewBadges.ToArray();
         if (reached.Length == 0)
         {

@@ -123,7 +123,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile);
 
     public void ShowVanishingText() =>
-        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE", profile.Middle - new System.Numerics.Vector2(0, profile.Height / 2), stopsAt: 0.5f, about: profile);
+        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE", profile.Middle - new System.Numerics.Vector2(0, profile.Height / 2), about: profile);
 
     /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
     private static void OnClickTrophyBtn()

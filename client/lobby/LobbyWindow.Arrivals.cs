@@ -55,7 +55,8 @@ public sealed partial class LobbyWindow
         if (UserSession.Instance.MatchPlayed < MatchesBeforeProfile || Preferences.GetInt(Constants.PlayerPrefNames.EditPlayerProfile) != 0) return;
         this.After(SecondsToArrive, () =>
         {
-            if (!ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) return;
+            // Something else may be told first; then he hears it the next time.
+            if (!ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any()) return;
             Preferences.Set(Constants.PlayerPrefNames.EditPlayerProfile, 1);
             UIFrame.Instance!.GetPanel<HudPanel>(nameof(HudPanel))?.ShowVanishingText();
         });

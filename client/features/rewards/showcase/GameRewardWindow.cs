@@ -59,7 +59,9 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         bag.HideAll();
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
-        more.SetActive(shown.IsInfo && shown.Gains[0].Type == RewardType.character && GainWords.LegendOf(shown.Gains[0]) != null);
+        var legend = shown.IsInfo && shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(shown.Gains[0]) : null;
+        more.SetActive(legend != null);
+        more.Text = $"ALL ABOUT {legend?.mCharacterName.ToUpperInvariant()}";
         how.Text = shown.How;
         how.SetActive(shown.IsInfo);
         occasion.Title = shown.Occasion;
