@@ -16,7 +16,7 @@ public static class OlderWays
     public static IReadOnlyList<OlderWay<IBattingControllerOptionType>> Batting { get; } =
     [
         new("SCOPE", "Hold the sight on the ball, let go or swipe when it arrives."),
-        new("DRAG", "Drag anywhere to aim, lift your finger when the ball is there.", static on => on.Add<BattingControllerOptionA>()),
+        new("DRAG", "Drag anywhere to aim, let go when the ball is there.", static on => on.Add<BattingControllerOptionA>()),
         new("KEYS", "A stick aims, and each kind of shot has its key.", static on => on.Add<BattingControllerOptionB>()),
         new("TWO STICKS", "One pulls the shot like a sling, one finds the ball.", static on => on.Add<BattingControllerOptionD>()),
     ];

@@ -12,7 +12,11 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
 
     private const int MatchesWithBar = 6, KnowsTheBeat = 85, OffBeatsInARow = 2;
     private const float SecondsToRead = 0.8f;
-    private const string InTime = "StrokesInTime", HasLeft = "TimingBarLeft";
+
+    /// <summary>Whoever takes up another way to bat has its beat to learn.</summary>
+    private static string InTime => "StrokesInTime" + Way;
+    private static string HasLeft => "TimingBarLeft" + Way;
+    private static string Way => OlderWays.BattingChoice is > 0 and var way ? way.ToString() : "";
 
     /// <summary>Known from the first ball of the match on.</summary>
     private bool? isInUse;
@@ -24,7 +28,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     private ShotTiming Windows => match.mBatsmanManager.mTimingRange;
 
     /// <summary>Percent of his last strokes that were in time, the newest counting most. Who comes with matches behind him knows how it goes.</summary>
-    private int SenseOfTime => Preferences.GetInt(InTime, match.Fixture.MatchPlayed < MatchesWithBar ? 50 : 85);
+    private int SenseOfTime => Preferences.GetInt(InTime, match.Fixture.MatchPlayed < MatchesWithBar || Way != "" ? 50 : 85);
 
     public void On(GamePlayState entered)
     {
@@ -65,7 +69,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "YOU HIT IN TIME: THE BAR GOES. THE SETTINGS KEEP IT"
+        Bar.Note = isLast ? "YOU HIT IN TIME: NO MORE BAR FROM NOW ON (SETTINGS BRING IT BACK)"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 

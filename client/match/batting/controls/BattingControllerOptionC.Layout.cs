@@ -54,7 +54,7 @@ public sealed partial class BattingControllerOptionC
         stick.LetGo += OnJoystickShotDirectionPointerUp;
         stick.Pressed += _ => hasUsedStick = true;
         stick.SetActive(!IsSwipe);
-        tooHard = new Label(left, "", Style.Tag, Colour.White) { Place = Hand(204, 352), Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
+        tooHard = new Label(left, "", Style.Label, Colour.Sun) { Place = Hand(204, 352), Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
         stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
         stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };
         stepOut = new RoundKey(left, "forward", "FORWARD", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };

@@ -16,7 +16,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0), IsBelow: true)
         : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: more power, and it goes farther", new(0, 200), IsBelow: true)
-        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and lift when the ball is there", IsLast: true, IsBelow: true);
+        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and let go when the ball is there", IsLast: true, IsBelow: true);
 
     protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!", IsBelow: true);
 
@@ -67,7 +67,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     private void LetGo()
     {
         if (isHeld && IsBallComing) Play();
-        else if (isHeld && !IsWaiting) Facade.mGamePlayUIController!.Feedback.FeedBackText(false, "NOT YET: HOLD, AND LIFT WHEN THE BALL IS THERE", 1.5f);
+        else if (isHeld && !IsWaiting) Facade.mGamePlayUIController!.Feedback.FeedBackText(false, "NOT YET: HOLD, AND LET GO WHEN THE BALL IS THERE", 1.5f);
         isHeld = isHeldByKey = false;
     }
 }

@@ -57,10 +57,19 @@ internal sealed class WayOfShot : Widget
             gone += step;
         }
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
-        var metres = new Vector2(foreseen[^1].X - bat.X, foreseen[^1].Z - bat.Z).Length();
-        length.Text = FormattableString.Invariant($"{force:0}% POWER\n")
-            + (match.IsOutdoor && new Vector2(foreseen[^1].X, foreseen[^1].Z).Length() >= match.Fixture.BoundaryRadius ? "TO THE ROPE, IF NOBODY STOPS IT" : FormattableString.Invariant($"{metres:0} m"));
+        length.Text = FormattableString.Invariant($"{force:0}% POWER\n") + WordsFor(bat, isLofted);
         match.mGamePlayUIController.mMinimapController.ShowEnd(foreseen[^1]);
+    }
+
+    private string WordsFor(Vector3 bat, bool isLofted)
+    {
+        const float grass = 0.15f;
+        var (end, lands) = (foreseen[^1], foreseen.FindIndex(1, static at => at.Y < grass));
+        var isAtRope = match.IsOutdoor && new Vector2(end.X, end.Z).Length() >= match.Fixture.BoundaryRadius;
+        if (isAtRope) return isLofted && lands < 0 ? "OVER THE ROPE" : "TO THE ROPE, IF NOBODY STOPS IT";
+        var to = isLofted && lands > 0 ? foreseen[lands] : end;
+        var metres = new Vector2(to.X - bat.X, to.Z - bat.Z).Length();
+        return isLofted && lands > 0 ? FormattableString.Invariant($"COMES DOWN AT {metres:0} m") : FormattableString.Invariant($"{metres:0} m");
     }
 
     /// <summary>As it would fly if nothing but gravity held it back.</summary>
