@@ -39,7 +39,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             }
             Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
             if (IsBatting) Exchange?.Tell(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
-            mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), mScoreManager.currentBallResult.IsOut() ? 1 : 0);
+            var result = mScoreManager.currentBallResult;
+            mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0, result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
             if (CheckForDronUmpireState()) yield break;
             Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
             Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
@@ -212,10 +213,10 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
             return;
         }
+        mScoreManager.Announced = default;
         mScoreManager.UpdateScore(Runs.totalCountThroughRunning);
         AbilityUse.ChargeBattingAbility();
         WriteBallDown();
-        mScoreManager.Announced = default;
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
         mGamePlayUIController.StartMovingScorePanel(0);
         Match.TellBallScored();

@@ -14,12 +14,13 @@ public sealed class AnnouncedScoreTests
         List<(string Book, string Read)> decisions = [];
         match.GamePlayStateChanged += (_, entered) =>
         {
-            if (entered == GamePlayState.eDroneUmpireState) read = Game.All<ScoreBoard>().Single().Score.Score;
+            if (entered == GamePlayState.eDroneUmpireState) read = Game.All<ScoreBoard>().Single().Score is var board ? $"{board.Score} {board.Overs}" : "";
         };
         match.BallScored += () =>
         {
             if (read.Length == 0) return;
-            decisions.Add(($"{match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets}", read));
+            var balls = match.scoreboard.currentBowlingTeam.totalBalls;
+            decisions.Add(($"{match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets} OVERS - {balls / 6}.{balls % 6}(2)", read));
             read = "";
         };
         Assert.True(game.AdvanceUntil(() => decisions.Count == 4, 400), $"{decisions.Count} decisions");

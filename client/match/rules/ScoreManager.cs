@@ -23,10 +23,11 @@ public class ScoreManager : Component
     public int totalWickets => mSceneManager.scoreboard.Judge.Batting.Wickets;
 
     /// <summary>What has been announced of a ball that is not in the book yet.</summary>
-    public (int Runs, int Wickets) Announced { get; set; }
+    public (int Runs, int Wickets, int Balls) Announced { get; set; }
 
     /// <summary>What players read: a ball counts from its announcement on.</summary>
-    public (int Runs, int Wickets) OnBoards => (totalScore + Announced.Runs, totalWickets + Announced.Wickets);
+    public (int Runs, int Wickets, int Balls) OnBoards =>
+        (totalScore + Announced.Runs, totalWickets + Announced.Wickets, mSceneManager.scoreboard.currentBowlingTeam.totalBalls + Announced.Balls);
 
     /// <summary>What the other device, which keeps the score, has counted for this ball.</summary>
     public int? ToldRuns { get; set; }

@@ -48,7 +48,8 @@ public partial class GamePlayUIController
     /// <summary>The film of a decision takes its time: the score does not wait for its end.</summary>
     public void ShowTotal()
     {
-        (shownRuns, var wickets) = sceneManager.mScoreManager.OnBoards;
+        (shownRuns, var wickets, var balls) = sceneManager.mScoreManager.OnBoards;
         sceneManager.HudDisplayUpdate.SetCurrentBattingTeamScore(shownRuns, wickets);
+        hudDisplayScore.SetCurrentOvers(balls);
     }
 }

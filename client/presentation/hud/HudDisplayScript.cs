@@ -76,7 +76,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
         // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
         bowler.ShowBalls([.. stats?.perBallData.Select(Chip) ?? []]);
-        SetCurrentOvers(Book.currentBowlingTeam.totalBalls);
+        SetCurrentOvers(sceneManager.mScoreManager.OnBoards.Balls);
     }
 
     public void SetCurrentBattingTeamScore(int runs, int wickets) =>

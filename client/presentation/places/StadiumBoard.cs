@@ -37,8 +37,8 @@ public sealed class StadiumBoard : Component
     protected override void OnUpdate()
     {
         if (board == null) return;
-        var (runs, wickets) = Match.mScoreManager.OnBoards;
-        var now = (runs, wickets, Match.Innings.ballCounter, Match.Innings.mRequiredRunToWin);
+        var (runs, wickets, balls) = Match.mScoreManager.OnBoards;
+        var now = (runs, wickets, balls, Match.Innings.mRequiredRunToWin);
         if (shout is { IsDone: false } || shown == now) return;
         shown = now;
         board.Paint = PaintScore;
