@@ -62,7 +62,7 @@ public static class PictureWatch
     public static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
         const float gallery = 9;
-        if (!match.mScoreManager.currentBallResult.IsBoundary()) return false;
+        if (!match.EndOfBall.ResultBehindNoBall.IsBoundary() && !match.mScoreManager.mFirstWallHitResult.IsBoundary()) return false;
         // Between walls they sit above the boards.
         if (!match.IsOutdoor) return camera.Position.Y > gallery;
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);

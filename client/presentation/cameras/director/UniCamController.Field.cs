@@ -29,7 +29,12 @@ public sealed partial class UniCamController
             return;
         }
         // Whoever is small in a picture that was made for somebody else gets one of his own.
-        if (sceneManager.mFielderManager.GetActiveFielder is { } holder && MayCut && SizeOf(holder.myCharacter) < GoodSize) LookInFace(holder.myCharacter, holder.Heading);
+        if (sceneManager.mFielderManager.GetActiveFielder is { } holder && SizeOf(holder.myCharacter) < GoodSize)
+        {
+            if (MayCut) LookInFace(holder.myCharacter, holder.Heading);
+            // Who looks at somebody else stays with him: to turn there and back would make anybody dizzy.
+            else if (SizeOf(holder.myCharacter) > 0) CloseInOnFielder();
+        }
         else CloseInOnFielder();
         // A cut is worth it only when there is time to see something after it.
         var left = sceneManager.mFielderManager.GetActiveFielder is { } fielder ? sceneManager.mFielderManager.SecondsToThrow(fielder) : 0;

@@ -35,7 +35,7 @@ public sealed partial class UniCamController
     private void LookForLife()
     {
         NoticeCuts();
-        dull = IsOpenForOthers && (!TellsSomething || follow == FollowWhat.Face && sinceCut > LongestFace) ? dull + Time.RealDelta : 0;
+        dull = IsOpenForOthers && (!TellsSomething || IsStale) ? dull + Time.RealDelta : 0;
         if (dull > Patience && MayCut && ShowBestNow()) dull = 0;
     }
 
@@ -44,6 +44,9 @@ public sealed partial class UniCamController
         && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
         && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
+
+    /// <summary>He only stands there, or waits for a ball that one doesn't see.</summary>
+    private bool IsStale => sinceCut > LongestFace && (follow == FollowWhat.Face || follow == FollowWhat.Catch && !IsInPicture(BallAt));
 
     private bool TellsSomething
     {

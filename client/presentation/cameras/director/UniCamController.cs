@@ -259,7 +259,14 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private void KeepSightFree()
     {
-        if (!uniCam.cam.IsEnabled || !hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
+        if (!uniCam.cam.IsEnabled)
+        {
+            // From behind the striker one looks past the keeper, not through his head.
+            if (hasHit && sceneManager.IsBatting && !sceneManager.mCameraController.IsLent && sceneManager.mCurrentGamePlayState is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState)
+                sight.Keep(Lens.Position, sceneManager.Striker.RootPosition, sceneManager.Striker);
+            return;
+        }
+        if (!hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
         var subject = follow switch
         {
             FollowWhat.Face => hero,
