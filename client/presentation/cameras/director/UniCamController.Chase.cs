@@ -150,7 +150,7 @@ public sealed partial class UniCamController
     /// <summary>A camera that stands still has both in the picture, if they aren't too far apart: the view widens as far as it must.</summary>
     private void FrameBallAndChaser()
     {
-        const float widest = 46, aspect = 16f / 9;
+        const float widest = 46, aspect = 16f / 9, ofHim = 0.9f;
         var middle = BallAt;
         var view = leastView;
         if (BallAt.Y < 4 && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
@@ -162,6 +162,8 @@ public sealed partial class UniCamController
             {
                 view = MathF.Max(view, MathF.Min(MathF.Abs(apart) / (aspect * 0.75f), widest));
                 middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
+                // He is to be seen from head to foot, and the ball at his feet.
+                middle.Y = MathF.Max(middle.Y, ofHim);
             }
         }
         lean = Vector3.Lerp(lean, middle - BallAt, 0.07f);

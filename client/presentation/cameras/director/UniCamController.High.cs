@@ -49,10 +49,13 @@ public sealed partial class UniCamController
     /// <summary>So long before the ball is there one looks into the face of whoever waits for it.</summary>
     private const float SecondsToCatch = 1.4f, AlmostThere = 0.35f;
 
+    /// <summary>Among the lamps one soon loses it from sight.</summary>
+    private const float SecondsToCatchInHall = 2.1f;
+
     /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
     private IEnumerable<Wait> WaitForCatch()
     {
-        while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > SecondsToCatch) yield return Wait.NextFrame;
+        while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > (sceneManager.IsOutdoor ? SecondsToCatch : SecondsToCatchInHall)) yield return Wait.NextFrame;
         // Whom one runs with one sees from another side when he waits for it, if there is time for that. Else one stays with him: he may throw himself.
         while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
         if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit)) yield break;
@@ -63,12 +66,12 @@ public sealed partial class UniCamController
     /// <param name="aside">Degrees.</param>
     private void LookAtWhoeverWaitsBelow(float aside = 20)
     {
-        const float away = 7, height = 1.9f;
+        const float away = 7, height = 1.9f, steep = 0.3f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way. Between walls he looks at the one that gives it back.
         var foreseen = sceneManager.Foresight.ballList;
         var (place, way) = (MeetingPoint with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, catcher.myCharacter.Facing, 0)));
-        if (!sceneManager.IsOutdoor && foreseen.Count > 3) way = (foreseen[^4] - foreseen[^1]) with { Y = 0 };
+        if (!sceneManager.IsOutdoor && foreseen.Count > 3 && (foreseen[^4] - foreseen[^1]) with { Y = 0 } is var from && from.Length() > steep) way = from;
         // A little aside, for the ball comes there, too.
         var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
         sight.End();
