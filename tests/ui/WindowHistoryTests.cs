@@ -121,6 +121,7 @@ public sealed class WindowHistoryTests : IDisposable
         Assert.Equal((false, false, true), (frame.IsWindowOpen("Lobby"), frame.IsWindowOpen("Ask"), frame.IsWindowOpen("Shop")));
         Close();
         Assert.Equal((true, true, "Ask"), (frame.IsWindowOpen("Lobby"), frame.IsWindowOpen("Ask"), Current));
+        Assert.True(Game.All<PlainWindow>().Single(static each => each.ScreenId == "Lobby").Object.SiblingIndex < frame.windowLayer.priorityParaLayer.Object.SiblingIndex);
         Close();
         Assert.Equal((true, "Lobby"), (frame.IsWindowOpen("Lobby"), Current));
     }

@@ -17,15 +17,19 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private SettingTabs current = SettingTabs.None;
     private Tween? sample;
+    private (int, int) waysBefore;
 
     /// <summary>Where he was when something here led him away. He finds it like that when he comes back.</summary>
     private (int Tab, float Offset)? left;
 
     private static SettingData Settings => SettingData.Instance;
 
+    /// <summary>How he bats and bowls.</summary>
+    private static (int, int) Ways => (OlderWays.BattingChoice, OlderWays.BowlingChoice);
+
     protected override void OnPropertiesSet()
     {
-        current = SettingTabs.None;
+        (current, waysBefore) = (SettingTabs.None, Ways);
         playerId.Text = $"PLAYERID: {TextBlock.Escape(UserSession.Instance.PlayerVID)}";
         // Whatever begins the game anew would cost him the match.
         var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
@@ -78,6 +82,15 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         left = (tabs.Chosen, scroll.Offset);
         ClosePanel();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIDownloadWindow);
+    }
+
+    /// <summary>Nobody has to lose a match with a new way to play only to learn it.</summary>
+    private void LeaveSettings()
+    {
+        var isNew = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && Ways != waysBefore;
+        waysBefore = Ways;
+        if (isNew) ask.Open("TRY IT FIRST?", "Two overs for nothing, to get used to your new controls.", Practise, ClosePanel);
+        else ClosePanel();
     }
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);

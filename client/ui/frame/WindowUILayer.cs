@@ -197,6 +197,8 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     {
         foreach (var entry in Beneath())
             if (covered.Remove(entry.Screen)) entry.Show();
+        // They have moved themselves to the front.
+        KeepSubLayersAbove();
     }
 
     /// <summary>The uppermost full window and the popups over it, from below.</summary>
