@@ -112,5 +112,11 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         : match.gearBoostManager.OfRival.FirstOrDefault(static boost => boost.mFuntionalityBoostType == FuntionalityBoostType.BadTiming) is { } boost
             ? $"{{ball}} {boost.Name.ToUpperInvariant()}, ALL INNINGS: HIT ON YELLOW" : "";
 
+    /// <summary>Over it the umpire's call is read.</summary>
+    public void GiveWayToWide()
+    {
+        if (Bar.IsActive && match.Ball.mMayBeWideBall && match.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall) Hide();
+    }
+
     private void Hide() => Bar.SetActive(false);
 }

@@ -93,6 +93,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TakeHeldStick();
         ShowLesson();
         TellWhenReady();
+        guide.GiveWayToWide();
         if (left.IsActive) CheckForStrikerMoveInRange();
         // Whoever runs needs the keys, and the picture of the runners, that stand in its place.
         if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) feedback.Hide();

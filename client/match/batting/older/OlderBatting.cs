@@ -70,7 +70,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             key.Pressed += _ => Step(key, way);
             key.Released += _ => Step(key, 0);
         }
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
+        Way.Offer = ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
         guide.Bar.SetActive(false);
@@ -170,6 +170,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected override void OnUpdate()
     {
         if (ability.IsActive && KeysPressed.Contains(Key.F)) ability.Take();
+        guide.GiveWayToWide();
         if (!isOpen || Match.mBatsmanManager.mStrikerBatsman == null) return;
         if (Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && KeysPressed.Contains(Key.Space)) Match.RunUp.OnBatterIsReady();
         if (Loft.IsActive && KeysPressed.Contains(Key.Shift)) Loft.Click();

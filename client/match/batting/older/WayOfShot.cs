@@ -35,6 +35,9 @@ internal sealed class WayOfShot : Widget
         Add<KeepsWordsInPlace>(made => made.Way = this);
     }
 
+    /// <summary>What stands at the left edge while he may take it.</summary>
+    public AbilityOffer? Offer { get; set; }
+
     private Vector3 Bat => match.mBatsmanManager.GetStrikerBatsmanPosRoot + new Vector3(match.StrikerIsLefty ? -0.49f : 0.49f, 1.08f, 0.22f);
 
     /// <summary>To where the ball would lie still, or over the rope, if nobody stands in its way: along the grass, or over the fielders.</summary>
@@ -110,6 +113,9 @@ internal sealed class WayOfShot : Widget
         if (end.X > Width - BesideMap) low = MathF.Min(low, Height - BelowMap);
         // In both lower corners lie the keys: the words stay beside them.
         if (low < Keys.Y) x = Math.Clamp(x, Keys.X + half, Width - Keys.X - half);
+        // Right of the ability that he may take.
+        const float besideOffer = 640;
+        if (Offer is { IsActive: true } offer && MathF.Abs(low + length.Height / 2 - offer.Middle.Y) < (length.Height + offer.Height) / 2) x = MathF.Max(x, besideOffer + half);
         for (var i = 0; i < count - 1; i++)
         {
             if (camera.ToScreen(points[i]).Z < 0.5f) continue;
