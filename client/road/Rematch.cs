@@ -37,6 +37,9 @@ public sealed class Rematch : Component
 
     public Standing Now { get; private set; }
 
+    /// <summary>He has not said no: he has gone, or has lost his line.</summary>
+    public bool HasLeft { get; private set; }
+
     /// <summary>Until the match begins.</summary>
     public float SecondsLeft { get; private set; }
 
@@ -111,13 +114,18 @@ public sealed class Rematch : Component
     private void Stand(Standing next)
     {
         if (next == Now) return;
+        HasLeft &= next == Standing.Refused;
         Now = next;
         Changed?.Invoke();
     }
 
     private void Hear(Envelope envelope)
     {
-        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAtResult) Stand(Standing.Refused);
+        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAtResult)
+        {
+            HasLeft = true;
+            Stand(Standing.Refused);
+        }
         if (envelope.GenericData?.Data is not { } data || !data.TryGetValue(Key, out var word) || !Enum.TryParse<MatchRematchType>(word, out var what)) return;
         switch (what)
         {

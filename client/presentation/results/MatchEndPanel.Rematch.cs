@@ -72,7 +72,7 @@ public sealed partial class MatchEndPanel
         again.SetActive(talk.Now == Rematch.Standing.Open);
         next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
         myWord.Say(talk.Now switch { Rematch.Standing.WeAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", _ => "" });
-        theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", Rematch.Standing.Refused => "NO, THANKS!", _ => "" });
+        theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", Rematch.Standing.Refused => talk.HasLeft ? "HAS LEFT" : "NO, THANKS!", _ => "" });
         if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk.Now == Rematch.Standing.Refused) theirWord.Say(""); });
         // After a match for trophies the way home has a clock already.
         if (IsAmongFriends) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
