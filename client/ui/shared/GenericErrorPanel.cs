@@ -36,7 +36,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         {
             case GenericErrorPopupType.KitSlotFullWarning:
                 Say("KIT SLOTS FULL!", "No room for a new kit: a victory only brings the next one sooner.");
-                foreach (var bag in new[] { "bag-legend", "bag", "bag-ace", "bag-super" }) AddItem(bag);
+                for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;
