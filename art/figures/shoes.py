@@ -101,7 +101,8 @@ def boots(body):
                 c.bridge(prev, ring, mat)
             prev = ring
     calf = {"LowerLeg.L": 1}
-    round_(((0.082, 0.092, -0.004, {"Foot.L": .7, "LowerLeg.L": .3}), (0.112, 0.099, 0.000, {"Foot.L": .4, "LowerLeg.L": .6}), (0.150, 0.103, 0.002, calf), (0.200, 0.108, 0.004, calf), (0.240, 0.113, 0.006, calf)), "Shoes")
-    round_(((0.234, 0.112, 0.006, calf), (0.238, 0.119, 0.006, calf), (0.260, 0.120, 0.006, calf), (0.268, 0.113, 0.006, calf), (0.262, 0.092, 0.006, calf)), "Sole")
-    round_(((0.146, 0.102, 0.002, calf), (0.148, 0.1085, 0.002, calf), (0.168, 0.1100, 0.003, calf), (0.170, 0.104, 0.003, calf)), "Sole")
+    round_(((0.082, 0.092, -0.004, {"Foot.L": .7, "LowerLeg.L": .3}), (0.112, 0.099, 0.000, {"Foot.L": .4, "LowerLeg.L": .6}), (0.138, 0.102, 0.001, calf), (0.150, 0.103, 0.002, calf), (0.200, 0.108, 0.004, calf), (0.240, 0.113, 0.006, calf)), "Shoes")
+    # Both bands begin and end well within the shaft: it bends with the ankle, and they would stand off it.
+    round_(((0.230, 0.100, 0.006, calf), (0.238, 0.119, 0.006, calf), (0.260, 0.120, 0.006, calf), (0.268, 0.113, 0.006, calf), (0.262, 0.092, 0.006, calf)), "Sole")
+    round_(((0.145, 0.092, 0.002, calf), (0.148, 0.1075, 0.002, calf), (0.168, 0.1090, 0.003, calf), (0.171, 0.094, 0.003, calf)), "Sole")
     return shoes(body) + [c.mirrored().build("Shaft", 0)]

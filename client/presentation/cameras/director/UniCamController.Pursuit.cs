@@ -71,6 +71,12 @@ public sealed partial class UniCamController
             LookAtWhoCannotReachIt();
             return;
         }
+        // He runs on, and one has seen him: what does it mean to him who has hit it?
+        if (Result.IsBoundary() && pursued > LongestPursuit && SecondsOfChase > ShortestCut)
+        {
+            LookAtWhoCannotReachIt();
+            return;
+        }
         if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying || Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
         ShowRunnersMeanwhile();
         isPickUpAwaited = true;
