@@ -47,7 +47,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         // Whatever page comes after the play has a picture of its own.
         sceneManager.GameStateChanged += (left, _) =>
         {
-            if (left == GameState.eGamePlayRunning) OnQuit();
+            if (left != GameState.eGamePlayRunning) return;
+            // Those whom they look at are gone.
+            StopRoutines();
+            OnQuit();
         };
         sceneManager.GamePlayStateChanged += (_, entered) =>
         {
@@ -98,7 +101,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         UniCamOnOff(!sceneManager.IsBowling);
         if (!sceneManager.IsBowling) Run(CheckForMiss(callbackMiss));
-        else if (callbackMiss != null) this.After(0, callbackMiss);
+        else if (callbackMiss != null)
+            this.After(0, () =>
+            {
+                if (sceneManager.mCurrentGamePlayState != GamePlayState.eNone) callbackMiss();
+            });
     }
 
     public void OnBatsmanHitShot(Action? onBoundaryReachEvent)
@@ -310,7 +317,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             yield return Wait.NextFrame;
         }
         // Whoever hit the ball needs no camera for a miss, but the match still wants its answer.
-        if (!hasHit && !hasPassed) callbackMiss?.Invoke();
+        if (!hasHit && !hasPassed && sceneManager.mCurrentGamePlayState != GamePlayState.eNone) callbackMiss?.Invoke();
     }
 
     /// <summary>Turns a thing to look at a point, level with the ground.</summary>
