@@ -47,6 +47,24 @@ public sealed class OlderWaysTests : IDisposable
     }
 
     [Fact]
+    public void A_swipe_up_the_column_may_begin_below_its_foot()
+    {
+        OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(static way => way.Name == "COLUMN");
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1);
+        var hand = new Hand(game);
+        hand.Drag(new Vector2(500, 700), new Vector2(520, 690), letGo: true);
+        var (dial, column) = (Hand.Find("spin dial").Middle, Hand.Find("speed meter"));
+        hand.Drag(dial, dial, letGo: true);
+        var foot = column.Middle - new Vector2(30, column.Height / 2 + 20);
+        hand.Drag(foot, foot + new Vector2(0, 400), letGo: true);
+        Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
+        Assert.InRange(match.Delivery.currentBowlingSpeed, match.Delivery.BallMovement.MinUISpeed + 10, 160);
+    }
+
+    [Fact]
     public void Once_the_hand_has_shown_the_last_thing_the_ball_comes_by_itself()
     {
         OlderWays.BattingChoice = 1 + OlderWays.Batting.Skip(1).ToList().FindIndex(static way => way.Name == "KEYS");

@@ -11,6 +11,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
     private const float LongestSwipe = 0.61f, FullSwipe = SpeedColumn.Tall * 1.8f;
 
     private SpeedColumn column = null!;
+    private Widget around = null!;
     private SpinDial dial = null!;
     private TurnSweep sweep = null!;
     private float swiped, swipeInTime;
@@ -24,10 +25,15 @@ public sealed class BowlingControllerOptionB : OlderBowling
     {
         sweep = new TurnSweep(Match);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
+        // A swipe may begin beside the column and below its foot.
+        around = new Widget(Controls, "around the column") { Place = Place.BottomRight(230, 0, 230, 420) };
         column = new SpeedColumn(Controls, 0, new SpeedZone(0.36f, Role.Sky, "SLOW"), new SpeedZone(0.32f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Leaf, "FAST"), new SpeedZone(NoBallZone, Role.Cherry)) { Place = MeterPlace };
-        column.Pressed += _ => BeginSwipe();
-        column.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;
-        column.Released += _ => EndSwipe();
+        foreach (var part in (ReadOnlySpan<Widget>)[around, column])
+        {
+            part.Pressed += _ => BeginSwipe();
+            part.Dragged += finger => swiped += isSwiping ? finger.Delta.Y : 0;
+            part.Released += _ => EndSwipe();
+        }
     }
 
     protected override void Begin()
@@ -36,6 +42,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
         dial.Begin();
         (swiped, column.Level, isSwiping, isByKey) = (0, 0, false, false);
         column.SetActive(false);
+        around.SetActive(false);
     }
 
     protected override void Follow()
@@ -53,6 +60,7 @@ public sealed class BowlingControllerOptionB : OlderBowling
     {
         if (IsPitchDecided) return;
         column.SetActive(true);
+        around.SetActive(true);
         DecidePitch();
     }
 

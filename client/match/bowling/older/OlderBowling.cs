@@ -15,7 +15,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private const float MarkByKey = 300;
 
     /// <summary>Beside the keys for the field.</summary>
-    protected static Place MeterPlace => Place.BottomRight(240, 56);
+    protected static Place MeterPlace => Place.BottomRight(290, 56);
 
     private AbilityOffer ability = null!;
     private SideKey side = null!;
