@@ -22,6 +22,7 @@ internal sealed class Rewards(Call call, User user)
         "coins" => Coins(unit),
         "gems" => Gems(unit),
         "chest_key" => Keys(unit),
+        "spin" => Spins(unit),
         "character" => Legend(id, Math.Max(unit, 1)),
         "character_xp" => Cards(id, unit),
         "chest" => Kit(id),
@@ -58,6 +59,13 @@ internal sealed class Rewards(Call call, User user)
     {
         if (user.Currencies.ChestKeys >= MostKeys) throw new Refusal(409, "KEY LIMIT REACHED");
         given.Keys = user.Currencies.ChestKeys = Math.Min(MostKeys, user.Currencies.ChestKeys + unit);
+        return this;
+    }
+
+    /// <summary>Turns of the wheel. The player's record tells them, which goes along.</summary>
+    public Rewards Spins(int unit)
+    {
+        user.CloudData.TotalSpinCount = Wallet.Sum(user.CloudData.TotalSpinCount, unit);
         return this;
     }
 

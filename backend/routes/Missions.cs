@@ -56,6 +56,7 @@ internal static class Missions
             progress.RewardsClaim = 1;
             if (mission.Coins > 0) rewards.Coins(mission.Coins);
             if (mission.Gems > 0) rewards.Gems(mission.Gems);
+            if (mission.Spins > 0) rewards.Spins(mission.Spins);
             state.MissionPoints += mission.Points;
             Reach(call, state);
         }
@@ -109,9 +110,9 @@ internal static class Missions
         if (left.Length == 0) return;
         state.MissionPoints += left.Sum(static mission => mission.Points);
         Reach(call, state);
-        GlobalRewardsType[] money = [Mail.Money("coins", left.Sum(static mission => mission.Coins)), Mail.Money("gems", left.Sum(static mission => mission.Gems))];
+        GlobalRewardsType[] prizes = [Mail.Money("coins", left.Sum(static mission => mission.Coins)), Mail.Money("gems", left.Sum(static mission => mission.Gems)), Mail.Money("spin", left.Sum(static mission => mission.Spins))];
         Mail.Send(call, call.PlayerId, $"missions_{state.Day}", left[0].Picture, "MISSION DONE", $"{string.Join(", ", left.Select(static mission => mission.Name))}: you did it, and left this behind.",
-            money.Where(static sum => sum.Unit > 0));
+            prizes.Where(static sum => sum.Unit > 0));
     }
 
     /// <summary>Milestones that were reached in a track that is over.</summary>
@@ -139,6 +140,7 @@ internal static class Missions
         record.Rewards.Add(new AMRewards { Id = "mission_points", ItemType = "mission_points", Unit = mission.Points, DisplayName = "POINTS" });
         if (mission.Coins > 0) record.Rewards.Add(new AMRewards { Id = "coins", ItemType = "coins", Unit = mission.Coins, DisplayName = "COINS" });
         if (mission.Gems > 0) record.Rewards.Add(new AMRewards { Id = "gems", ItemType = "gems", Unit = mission.Gems, DisplayName = "GEMS" });
+        if (mission.Spins > 0) record.Rewards.Add(new AMRewards { Id = "spin", ItemType = "spin", Unit = mission.Spins, DisplayName = "SPIN" });
         return record;
     }
 }

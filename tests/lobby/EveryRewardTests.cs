@@ -90,6 +90,12 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         foreach (var tour in tours) Claim("tour", () => Me.ClaimTourCompletion(tour.tourId, null));
         Claim("letter", () => Me.ClaimLetter("welcome", null));
         Claim("wheel", async () => Purse.Book(await NetworkService.ApiService.ClaimSpinWheelReward(), RewardPlace.Wheel));
+        network.Backend.Do(Me.UserId, static call =>
+        {
+            Mail.Send(call, call.PlayerId, "spin", "mission_match", "MISSION DONE", "", [Mail.Money("spin", 1)]);
+            return true;
+        });
+        Claim("mission of yesterday", () => Me.ClaimLetter("spin", null));
         foreach (var pack in Do(() => NetworkService.ApiService.ListMarketPacksData(null, 100))!.MarketPacks.Where(static pack => pack.PackItem[0].ItemType != "gems"))
             Claim("shop", () => Me.Purchase(new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId }), isOnce: false);
         var goods = DataContainer.Instance.globalInventoryHolder;
@@ -132,7 +138,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         output.WriteLine("booked once, with picture and name, usable, the same on both sides:");
         foreach (var (kind, sources) in table) output.WriteLine($"{kind,-16}{string.Join(", ", sources)}");
         foreach (var kind in (ReadOnlySpan<RewardType>)[RewardType.coins, RewardType.gems, RewardType.chest_key, RewardType.character, RewardType.character_xp, RewardType.WildCard, RewardType.bat, RewardType.ball,
-            RewardType.taunt, RewardType.emoji, RewardType.costume_bundle, RewardType.consumable, RewardType.squdBadge, RewardType.chest]) Assert.Contains(kind.ToString(), table.Keys);
+            RewardType.taunt, RewardType.emoji, RewardType.costume_bundle, RewardType.consumable, RewardType.squdBadge, RewardType.chest, RewardType.spin]) Assert.Contains(kind.ToString(), table.Keys);
 
         // A restart on the same device.
         var (record, folder) = (Me.myUser.Clone(), Game.Current.Host.DataFolder);

@@ -4,7 +4,7 @@ namespace Quorvale;
 public enum RewardType
 {
     chest, chest_key, bundle, ball, bat, consumable, character, gems, costume, taunt, emoji, character_xp, costume_bundle, gear_bundle, coins, FriendTicket,
-    TournamentTicket, WildCard, no_rewards, squdBadge,
+    TournamentTicket, WildCard, no_rewards, squdBadge, spin,
 }
 
 /// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>

@@ -69,6 +69,8 @@ public static class Purse
         if (reward.Coin > 0) gains.Add(new(RewardType.coins, "", reward.Coin));
         if (reward.Gems > 0) gains.Add(new(RewardType.gems, "", reward.Gems));
         if (reward.Keys > 0) gains.Add(new(RewardType.chest_key, "", Math.Max(1, reward.Keys - Me.ChestKeys)));
+        // The wheel takes one with each turn; all else only brings some.
+        if (reward.Player?.CloudData.TotalSpinCount - Me.SpinCount is > 0 and var spins) gains.Add(new(RewardType.spin, "", spins));
         Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball, id => goods.TeamGears.All(owned => owned.Id != id));
         foreach (var legend in reward.Characters) gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null));
         Add(reward.Costumes, static _ => RewardType.costume, id => !Me.IsCostumeItemInInventory(id));

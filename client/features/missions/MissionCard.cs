@@ -78,7 +78,7 @@ public sealed class MissionCard : Widget
             if (isClaimed) pen.Pin("check", box.Left + 130, box.MidY + 40, 70);
             pen.Text(mission.Name.ToUpperInvariant(), box.Left + 176, box.Top + 36, Style.Heading, pen.Ink, max: box.Width - 200);
             pen.Text(mission.Description.ToUpperInvariant(), box.Left + 176, box.Top + 75, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - 200);
-            var gains = string.Join("   ", mission.Rewards.Select(static reward => $"{{{(reward.ItemType == "coins" ? "coin" : reward.ItemType == "gems" ? "gem" : "star")}}} {reward.Unit}"));
+            var gains = string.Join("   ", mission.Rewards.Select(static reward => $"{{{(reward.ItemType == "coins" ? "coin" : reward.ItemType == "gems" ? "gem" : reward.ItemType == "spin" ? "wheel" : "star")}}} {reward.Unit}"));
             pen.Text(gains, box.Left + 176, box.Top + 112, Style.Label, pen.Ink, max: box.Width - 200);
         }
     }

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The wheel of prizes. A spin is earned by each friend who comes; the backend draws the prize, the wheel only shows it.</summary>
+/// <summary>The wheel of prizes. Friends who come bring spins, and so do some missions; the backend draws the prize, the wheel only shows it.</summary>
 public sealed class UISpinWheel : AWindowController
 {
     private const float UntilPrize = 1;
@@ -32,7 +32,7 @@ public sealed class UISpinWheel : AWindowController
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 562, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
         invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
-        new Label(page, "WHO COMES BRINGS YOU A SPIN", Style.Tag, Colour.White) { Place = Place.BottomRight(455, 128, 400, 34), Outline = 3 };
+        new Label(page, "FRIENDS AND MISSIONS BRING SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(455, 128, 400, 34), Outline = 3 };
         legend = new Button(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true)), Role.Secondary) { Place = Place.BottomRight(30, 20, 400, 104), Name = "wheel legend" };
         legendState = new Label(page, "", Style.Tag, Colour.White) { Place = Place.BottomRight(30, 128, 400, 34), Outline = 3 };
     }
@@ -90,11 +90,10 @@ public sealed class UISpinWheel : AWindowController
         isBusy = true;
         ShowCount();
         var reply = await NetworkService.ApiService.ClaimSpinWheelReward(Trouble.Tell);
-        if (reply == null || reply.Index < 1 || reply.Index > wheel.Count)
+        if (reply == null)
         {
             isBusy = false;
-            if (IsDestroyed) return;
-            ShowCount();
+            if (!IsDestroyed) ShowCount();
             return;
         }
         // The strip tells nobody what he wins before the wheel stands.
@@ -104,6 +103,13 @@ public sealed class UISpinWheel : AWindowController
         Me.SpinCount = reply.SpinCount;
         if (HasTurnedAway) return;
         ShowCount();
+        if (reply.Index < 1 || reply.Index > wheel.Count)
+        {
+            // The backend has another wheel by now.
+            Reveal(gains);
+            _ = Fill();
+            return;
+        }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         bag.Shake(wheel.Spin(reply.Index - 1, () => Reveal(gains)), 1);
     }

@@ -15,7 +15,7 @@ public static class GainWords
     {
         RewardType.character when gain.IsNew => "NEW LEGEND UNLOCKED",
         RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
-        RewardType.coins or RewardType.gems => "YOU GOT",
+        RewardType.coins or RewardType.gems or RewardType.spin => "YOU GOT",
         RewardType.chest_key => gain.Count == 1 ? "KIT KEYCARD UNLOCKED!" : "KIT KEYCARDS UNLOCKED!",
         RewardType.consumable => "BOOSTER",
         RewardType.WildCard => "WILD CARDS",
@@ -36,7 +36,7 @@ public static class GainWords
         RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
         RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => "FOR ANYBODY", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
-        RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", _ => "",
+        RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", RewardType.spin => "LUCKY WHEEL", _ => "",
     };
 
     public static string NameOf(Gain gain) => gain.Type switch
@@ -44,6 +44,7 @@ public static class GainWords
         RewardType.coins => gain.Count == 1 ? "COIN" : "COINS",
         RewardType.gems => gain.Count == 1 ? "GEM" : "GEMS",
         RewardType.chest_key => gain.Count == 1 ? "KIT KEY" : "KIT KEYS",
+        RewardType.spin => gain.Count == 1 ? "A SPIN OF THE WHEEL" : $"{gain.Count} SPINS OF THE WHEEL",
         RewardType.WildCard => $"{gain.Id.ToUpperInvariant()} WILD CARD",
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
         RewardType.costume_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
@@ -65,6 +66,7 @@ public static class GainWords
         RewardType.chest_key => $"Keycards instantly unlock kits; max of {AppConfig.MaxChestKey}.",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
+        RewardType.spin => "Turn the lucky wheel: each of its fields wins something.",
         RewardType.bundle when gain.Inside.Count > 0 => $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
         RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription ?? "",
         RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
@@ -102,7 +104,7 @@ public static class GainWords
     {
         var kind = type.ToLowerInvariant() switch
         {
-            "coins" or "coin" => RewardType.coins, "gems" => RewardType.gems, "chest_key" => RewardType.chest_key, "chest" => RewardType.chest,
+            "coins" or "coin" => RewardType.coins, "gems" => RewardType.gems, "chest_key" => RewardType.chest_key, "chest" => RewardType.chest, "spin" => RewardType.spin,
             "character" => RewardType.character, "character_xp" => RewardType.character_xp,
             _ when Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle => bundle.Tag == "Costume" ? RewardType.costume_bundle : RewardType.bundle,
             _ => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } item ? RewardType.no_rewards : item.Tag switch
@@ -138,6 +140,7 @@ public static class GainWords
         RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0)),
         RewardType.emoji => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis)),
         RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile),
+        RewardType.spin => static () => Doors.Open(UIWindowName.UISpinWheel),
         RewardType.WildCard => static () => Doors.Open(UIWindowName.SquadWindow),
         RewardType.consumable or RewardType.bundle => static () => Doors.Open(UIWindowName.TourWindow),
         _ => null,
