@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Api;
 using Google.Protobuf.WellKnownTypes;
+using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
 
@@ -121,6 +122,19 @@ internal static class Sessions
         kept.LastFreeChestTime = Math.Min(kept.LastFreeChestTime, call.Now);
         foreach (var kit in kept.Chests) kit.StartTime = Math.Min(kit.StartTime, call.Now);
         if (Names.OwnerOf(call, user.Username) == null) Names.Give(call, user.Username, user.Id);
+        CompleteOutfits(call, user);
+    }
+
+    /// <summary>Whoever had a whole outfit before it got sunglasses or a chain gets them, too. Once: since then each piece has its price.</summary>
+    private static void CompleteOutfits(Call call, User user)
+    {
+        const string mended = "mended", outfits = "accessories";
+        if (call.Store.Bytes(user.Id, mended, outfits) != null) return;
+        call.Store.Put(user.Id, mended, outfits, [1]);
+        var owned = user.VirtualGoods.Costumes.Select(static piece => piece.Id).ToHashSet();
+        foreach (var (id, bundle) in call.Data.Catalogue.BundleById)
+            if (bundle.BundleItemsDetails.Where(piece => !owned.Contains(piece.Id)).ToArray() is [var missing] && Catalogue.IsAccessory(missing.Id))
+                user.VirtualGoods.Costumes.Add(new Costume { Id = missing.Id, Units = 1, Bundle = true, BundleId = id });
     }
 
     /// <summary>Whoever knows a device or account id can log in with it: only its digest is kept.</summary>

@@ -44,6 +44,8 @@ internal sealed class Catalogue
 
     public IEnumerable<GlobalInventoryObject> OfTag(string tag) => Items.Values.Where(item => item.Tag == tag);
 
+    public static bool IsAccessory(string costume) => costume.EndsWith("_" + Accessories, StringComparison.Ordinal);
+
     private void AddOutfits(Legends legends, OutfitOffer[] offers)
     {
         var looks = Table.Read<OutfitLook[]>("outfits.json").ToDictionary(look => look.Key);

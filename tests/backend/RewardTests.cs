@@ -1,5 +1,6 @@
 using Api;
 using Quorvale.Backend;
+using Quorvale.Backend.Tables;
 
 namespace Quorvale.Tests.Backend;
 
@@ -25,12 +26,38 @@ public sealed class RewardTests
         backend.Wait(TimeSpan.FromHours(13));
         player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
         before = player.Profile;
-        opened = player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest());
+        // He meant to use a key, and its time came: the key stays his.
+        opened = player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest { Keys = 1 });
         var after = player.Profile;
+        Assert.Equal(before.Currencies.ChestKeys, after.Currencies.ChestKeys);
         Assert.Equal(before.Currencies.Coins + opened.Coin, after.Currencies.Coins);
         Assert.All(opened.Characters, cards => Assert.Equal(
             (before.Inventory.Characters.FirstOrDefault(owned => owned.Id == cards.Id)?.Units ?? 0) + cards.Units, after.Inventory.Characters.First(owned => owned.Id == cards.Id).Units));
         Assert.Equal("", after.PrivateData.Chests[0].ChestId);
+    }
+
+    [Fact]
+    public void AnOutfitOfOldGetsItsSunglassesOnce()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer("his computer");
+        var outfits = backend.Server.Data.Catalogue.BundleById.Values.Where(static outfit => outfit.BundleItemsDetails.Any(static piece => Catalogue.IsAccessory(piece.Id))).Take(2).ToArray();
+        var extras = outfits.Select(static outfit => outfit.BundleItemsDetails.Single(static piece => Catalogue.IsAccessory(piece.Id)).Id).ToArray();
+        Buy(outfits[0]);
+        backend.Server.Do(player.Id, static call => { call.Store.Drop(call.PlayerId, "mended", "accessories"); return true; });
+        backend.NewPlayer("his computer");
+        Assert.Contains(extras[0], Owned());
+        // What is bought piece by piece from now on is paid piece by piece.
+        Buy(outfits[1]);
+        backend.NewPlayer("his computer");
+        Assert.DoesNotContain(extras[1], Owned());
+
+        IEnumerable<string> Owned() => player.Profile.VirtualGoods.Costumes.Select(static piece => piece.Id);
+        void Buy(InventoryBundleItemsObject outfit) => backend.Server.Do(player.Id, call =>
+        {
+            foreach (var piece in outfit.BundleItemsDetails.Where(static piece => !Catalogue.IsAccessory(piece.Id))) new Rewards(call, call.Player).Item(piece.Id);
+            return true;
+        });
     }
 
     [Fact]
