@@ -40,10 +40,12 @@ internal static class Invitations
     {
         var room = call.Server.Rooms.Find(request.Code, call.Now) ?? throw new Refusal(404, "THIS ROOM IS CLOSED");
         var set = room.Settings;
+        // Whoever comes back, after an answer that got lost, does not find the room full of himself.
+        var there = room.Players.Count(id => id != call.PlayerId || id == room.Creator);
         return new AcceptRoomReply
         {
             Action = set.Action, StadiumType = set.StadiumType, StadiumName = set.StadiumName, StadiumMode = set.StadiumMode, TossValue = set.TossValue, LevelCap = set.LevelCap,
-            UserId = room.Creator, Code = PrivateRooms.Prefix + room.Code, RoomUserCount = request.IsAcceptRequest ? call.Server.Rooms.Join(room, call.PlayerId) : room.Players.Count,
+            UserId = room.Creator, Code = PrivateRooms.Prefix + room.Code, RoomUserCount = request.IsAcceptRequest ? call.Server.Rooms.Join(room, call.PlayerId) : there,
         };
     }
 

@@ -56,16 +56,23 @@ internal static class Kits
     {
         var user = call.Player;
         var kit = Slot(call, request.Index);
+        // Nobody pays for a kit whose time came while he was deciding.
+        if (kit.StartTime == 0 || Left(call, kit) > Grace) Pay(call, kit, request);
+        var rewards = new Rewards(call, user).Kit(kit.ChestId);
+        user.PrivateData.Chests[request.Index] = new UserChests();
+        return rewards.Given;
+    }
+
+    private static void Pay(Call call, UserChests kit, OpenChestSlotRequest request)
+    {
+        var user = call.Player;
         if (request.Keys > 0)
         {
             if (user.Currencies.ChestKeys < 1) throw new Refusal(402, "NO KEYS LEFT");
             user.Currencies.ChestKeys--;
         }
         else if (request.Gems > 0) user.PayGems(Price(call, kit));
-        else if (kit.StartTime == 0 || Left(call, kit) > Grace) throw new Refusal(409, "THIS KIT IS STILL LOCKED");
-        var rewards = new Rewards(call, user).Kit(kit.ChestId);
-        user.PrivateData.Chests[request.Index] = new UserChests();
-        return rewards.Given;
+        else throw new Refusal(409, "THIS KIT IS STILL LOCKED");
     }
 
     public static ClaimFreeChestReply Free(Call call, ClaimFreeChestRequest request)

@@ -16,8 +16,7 @@ public sealed partial class ApiService
 
     public Task AcceptFriend(string userId, OnError? onError) => Send(Routes.AddFriends, new() { Ids = { userId } }, How.Covered, onError);
 
-    public Task DeclineFriendRequest(IReadOnlyList<string> userIds, OnError? onError) =>
-        userIds.Count == 0 ? Task.CompletedTask : Ask(Routes.DeleteFriends, How.Covered, onError, userIds);
+    public Task DeclineFriendRequest(IReadOnlyList<string> userIds, OnError? onError) => Ask(Routes.DeleteFriends, How.Covered, onError, userIds);
 
     public Task<GiftDataReply?> GetGiftConfig(OnError? onError) => Ask(Routes.GetGiftConfig, How.Plain, onError);
     public Task<GetGiftsReply?> GetGiftData(OnError? onError) => Ask(Routes.GetGifts, How.Plain, onError);

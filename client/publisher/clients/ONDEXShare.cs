@@ -36,7 +36,7 @@ public sealed class ONDEXShare
     {
         ONDEXShareResult result;
         try { result = platform == AccountPlatform.System ? new(ErrorCode.Success, share(), platform) : new(ErrorCode.UnsupportedOperation, "", platform); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { result = new(ErrorCode.PluginError, error.Message, platform); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException) { result = new(ErrorCode.PluginError, error.Message, platform); }
         OndexLogger.Info(() => $"Shared by way of {platform}: {result.resultCode}");
         ONDEXHandler.Answer(callback, result);
     }
