@@ -11,9 +11,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     private void OpenBook()
     {
         scoreboard.ResetData();
-        // Lessons and training go on as long as they want.
+        // Lessons go on as long as they want. Where nobody can lose a match, wrong balls that end it would only take balls from the batter.
         scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, IsTutorial ? int.MaxValue / Judge.BallsOfOver : mOverLimit,
-            countsWrongBalls: !IsTutorial && mCurrentMatchType != MatchType.ePracticeModeMatch);
+            countsWrongBalls: mCurrentMatchType is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer));
     }
 
     /// <summary>The backend's promise about this match; nothing lets the computer do its best.</summary>

@@ -81,7 +81,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
     /// <summary>This ball is one more wide or no-ball of the bowling side.</summary>
-    public void UpdateMaxExtraRunInfo() => HudDisplayUpdate.ShowRemaingWrongBall(Judge.Batting.WrongBalls + 1);
+    public void UpdateMaxExtraRunInfo() => HudDisplayUpdate.ShowRemaingWrongBall(Judge.MostWrongBalls - Judge.WrongBallsLeft + 1);
 
     /// <summary>Who bowls too many wrong balls has lost.</summary>
     public bool ShowWinOrLoosForConcedingMaxExtra()

@@ -153,8 +153,11 @@ public sealed partial class MatchManager
         if (reply == null && isRefused && await api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is { User: { } user })
             reply = new BotMatchEndReply { Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy };
         if (reply == null) return false;
+        var isOfLastMatch = OpenMatch.Kept is not { } kept || kept.Result?.ProcessId == result.ProcessId;
         OpenMatch.Forget(result.ProcessId);
-        me.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
+        if (isOfLastMatch) me.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
+        // So late that another match has begun: its own result must not be taken for this one.
+        else await me.Refresh();
         return true;
     }
 

@@ -53,8 +53,8 @@ public sealed class Announcer : MatchPart
     /// <summary>The player bowls, and his next wrong ball, or the one after it, will lose him the match.</summary>
     private void WarnOfWrongBalls()
     {
-        var left = Judge.MostWrongBalls - Fixture.scoreboard.Judge.Batting.WrongBalls;
-        if (IsBowling && !IsTutorial && left is 1 or 2)
+        var left = Fixture.scoreboard.Judge.WrongBallsLeft;
+        if (IsBowling && left is 1 or 2)
             mGamePlayUIController.Feedback.FeedBackText(false, left == 1 ? "ONE MORE WIDE OR NO-BALL LOSES THE MATCH" : "TWO MORE WIDES OR NO-BALLS LOSE THE MATCH", 3);
     }
 

@@ -102,6 +102,6 @@ public sealed partial class MatchFlow
         }
         if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
         var isBad = result.OurRuns < (Stadium == StadiumType.eIndoor ? 15 : 20);
-        if (!result.Won && isBad && Kind == MatchType.eOnlineBotMatch && Me.MatchPlayed <= 9) Preferences.Set(RepeatOutdoor, 1);
+        if (!result.Won && isBad && Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch && Me.MatchPlayed <= 9) Preferences.Set(RepeatOutdoor, 1);
     }
 }

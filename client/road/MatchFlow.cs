@@ -335,7 +335,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
     {
         interruptions.OrNull()?.Destroy();
-        Result = result;
+        // What the match before has brought may have come late.
+        Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
         AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Kind, Manager.Opponent!.Difficulty);
@@ -344,15 +345,15 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
-        if (Kind == MatchType.eFirstTraineeMatchOutdoor && Result.Forfeited)
+        // Who has won by their wrong balls celebrates like any other winner.
+        var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor && !isEarned)
         {
             // Whoever leaves a friendly has seen enough of it, and hears in the lobby how it ended.
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
             if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
             return;
         }
-        // Who has won by their wrong balls celebrates like any other winner.
-        var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
         if (!isEarned || play == null) this.After(0, TellResult);
         else this.After(LastLook, () => play!.ShowWinners(TellResult));
     }

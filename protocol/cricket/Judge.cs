@@ -81,6 +81,9 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
     /// <summary>Runs with which the side that bats now has won; none in the first innings.</summary>
     public int? Target => Side == BattingSide.Second ? this[BattingSide.First].Runs + 1 : null;
 
+    /// <summary>So many more in this innings lose the match. Where they don't count it is a number that nobody ever reaches.</summary>
+    public int WrongBallsLeft => mostWrongBalls - Batting.WrongBalls;
+
     public bool IsAllOut => Batting.Wickets >= WicketsOfInnings;
     public bool AreOversDone => Batting.Balls >= overs * BallsOfOver;
     public bool IsChased => Batting.Runs >= Target;

@@ -230,6 +230,32 @@ public sealed class RoadTests : IDisposable
         Assert.Equal((1, before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee), (UserSession.Instance.MatchPlayed, Balance.Coins));
     }
 
+    [Fact]
+    public void An_answer_that_comes_in_the_middle_of_the_next_match_leaves_that_one_its_own_result()
+    {
+        player.ComeIntoLobby();
+        var (before, fee, told) = (Balance, DataContainer.Instance.toursData.ToursDataList[0].fee, 0);
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("leave");
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("bot_match_end") || ++told > 2) return null;
+            throw new TimeoutException();
+        };
+        player.Press("leave");
+        player.Press("YES");
+        Assert.True(player.Network.AdvanceUntil(static () => GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState, 20));
+        Signals.Get<TourWindowSignals>().Dispatch();
+        player.See("leave", 29);
+        Assert.Equal(2, told);
+        Assert.True(player.Network.AdvanceUntil(() => told > 2, 30), "The first result isn't told again.");
+        player.Press("leave");
+        player.Press("YES");
+        player.See("YOU LOSE!");
+        Assert.Equal((before.Coins - 2 * fee, fee), (Balance.Coins, Game.Current.Find<MatchFlow>()!.Result!.CoinsBefore - Balance.Coins));
+    }
+
     /// <param name="seconds">Without a line.</param>
     [Theory]
     [InlineData(15, "GET READY")]
@@ -258,18 +284,24 @@ public sealed class RoadTests : IDisposable
         Assert.True(Time.Now > before);
     }
 
-    [Fact]
-    public void Five_wrong_balls_lose_the_match_and_are_called_so()
+    /// <param name="type">A newcomer begins with a friendly, and nobody tells him that he has quit it.</param>
+    [Theory]
+    [InlineData("CRICKET FAN")]
+    [InlineData("NEW HERE")]
+    public void Five_wrong_balls_lose_the_match_and_are_called_so(string type)
     {
-        player.ComeIntoLobby();
+        player.ComeIntoLobby(type);
         player.Press("PLAY");
         player.Press("play tour");
         player.PlayMatch(Skill.Of("good"));
         var match = PhysicsSceneManager.Instance!;
         Assert.True(player.Network.AdvanceUntil(() => match.IsBowling && match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 900));
         for (var wrong = 0; wrong < Judge.MostWrongBalls; wrong++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
-        player.See("EXCEEDED EXTRA LIMIT");
-        player.Press("OK");
+        if (type == "CRICKET FAN")
+        {
+            player.See("EXCEEDED EXTRA LIMIT");
+            player.Press("OK");
+        }
         player.See("EXCEEDED EXTRA LIMIT");
         Assert.True(player.Sees("YOU LOSE!"));
     }

@@ -1,3 +1,5 @@
+using Quorvale.Engine;
+
 namespace Quorvale.Tests;
 
 public sealed class JudgeTests
@@ -28,6 +30,22 @@ public sealed class JudgeTests
         Assert.Equal(new Ruling(winner, by), judge.Ruling);
         judge.Declare(BattingSide.First, WonBy.Surrender);
         Assert.Equal(by, judge.Ruling!.Value.By);
+    }
+
+    /// <summary>The computer's wides must not cost a player of the event the balls that are still his.</summary>
+    [Theory]
+    [InlineData(MatchType.eOnlineBotMatch, true)]
+    [InlineData(MatchType.eFirstTraineeMatchOutdoor, true)]
+    [InlineData(MatchType.ePracticeModeMatch, false)]
+    [InlineData(MatchType.eEventModeMatch_TopScorer, false)]
+    public void Wrong_balls_only_end_what_somebody_can_lose(MatchType kind, bool endsIt)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: kind)).Match;
+        game.Advance(1);
+        Play(match.scoreboard.Judge, "x x n x n");
+        Assert.Equal(endsIt, match.scoreboard.Judge.Ruling != null);
     }
 
     private static void Play(Judge judge, string balls)

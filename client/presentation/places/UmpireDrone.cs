@@ -77,7 +77,7 @@ public sealed class UmpireDrone : Component
             _ => ("", "", Role.Sky),
         };
         if (word == "") return;
-        lamps = moment is "eWideBall" or "eNoBall" ? LampsFor(Match.scoreboard.Judge.Batting.WrongBalls + 1) : 0;
+        lamps = moment is "eWideBall" or "eNoBall" ? LampsFor(Match.scoreboard.Judge.WrongBallsLeft - 1) : 0;
         if (lamps == Lamps) (word, then, role) = ("MATCH OVER", "", Role.Cherry);
         Show(word, role);
         var decision = ++decisions;
@@ -100,7 +100,7 @@ public sealed class UmpireDrone : Component
     }
 
     /// <summary>Too many wrong balls lose the match: the last three of them are counted.</summary>
-    private static int LampsFor(int wrongBalls) => Math.Clamp(wrongBalls - (Judge.MostWrongBalls - Lamps), 0, Lamps);
+    private static int LampsFor(int left) => Math.Clamp(Lamps - left, 0, Lamps);
 
     private void EndMatch(GameState left, GameState entered)
     {
