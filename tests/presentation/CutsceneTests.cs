@@ -86,6 +86,25 @@ public sealed class CutsceneTests : IDisposable
         Assert.True(match.Striker.IsShown);
     }
 
+    [Theory]
+    [InlineData(BatsmanSubState.eStriker)]
+    [InlineData(BatsmanSubState.eNonStiker)]
+    public void Whoever_is_run_out_has_to_go_and_not_his_partner(BatsmanSubState place)
+    {
+        match.mScoreManager.currentBallResult = BallResult.eRunOut;
+        match.mBatsmanManager.mLoadNewCharInPlaceOf = place;
+        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_RunOut), default, () => said.Add("over"));
+        var (striker, partner) = (match.Striker, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+        HashSet<Character> sad = [];
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            foreach (var who in new[] { striker, partner })
+                if (who.CurrentState.StartsWith("Batsman_Bowled_Reaction", StringComparison.Ordinal)) sad.Add(who);
+            return said.Count > 0;
+        }, 10));
+        Assert.Equal([place == BatsmanSubState.eStriker ? striker : partner], sad);
+    }
+
     [Fact]
     public void A_click_beside_all_buttons_goes_on()
     {

@@ -131,7 +131,7 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         ballToWkHandTime = left;
         MoveBallToWkHand(ballEndPosInWkHand, left);
         mFielderManager.PlayWkBallCollectAnimation();
-        mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun(Innings.currentBowlerSide);
+        mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun();
     }
 
     private void MoveBallToWkHand(Vector3 aBallWkPos, float aInTime)

@@ -115,7 +115,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     public IEnumerable<Wait> WaitAndCheckForNonStrikerReturn()
     {
         yield return Wait.Seconds(1);
-        if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun(Innings.currentBowlerSide);
+        if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun();
     }
 
     /// <summary>By how much the batters beat the throw: those who run, or those who would set off now. Below zero somebody is run out.</summary>

@@ -11,8 +11,8 @@ public sealed partial class BatsmanManager
     /// <summary>The ball has hit a great board, and nobody has to run for it.</summary>
     public void EnjoyBoundary()
     {
-        Striker.PlayDirectAnimationFromLibary(Enjoys);
-        if (mNonStrikerBatsman is { IsRunning: false } other) other.myCharacter.PlayDirectAnimationFromLibary("BatClap");
+        Striker.Gesture(Enjoys);
+        if (mNonStrikerBatsman is { IsRunning: false } other) other.myCharacter.Gesture("BatClap");
     }
 
     /// <summary>Whoever is home looks whether there is another run in it; when the throw is in, he is glad about this one.</summary>
@@ -26,7 +26,7 @@ public sealed partial class BatsmanManager
     {
         var who = batter.myCharacter;
         if (batter.IsRunning || !who.HasEnded || who.CurrentState != nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) || mSceneManager.mTimelineManager.Directs(who)) return;
-        if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) who.PlayDirectAnimationFromLibary("BatClap");
+        if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) who.Gesture("BatClap");
         else who.PlayDirectAnimation(AnimIdForBatsman.ReadyToRun);
     }
 }

@@ -130,6 +130,7 @@ public sealed partial class BatsmanManager : Component
         other.Object.Euler = new Vector3(0, 180, 0);
         other.myCharacter.ResetCharData();
         other.StayIn(RunningState.eStayInNonStrikerCrease);
+        other.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
         Array.Clear(mInstructionArray);
     }
 
@@ -149,14 +150,13 @@ public sealed partial class BatsmanManager : Component
         var habit = CheckForCharSpecificBattingAnimPlay(striker) ? AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg
             : mSceneManager.LookChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
         striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
-        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
     }
 
     /// <summary>The ball is dead: they loosen up until the next one.</summary>
     public void GoOnWaiting()
     {
         if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg);
-        if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.PlayDirectAnimation(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg);
+        if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.Gesture(nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg));
     }
 
     private bool CheckForCharSpecificBattingAnimPlay(Batsman striker)
@@ -196,9 +196,9 @@ public sealed partial class BatsmanManager : Component
         if (isStep && mSceneManager.IsOutdoor) Particles.Burst("Dust", GetStrikerBatsmanPosRoot with { Y = 0.05f });
     }
 
-    public void PlayNonStrikerBackToCreaseAnimationBeforeRun(BowlerSide side) =>
+    public void PlayNonStrikerBackToCreaseAnimationBeforeRun() =>
         mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut()
-            ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreat, mirror: side != BowlerSide.eRoundTheWicket);
+            ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreat);
 
     /// <summary>Neither the striker's feet nor his bat are behind his line.</summary>
     public bool CheckForStumpedOutResult() =>

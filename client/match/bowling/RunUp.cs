@@ -67,8 +67,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             Trajectory.ShowBowlingTrejectory(false);
             Marker.PitchMarkerAnimation();
         }
-        mBatsmanManager.mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(
-            AnimIdForBatsman.AnticipateRunRoundTheWicket, mirror: Innings.currentBowlerSide == BowlerSide.eOverTheWicket);
+        mBatsmanManager.mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(AnimIdForBatsman.AnticipateRunRoundTheWicket);
     }
 
     public void Release()

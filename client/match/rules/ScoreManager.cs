@@ -26,8 +26,9 @@ public class ScoreManager : Component
     public (int Runs, int Wickets, int Balls) Announced { get; set; }
 
     /// <summary>What players read: a ball counts from its announcement on.</summary>
-    public (int Runs, int Wickets, int Balls) OnBoards =>
-        (totalScore + Announced.Runs, totalWickets + Announced.Wickets, mSceneManager.scoreboard.currentBowlingTeam.totalBalls + Announced.Balls);
+    public (int Runs, int Wickets, int Balls, int Needed) OnBoards =>
+        (totalScore + Announced.Runs, totalWickets + Announced.Wickets, mSceneManager.scoreboard.currentBowlingTeam.totalBalls + Announced.Balls,
+            Math.Max(0, mSceneManager.scoreboard.RunsRequiredToWin() - Announced.Runs));
 
     /// <summary>What the other device, which keeps the score, has counted for this ball.</summary>
     public int? ToldRuns { get; set; }

@@ -70,7 +70,7 @@ public sealed partial class Character : Component
     /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
     public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
     {
-        Play(id.ToString(), mirror || (IsCharacterLefty && IsMirroredForLefty(id)), 0.12f);
+        Play(id.ToString(), mirror || IsMirroredIn(id), 0.12f);
         animator.MovesObject = !IsMovedByMatch(id);
         if (then != null) animator.At(time, then);
     }
@@ -88,10 +88,17 @@ public sealed partial class Character : Component
         animator.MovesObject = false;
     }
 
+    /// <summary>The same on the field: his bat stays in the hand in which he has it.</summary>
+    public void Gesture(string clip)
+    {
+        Play(clip, animator.IsMirrored, 0.3f);
+        animator.MovesObject = false;
+    }
+
     /// <summary>When the stroke has swung out, he goes over into something else, unless he has done so before.</summary>
     public void AfterStroke(AnimIdForBatsman next) => animator.At(0.98f, () =>
     {
-        Play(next.ToString(), IsCharacterLefty && IsMirroredForLefty(next), 0.35f);
+        Play(next.ToString(), IsMirroredIn(next), 0.35f);
         animator.MovesObject = !IsMovedByMatch(next);
     });
 
@@ -210,7 +217,7 @@ public sealed partial class Character : Component
 
     private void Run(string state, float speed)
     {
-        animator.FadeTo(state);
+        animator.FadeTo(state, animator.IsMirrored);
         var own = animator.NoteOf(state, "Speed") * Size;
         animator.Speed = own > 0 ? Math.Clamp(speed / own, 0.5f, 2) : 1;
     }
@@ -227,8 +234,12 @@ public sealed partial class Character : Component
     private static bool IsMovedByMatch(AnimIdForBatsman id) => id is AnimIdForBatsman.StrikerMoveLeft or AnimIdForBatsman.StrikerMoveRight
         or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front or AnimIdForBatsman.ReachInsideCrease or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
 
-    /// <summary>Left-handers stand and play the other way round. Between the wickets everybody runs alike.</summary>
-    private static bool IsMirroredForLefty(AnimIdForBatsman id) =>
-        id is <= AnimIdForBatsman.ReturnToCrease or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front
-            or (>= AnimIdForBatsman.Batsman_LeaveBall_1 and <= AnimIdForBatsman.ReadyForShot_CharSpecific);
+    /// <summary>Left-handers stand and play the other way round. Between the wickets everybody keeps his bat in the hand in which he has it.</summary>
+    private bool IsMirroredIn(AnimIdForBatsman id) => id switch
+    {
+        <= AnimIdForBatsman.ReturnToCrease or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front
+            or (>= AnimIdForBatsman.Batsman_LeaveBall_1 and <= AnimIdForBatsman.ReadyForShot_CharSpecific) => IsCharacterLefty,
+        AnimIdForBatsman.IdealNonStriker => false,
+        _ => animator.IsMirrored,
+    };
 }

@@ -55,9 +55,12 @@ public sealed class TimelineManager : Component
         mSceneManager.mCameraController.IsLent = true;
         mSceneManager.uniCamGroundEvents.UniCamOnOff(false);
         cast.Clear();
-        Cast("striker", mSceneManager.Striker);
-        Cast("nonStriker", mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
-        Cast("hero", hero ?? mSceneManager.Striker);
+        var (striker, partner) = (mSceneManager.Striker, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
+        // Whoever is run out has to go, also when the other one had hit the ball.
+        var isPartnerOut = mSceneManager.mScoreManager.currentBallResult == BallResult.eRunOut && mSceneManager.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker;
+        Cast("striker", isPartnerOut ? partner : striker);
+        Cast("nonStriker", isPartnerOut ? striker : partner);
+        Cast("hero", hero ?? striker);
         Cast("bowler", mSceneManager.CurrentBowler);
         Cast("fielder", Fielder);
         Cast("taker", Taker);

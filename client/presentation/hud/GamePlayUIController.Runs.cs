@@ -48,8 +48,9 @@ public partial class GamePlayUIController
     /// <summary>The film of a decision takes its time: the score does not wait for its end.</summary>
     public void ShowTotal()
     {
-        (shownRuns, var wickets, var balls) = sceneManager.mScoreManager.OnBoards;
+        (shownRuns, var wickets, var balls, _) = sceneManager.mScoreManager.OnBoards;
         sceneManager.HudDisplayUpdate.SetCurrentBattingTeamScore(shownRuns, wickets);
         hudDisplayScore.SetCurrentOvers(balls);
+        if (sceneManager.Fixture.mFirstInningOver) hudDisplayScore.DisplayTarget();
     }
 }

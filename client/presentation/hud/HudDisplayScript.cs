@@ -89,7 +89,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
         board.Target = $"Target : {Book.GetTarget()}";
-        board.Need = Book.RunsRequiredToWin() > 0 && Book.GetBallsLeft() > 0 ? $"NEED {Numbers.Counted(Book.RunsRequiredToWin(), "RUN")}\nIN {Numbers.Counted(Book.GetBallsLeft(), "BALL")}" : "";
+        var (needed, left) = (sceneManager.mScoreManager.OnBoards.Needed, Book.GetBallsLeft() - sceneManager.mScoreManager.Announced.Balls);
+        board.Need = needed > 0 && left > 0 ? $"NEED {Numbers.Counted(needed, "RUN")}\nIN {Numbers.Counted(left, "BALL")}" : "";
     }
 
     public void ShowHudDefault()

@@ -46,7 +46,7 @@ public sealed class TossGathering : Component
     {
         isDecided = true;
         var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
-        batter.PlayDirectAnimationFromLibary("TM_Drone_Four");
+        batter.Gesture("TM_Drone_Four");
         bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, weBat == WeWin ? "BAT" : "BOWL", WeWin ? Role.Sky : Role.Cherry);
     }

@@ -37,8 +37,7 @@ public sealed class StadiumBoard : Component
     protected override void OnUpdate()
     {
         if (board == null) return;
-        var (runs, wickets, balls) = Match.mScoreManager.OnBoards;
-        var now = (runs, wickets, balls, Match.Innings.mRequiredRunToWin);
+        var now = Match.mScoreManager.OnBoards;
         if (shout is { IsDone: false } || shown == now) return;
         shown = now;
         board.Paint = PaintScore;

@@ -73,7 +73,7 @@ public sealed class UmpireDrone : Component
             "eOutRunout" => ("OUT", "RUN OUT", Role.Cherry),
             "eOutStumped" => ("OUT", "STUMPED", Role.Cherry),
             "eWideBall" => ("WIDE", "", Role.Violet),
-            "eNoBall" => ("NO BALL", "FREE HIT", Role.Violet),
+            "eNoBall" => ("NO BALL", IsWon ? "" : "FREE HIT", Role.Violet),
             _ => ("", "", Role.Sky),
         };
         if (word == "") return;
@@ -99,6 +99,9 @@ public sealed class UmpireDrone : Component
         });
     }
 
+    /// <summary>The runs are made: no ball comes any more.</summary>
+    private bool IsWon => Match.Innings.HasTarget && Match.mScoreManager.OnBoards.Needed == 0;
+
     /// <summary>Too many wrong balls lose the match: the last three of them are counted.</summary>
     private static int LampsFor(int left) => Math.Clamp(Lamps - left, 0, Lamps);
 
@@ -106,6 +109,8 @@ public sealed class UmpireDrone : Component
     {
         if (entered != GameState.eMatchFinish) return;
         lamps = 0;
+        // Whoever has not looked at the last ball's film is here before all of its decision was told.
+        decisions++;
         Show("MATCH OVER", Role.Cherry);
     }
 
