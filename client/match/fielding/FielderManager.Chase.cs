@@ -225,13 +225,16 @@ public sealed partial class FielderManager
     private void OnAttachAnimFinish()
     {
         Chase.OnFielderAttachBallOnHand();
-        HoldBall(GetActiveFielder!);
+        HoldBall(GetActiveFielder!, SecondsToClose);
         CheckForMissFieldAndPlay();
     }
 
-    private void HoldBall(Fielder fielder)
+    /// <summary>Seconds in which the hand closes round a ball that flies, and in which he has picked up one that lies there.</summary>
+    private const float SecondsToClose = 0.04f, SecondsToPickUp = 0.15f;
+
+    private void HoldBall(Fielder fielder, float seconds)
     {
-        fielder.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, Chase.mIsFieldMirror);
+        fielder.myCharacter.TakeBall(mSceneManager.actualBall, Chase.mIsFieldMirror, seconds);
         mSceneManager.TellBallHeld(true);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class FielderManager
         {
             var miss = Chase.mFieldingAnimType.Miss();
             chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(miss, Chase.mIsFieldMirror,
-                (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser)), (FumbledShare, OnReadyToThrow));
+                (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser, SecondsToPickUp)), (FumbledShare, OnReadyToThrow));
         }
         else if (!Chase.mIsCatchPossible || isOut)
             chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Success(), GatheredShare, OnReadyToThrow, Chase.mIsFieldMirror);
@@ -72,7 +72,7 @@ public sealed partial class FielderManager
             chaser.myCharacter.PlayDirectAnimation(end, chaser.myCharacter.ContactOf(end), OnFielderThrowBall, Chase.mIsFieldMirror);
             chaser.TurnTo(Chase.mFieldingAnimType.ThrowsBackwards() ? yaw + 180 : yaw, 0.3f);
         }
-        HoldBall(chaser);
+        HoldBall(chaser, SecondsToClose);
         mSceneManager.TellBallFielded();
     }
 

@@ -188,6 +188,18 @@ public sealed partial class Character : Component
         ball.LocalPosition = InPalm;
     }
 
+    /// <summary>The ball comes into his hand from where it is.</summary>
+    public void TakeBall(SceneObject ball, bool leftHand, float seconds)
+    {
+        var hand = Hand(right: !leftHand);
+        ball.SetParent(hand, keepWorld: true);
+        var from = ball.LocalPosition;
+        this.Tween(seconds, share =>
+        {
+            if (ReferenceEquals(ball.Parent, hand)) ball.LocalPosition = Vector3.Lerp(from, InPalm, share);
+        });
+    }
+
     public void DetachBallFromHand(SceneObject ball)
     {
         if (ball.Parent is { } hand && ReferenceEquals(hand.Parent, Object)) ball.SetParent(null, keepWorld: true);
