@@ -7,11 +7,17 @@ public sealed partial class MatchFlow
 {
     private bool isAskedToStay;
 
+    /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
+    private string? Price => interruptions.OrNull() != null ? "This match is lost then."
+        : Kind == MatchType.eEventModeMatch_TopScorer && play.OrNull() is not { Match.IsFinished: true }
+            && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
+            ? "Your runs count, but the balls that are left are lost." : null;
+
     private bool MayClose()
     {
-        if (interruptions.OrNull() == null || isAskedToStay) return true;
+        if (Price is not { } price || isAskedToStay) return true;
         HoldFor(true);
-        new Question(Object).Open("CLOSE THE GAME?", "This match is lost then.", static () => Game.Current.Host.QuitRequested = true, () => HoldFor(false), loses: true);
+        new Question(Object).Open("CLOSE THE GAME?", price, static () => Game.Current.Host.QuitRequested = true, () => HoldFor(false), loses: true);
         return false;
     }
 

@@ -46,6 +46,9 @@ public sealed class EventTests : IDisposable
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
         Assert.Empty(MatchManager.Instance.MyTeam.BattingGearBoostInfos);
+        // What he closes now is paid for.
+        Assert.False(player.Game.Host.MayClose!());
+        player.Press("NO");
         Assert.Equal((Constants.DefaultGearId_Ball, 0), (MatchManager.Instance.Opponent!.Team.Ball, MatchManager.Instance.Opponent.Team.BowlingGearBoostInfos.Count));
         Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
         player.Press("to event", 900);

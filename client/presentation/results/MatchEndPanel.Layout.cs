@@ -21,6 +21,7 @@ public sealed partial class MatchEndPanel
         GameWinThrough.eWinbyDrawMostSixes => "A TIE! MOST SIXES SCORED",
         GameWinThrough.eWinbyDrawLeastDotBalls => "A TIE! LEAST DOT BALLS FACED",
         GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE! LEAST WICKETS LOST",
+        GameWinThrough.eWinbyDrawHighestIndivisualScore when Game.Service<Scoreboard>().Judge.Ruling is { Winner: null } => MatchSummaryPanel.AllEqual,
         GameWinThrough.eWinbyDrawHighestIndivisualScore => "A TIE! HIGHEST INDIVIDUAL SCORE",
         GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "EXCEEDED EXTRA LIMIT",
         GameWinThrough.eWinByDisconnected or GameWinThrough.eLossByDisconnected => "THE CONNECTION WAS LOST",

@@ -37,6 +37,9 @@ public sealed class MatchSummaryPanel : Widget
         return plate;
     }
 
+    /// <summary>Not even the last mark has parted the sides.</summary>
+    public const string AllEqual = "EQUAL IN EVERYTHING: NOBODY WINS";
+
     /// <summary>What has decided a tie; nothing, when it was none.</summary>
     public static string? BrokenBy(Scoreboard book) => book.Verdict?.Through switch
     {
@@ -55,6 +58,7 @@ public sealed class MatchSummaryPanel : Widget
         var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
         var who = TextBlock.Escape((won ? UserSession.Instance.Username : UserSession.Instance.OpponentName).ToUpperInvariant());
         if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE WRONG BALLS";
+        if (book.Judge.Ruling is { Winner: null }) return AllEqual;
         if (BrokenBy(book) is { } more) return $"{who} WON: {more}";
         if (winner.totalScore == loser.totalScore || book.Verdict is { Through: not GameWinThrough.eNormalWinHighScore }) return $"{who} WON";
         var hasHeld = won == book.mIsPlayerBatting;
