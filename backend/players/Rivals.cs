@@ -11,6 +11,9 @@ internal static class Rivals
     /// <summary>So many matches a newcomer has to find his way.</summary>
     private const int Gentle = 5;
 
+    /// <summary>Whoever has won so many in a row needs no more of it.</summary>
+    private const int Proven = 2;
+
     /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
     public const float Learning = 0.66f, Sharp = 0.78f;
 
@@ -75,17 +78,18 @@ internal static class Rivals
     }
 
     /// <summary>
-    /// How good an opponent is, what he bats for, and how often he is to win. A newcomer's first ones are easy. Then every victory in a row brings a
-    /// better one, and every defeat in a row an easier one: whoever plays well meets resistance, and nobody stands before a wall.
+    /// How good an opponent is, what he bats for, and how often he is to win. A newcomer's first ones are easy, until he has shown that he can win.
+    /// Then every victory in a row brings a better one, and every defeat in a row an easier one: whoever plays well meets resistance, and nobody
+    /// stands before a wall.
     /// </summary>
     /// <param name="form">Matches won in a row, or below zero lost.</param>
     /// <param name="skill">How well he has batted in this tour, from 0 to 1; 0 when nobody knows.</param>
     public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, int played, int form, float skill, Random random)
     {
         var (difficulty, target) = (random.Next(range.Difficulty[0], range.Difficulty[1] + 1), random.Next(range.Target[0], range.Target[1] + 1));
-        if (played < Gentle) return (1, target, 0);
+        if (played < Gentle && form < Proven) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
-        form = Math.Min(Math.Clamp(form, -4, 5), played - Gentle + 1);
+        form = Math.Min(Math.Clamp(form, -4, 5), Math.Max(played - Gentle, form - Proven) + 1);
         difficulty += form / (form > 0 ? 4 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
