@@ -63,7 +63,7 @@ public sealed class FirstMatchTests
         backend.Wait(TimeSpan.FromMinutes(3));
         var won = player.Ask(Routes.GetBotRewards, report);
         Assert.Equal(before.Currencies.Coins + 50, won.Coins);
-        Assert.Equal(8, won.Trophy);
+        Assert.Equal(12, won.Trophy);
         Assert.NotEmpty(won.Chest.ChestId);
         Assert.Equal(won, player.Ask(Routes.GetBotRewards, report));
         report.ProcessId = "78";

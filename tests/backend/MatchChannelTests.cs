@@ -54,7 +54,7 @@ public sealed class MatchChannelTests
         Run(backend, wires, 40);
 
         Assert.Equal([550, 450], players.Select(player => player.Profile.Currencies.Coins));
-        Assert.Equal([8, 0], players.Select(player => player.Profile.CloudData.Trophy));
+        Assert.Equal([12, 0], players.Select(player => player.Profile.CloudData.Trophy));
         Assert.All(wires, wire => Assert.NotNull(wire.Last(envelope => envelope.Notification)));
         Assert.Equal(550, wires[0].Last(envelope => envelope.Notification)!.MatchEnd.Coins);
         var rival = Assert.Single(players[0].Ask(Routes.GetMatchHistory, players[0].Id, 5, "0", 1).MatchHistory).Opponent;

@@ -12,7 +12,7 @@ public sealed class KitTests : IDisposable
     private void Win()
     {
         player.WinMatchUnseen();
-        if (player.Sees("new badge")) player.Press("new badge");
+        player.ReadNews();
     }
 
     [Fact]

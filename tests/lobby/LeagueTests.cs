@@ -18,9 +18,7 @@ public sealed class LeagueTests : IDisposable
         player.Press("PLAY");
         player.Press("back");
         for (var i = 0; i < 5; i++) player.WinMatchUnseen();
-        // A first badge has come with the trophies.
-        player.Press("new badge");
-        player.Network.Advance(2);
+        player.ReadNews();
         player.Press("LEAGUE");
         player.See("BEGINNER I");
         Assert.True(player.Game.Sees("LEAGUE ENDS IN"));

@@ -82,6 +82,16 @@ public sealed class Newcomer : IDisposable
         Network.Advance(4);
     }
 
+    /// <summary>With the trophies come badges, and a new tour that shows itself.</summary>
+    public void ReadNews()
+    {
+        while (Array.Find(["new badge", "new tour", "back"], Sees) is { } news)
+        {
+            Press(news);
+            Network.Advance(2);
+        }
+    }
+
     /// <summary>From the result of a match, past the table of the league.</summary>
     public void ReturnToLobby()
     {
