@@ -141,7 +141,8 @@ public sealed partial class LobbyCharacterManager : Component
             return character;
         }
         character.InitCharacter(legend, activity == CharacterActivity.eBatting ? CharacterRole.Batter : CharacterRole.Fielder, isForOpponent: false);
-        character.PlayDirectAnimation(AnimationOf(activity));
+        // Left-handers have the ball, or the phone, in their left hand.
+        character.PlayDirectAnimation(AnimationOf(activity), mirror: legend.isLefty && activity is CharacterActivity.eBowling or CharacterActivity.ePlayingGame);
         if (activity == CharacterActivity.eBowling) Give(character, ball);
         if (activity == CharacterActivity.ePlayingGame) Give(character, phone);
         return character;

@@ -28,6 +28,7 @@ public sealed class LineUp : Component
             var spot = new SceneObject(squad[i].mCharacterId.ToString(), Object) { LocalPosition = new Vector3(place * Apart, 0, -Math.Abs(place) * Deeper), LocalEuler = new Vector3(0, -place * 7, 0) };
             var shared = squad[i];
             legends.Add(spot.Add<Character>(legend => legend.InitCharacter(Quorvale.Legends.Get(shared.mCharacterId), CharacterRole.Himself, Team.mIsForOpponent, shared.currentCostumes)));
+            legends[^1].TakeBat(BatBallInfo.BatOf(Team));
             spot.Get<Animator>()!.Play($"InfoScreenIdle_{shared.mCharacterId}", 0.13f * i);
         }
         legends.Sort(static (a, b) => b.Object.LocalPosition.X.CompareTo(a.Object.LocalPosition.X));

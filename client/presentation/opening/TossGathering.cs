@@ -56,6 +56,7 @@ public sealed class TossGathering : Component
         var body = new SceneObject("Captain", spot) { LocalPosition = new Vector3(x, 0, 0), LocalEuler = new Vector3(0, turn, 0) };
         var figure = body.Add<Character>(legend => legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Himself, team.mIsForOpponent, captain.currentCostumes));
         figure.SetLookatTarget(null);
+        figure.TakeBat(BatBallInfo.BatOf(team));
         body.Get<Animator>()!.Play($"InfoScreenIdle_{captain.mCharacterId}");
         return figure;
     }

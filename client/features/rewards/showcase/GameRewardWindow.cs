@@ -320,7 +320,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         for (var i = 0; i < clothes.Length; i++)
         {
             var part = clothes[i].AssetUrl.Split('_')[^1];
-            CameraFocousType view = part switch { "upperbody" => CameraFocousType.eUpperBody, "lowerbody" or "feet" => CameraFocousType.eLowerBody, _ => CameraFocousType.eHead };
+            CameraFocousType view = part switch { "upperbody" => CameraFocousType.eUpperBody, "lowerbody" => CameraFocousType.eLowerBody, "feet" => CameraFocousType.eFeet, _ => CameraFocousType.eHead };
             GearTile tile = null!;
             tile = new GearTile(pieces, part switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(clothes[i]), "", Look) { Size = new(124), Name = $"piece {i + 1}", Picture = PictureOf(clothes[i]) };
             tile.Scale = 0;
