@@ -41,6 +41,8 @@ public sealed partial class UniCamController
     /// <param name="isLast">There is time until he has turned.</param>
     private void LookAtBatter(Character batter, bool isLast = false)
     {
+        // Nobody runs any more: he doesn't stand there like a picture.
+        if (Result.IsBoundary()) sceneManager.mBatsmanManager.GoOnWaiting();
         var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BatsmanManager.Enjoys || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
         LookInFace(batter, turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing);
     }

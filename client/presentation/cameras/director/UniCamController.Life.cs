@@ -117,7 +117,7 @@ public sealed partial class UniCamController
         if (who == null || who == hero || !who.IsShown) return false;
         if (EyeBefore(who, who.Facing) == null) return false;
         // Nobody stands about like a picture of himself.
-        if (!sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
+        if (Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
         LookInFace(who, who.Facing);
         return true;
     }
