@@ -42,6 +42,31 @@ public sealed class MenuKeysTests : IDisposable
         Assert.Equal(["PLAY", "RIGHT", "BELOW", "LEFT"], pressed);
     }
 
+    [Fact]
+    public void Aside_one_stays_on_the_line_though_something_above_it_is_nearer()
+    {
+        Button("MISSIONS", -800, 0);
+        Button("NAME", -500, 300);
+        Button("LEAGUE", 800, 20);
+        game.Advance(0.1);
+        Type(Key.Tab, Key.Tab, Key.Right, Key.Enter, Key.Left, Key.Enter);
+        Assert.Equal(["LEAGUE", "MISSIONS"], pressed);
+    }
+
+    [Fact]
+    public void Who_presses_on_and_on_buys_nothing_by_it()
+    {
+        Button("PLAY {coin} 500", 0, -300, Role.Primary);
+        var collect = Button("COLLECT", 0, 0, Role.Primary);
+        collect.Clicked += () => collect.SetActive(false);
+        game.Advance(0.1);
+        Type(Key.Enter, Key.Enter);
+        Assert.Equal(["COLLECT"], pressed);
+        game.Advance(1.5);
+        Type(Key.Enter);
+        Assert.Equal(["COLLECT", "PLAY {coin} 500"], pressed);
+    }
+
     /// <summary>Who gives his password by Enter has not begun as a guest by the same press.</summary>
     [Theory]
     [InlineData(true, "given")]

@@ -17,7 +17,10 @@ public sealed class MenuKeys : Component
     /// <summary>Square units: what is larger is the ground on which things lie.</summary>
     private const float LargestThing = 900 * 900;
 
+    private const double SecondsToSeePrice = 1;
+
     private Ring ring = null!;
+    private double pressedAt = -SecondsToSeePrice;
     private Widget? chosen;
 
     /// <summary>While a ball is played, arrows and Space have other things to do. Whoever takes them gives them back when he goes.</summary>
@@ -62,7 +65,8 @@ public sealed class MenuKeys : Component
     }
 
     /// <summary>Unless something has come over it.</summary>
-    public static bool MayTurn(IUsesArrows window) => Canvases.WidgetAt(Canvases.Units / 2) is not { } front || ReferenceEquals(front.GetAbove<IUsesArrows>(), window);
+    public static bool MayTurn(IUsesArrows window) => Canvases.WidgetAt(Canvases.Units / 2) is not { } front
+        || front is not Veil && front.GetAbove<PopupFrame>() == null && ReferenceEquals(front.GetAbove<IUsesArrows>(), window);
 
     private void Forget(Vector2 point) => Choose(null);
 
@@ -79,7 +83,11 @@ public sealed class MenuKeys : Component
 
     private void Press()
     {
-        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is { } widget) Press(widget);
+        var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice;
+        pressedAt = Time.RealNow;
+        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
+        // Who presses his way through his rewards has not seen yet that the last press costs something.
+        if (chosen != null || !isInHaste || widget is not Button { Text: var text } || !text.Contains("{coin}")) Press(widget);
     }
 
     private static void Press(Widget widget)
@@ -108,7 +116,10 @@ public sealed class MenuKeys : Component
             Choose(all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.FirstOrDefault());
             return;
         }
-        Choose(Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).MinBy(Distance) ?? from);
+        var ahead = Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).ToList();
+        // Aside one stays on the line, however far it is to the next thing.
+        var onLine = way.X == 0 ? [] : ahead.FindAll(each => MathF.Abs(each.Middle.Y - from.Middle.Y) < (each.Height + from.Height) / 2);
+        Choose((onLine.Count > 0 ? onLine : ahead).MinBy(Distance) ?? from);
 
         float Distance(Widget to)
         {
