@@ -165,7 +165,8 @@ public sealed partial class LobbyCharacterManager : Component
     {
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         foreach (var each in legends.CharacterFixedDataList) each.isInSquad = false;
-        var last = Game.Current.Find<MatchFlow>();
+        // A practice under a roof changes nobody's squad.
+        var last = Game.Current.Find<MatchFlow>() is { Kind: not MatchType.ePracticeModeMatch } match ? match : null;
         var result = last?.Result;
         // The best batter and the best bowler of the last match stand in front.
         var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();

@@ -39,7 +39,8 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         var (mine, needed) = (UserSession.Instance.MaxTrophy, Properties!.Trophies);
         frame.Title = Properties.Title;
         when.Text = $"UNLOCKS AT {needed} {{cup}}";
-        (way.Value, way.Text) = (mine / (float)needed, $"{mine}/{needed}");
+        // A door that his best day has opened stays open, whatever he has lost since.
+        (way.Value, way.Text) = (mine / (float)needed, mine > UserSession.Instance.Trophy ? $"YOUR BEST: {mine}/{needed}" : $"{mine}/{needed}");
         foreach (var row in about.Children.ToArray()) row.Destroy();
         foreach (var (pin, text) in Properties.About)
         {

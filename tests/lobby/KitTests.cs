@@ -98,6 +98,9 @@ public sealed class KitTests : IDisposable
         var after = UserSession.Instance.GetChest(1)!;
         Assert.Equal((before.ChestId, before.StartTime, before.Duration - 300), (after.ChestId, after.StartTime, after.Duration));
         Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
+        // There is nothing to be done about the full slots now, so nobody is asked.
+        player.Press("PLAY");
+        player.See("play tour");
     }
 
     [Fact]

@@ -46,6 +46,21 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void On_his_road_a_player_runs_on_when_he_wins_more_while_he_runs()
+    {
+        using var game = HeadlessHost.Start();
+        var road = new RewardRoad(new Canvas("test"), "star", static _ => { }, static _ => { }) { Size = new(1600, RewardRoad.High) };
+        RoadStation[] stations = [.. new[] { 10, 50 }.Select(static at => new RoadStation(at, [], MilestoneCard.State.Locked))];
+        foreach (var points in new[] { 5, 15, 20 })
+        {
+            road.Show(stations, points, "");
+            game.Advance(0.3);
+        }
+        game.Advance(3);
+        Assert.Equal("20", road.Player.Caption);
+    }
+
+    [Fact]
     public void What_another_device_has_claimed_is_seen_as_soon_as_somebody_asks_for_it()
     {
         player.ComeIntoLobby();

@@ -16,7 +16,7 @@ public sealed class MissionCard : Widget
     {
         OwnSize = new System.Numerics.Vector2(590, 232);
         face = new Face(this) { Place = Place.Fill() };
-        face.Clicked += () => Doors.Open(WhereToDo(shown!.Type));
+        face.Clicked += () => GoAndDo(shown!.Type);
         progress = new Bar(this) { Place = Place.AlongBottom(42, 30, 176, 28) };
         claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(66, 20, 176, 28), Style = Style.Label, Name = "claim mission" };
         claim.Add<Breathing>();
@@ -24,10 +24,15 @@ public sealed class MissionCard : Widget
 
     public MissionRecord Mission => shown!;
 
+    private static void GoAndDo(string what)
+    {
+        if (what == "squad_manage") SquadWindow.CallIndoors();
+        else Doors.Open(WhereToDo(what));
+    }
+
     /// <summary>Most of it is done in a match.</summary>
     private static UIController.UIWindowName WhereToDo(string what) => what switch
     {
-        "squad_manage" => UIController.UIWindowName.SquadWindow,
         "academy_open" => UIController.UIWindowName.AcademyV2Window,
         "inventory_change_legend_costume" => UIController.UIWindowName.CustomizationWindow,
         "lb_rank_check" => UIController.UIWindowName.LeagueRankingControllerWindow,

@@ -17,6 +17,9 @@ public sealed class KitPanel : APanelController
 
     public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
 
+    /// <summary>A kit can be opened, or its clock started. Otherwise he can only wait, and had better play.</summary>
+    private bool CanMakeRoom => Array.Exists(totalKitHolder, static slot => slot.Status is KitStatus.eKitReadyToOpen or KitStatus.eWaitingForUnlock);
+
     protected override void Build()
     {
         KitPanelObj = new Row(Root) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 12 };
@@ -120,7 +123,7 @@ public sealed class KitPanel : APanelController
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
         var answer = !UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
-            : Preferences.GetInt(KitSlotFullWarning) == 0 ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots;
+            : CanMakeRoom && Preferences.GetInt(KitSlotFullWarning) == 0 ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots;
         if (answer == SignalHolderForKitPanel.eResponseKitSlotIsFull) Preferences.Set(KitSlotFullWarning, 1);
         Signals.Get<KitPanelSignals>().Dispatch(answer);
     }

@@ -25,6 +25,9 @@ public sealed class RewardRoad : Widget
     private Tween? run;
     private float shown = -1;
 
+    /// <summary>Where he stands, or runs to.</summary>
+    private int goal;
+
     /// <param name="pin">What is collected: star, cup.</param>
     /// <param name="claimed">The number of the station whose reward is asked for.</param>
     /// <param name="explained">That of the one of which somebody wants to know more.</param>
@@ -64,13 +67,14 @@ public sealed class RewardRoad : Widget
         }
         land.Size = new(x + 60, High);
         pawn.MoveToFront();
-        if (shown < 0) Stand(value);
-        else if ((int)shown != value && run is not { IsDone: false }) RunTo(value);
+        if (shown < 0) Stand(goal = value);
+        else if (goal != value) RunTo(value);
     }
 
     /// <summary>He runs to where he is now.</summary>
     public void RunTo(int value)
     {
+        goal = value;
         var (from, passed) = (shown, IndexOfNext((int)shown));
         run?.Cancel();
         run = this.Tween(SecondsOfRun, t =>

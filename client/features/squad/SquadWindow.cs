@@ -70,6 +70,13 @@ public sealed partial class SquadWindow : AWindowController
         squad.board.Swap(legend, partner);
     }
 
+    /// <summary>Leads to those who play in the halls.</summary>
+    public static void CallIndoors()
+    {
+        Doors.Open(UIController.UIWindowName.SquadWindow);
+        if (UIFrame.Instance!.windowLayer.CurrentWindow is SquadWindow squad) squad.tabs.Chosen = Indoor;
+    }
+
     /// <summary>On one of the grounds one of them plays already, and the other one waits for it.</summary>
     public static bool CanSwap(CharacterFixedData one, CharacterFixedData other) => PlaysOneOf(one, other, StadiumType.eOutdoor) || PlaysOneOf(one, other, StadiumType.eIndoor);
 
