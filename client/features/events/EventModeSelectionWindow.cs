@@ -19,6 +19,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isBusy = false;
+        // Nobody finds the closed one again that he has looked at last, while another one runs.
+        if (chosen.IsComing) cards.Show(EventKind.Of(Event.CurrentEvent));
         Fill();
         _ = Fetch();
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);

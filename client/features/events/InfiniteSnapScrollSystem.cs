@@ -30,6 +30,13 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventKind, EventContext>
         UpdateContents(EventKind.All);
     }
 
+    /// <summary>At once, without turning the ring.</summary>
+    public void Show(EventKind kind)
+    {
+        JumpTo(Items.ToList().IndexOf(kind));
+        Context.Chosen(kind);
+    }
+
     public void MoveToNext() => SelectCard(ItemOf((int)MathF.Round(ScrollPosition) + 1));
     public void MoveToPrevious() => SelectCard(ItemOf((int)MathF.Round(ScrollPosition) - 1));
 

@@ -15,7 +15,7 @@ public sealed class TopScorerInfoPanel : Widget
     public TopScorerInfoPanel(SceneObject? parent) : base(parent, "event rules")
     {
         Place = Place.Fill();
-        new Veil(this);
+        new Veil(this).Clicked += () => SetActive(false);
         frame = new PopupFrame(this, "", 1000, 660, () => SetActive(false));
         picture = new Icon(frame, "bat", 230) { Place = Place.Top(90) };
         text = new Label(frame, "", Style.Heading) { Place = Place.Top(348, 820, 170), Wrap = true };

@@ -139,9 +139,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
         if (status == 2)
         {
-            // Each bowler has a name for his own.
-            var name = sceneManager.CurrentBowler.Data.SignatureShotOrVariationBallName;
-            delivery.ShowVariation(icon, name.Length > 0 ? name.ToUpperInvariant() : variation, up);
+            delivery.ShowVariation(icon, VariationBall.NameOf(sceneManager.CurrentBowler.Data, variation), up);
             delivery.Punch(1.12f, 0.25f);
             delivery.After(4, ShowSpeed);
         }

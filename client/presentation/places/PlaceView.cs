@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Quorvale.Engine;
 using SkiaSharp;
 
@@ -136,6 +137,9 @@ public sealed class PlaceView : Component
         if (Entry.Spots?.GetValueOrDefault(spot) is { View: > 0 } known) camera.FieldOfView = known.View;
     }
 
+    /// <summary>SOUTH AFRICA, for Outdoor_SouthAfrica.</summary>
+    private string NameOfGround => Regex.Replace(name[(name.IndexOf('_') + 1)..], "(?<=[a-z])(?=[A-Z])", " ").ToUpperInvariant();
+
     protected override void OnCreated()
     {
         var entry = Entry;
@@ -160,7 +164,7 @@ public sealed class PlaceView : Component
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
             Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoards>(boards =>
             {
-                (boards.Course, boards.Ground) = (course, name[(name.IndexOf('_') + 1)..].ToUpperInvariant());
+                (boards.Course, boards.Ground) = (course, NameOfGround);
                 boards.Colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
             });
         if (Tables.Get<PlaceTable>("places").Fans?.GetValueOrDefault(entry.Model) is { } rows)

@@ -32,8 +32,8 @@ public sealed partial class MatchEndPanel
 
     /// <summary>The number of a tour that this match has opened, for whoever goes on to the next match at once; the lobby celebrates it.</summary>
     private static int? TourThatWaits =>
-        DataContainer.Instance.trophyHolder.MilestoneList.Find(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
-        && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index ? index + 1 : null;
+        DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
+        && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
 
     private void Build(FinalScore result)
     {

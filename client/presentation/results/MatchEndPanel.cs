@@ -92,7 +92,7 @@ public sealed partial class MatchEndPanel : Widget
         Count("cup", result.TrophiesBefore, Me.Trophy);
         Count("coin", result.CoinsBefore, Me.Coins);
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
-            new GainTile(gains, KitHolder.PinOf(kit), $"WINNING KIT\n{kit.Name}") { Size = new(256, 118) };
+            new GainTile(gains, KitHolder.PinOf(kit), "WINNING\nKIT") { Size = new(256, 118) };
         else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
         else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };

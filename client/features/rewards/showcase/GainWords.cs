@@ -35,7 +35,7 @@ public static class GainWords
     {
         RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
-        RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => "FOR ANYBODY", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
+        RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
         RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", RewardType.spin => "LUCKY WHEEL", _ => "",
     };
 

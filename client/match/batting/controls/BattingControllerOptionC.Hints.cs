@@ -62,7 +62,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     private static void PointAt(Widget control, string words, float above) =>
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above));
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above), about: control);
 
     private void HideHints()
     {

@@ -82,7 +82,7 @@ public sealed partial class BowlingControllerOptionF
     }
 
     private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above));
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above), about: control);
 
     /// <summary>The key is new in this match; whatever else is new waits for the next ball.</summary>
     private void PointAtOwnField()

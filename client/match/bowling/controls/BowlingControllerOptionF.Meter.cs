@@ -122,6 +122,8 @@ public sealed partial class BowlingControllerOptionF
         }
     }
 
+    private string VariationName => VariationBall.NameOf(match.CurrentBowler.Data, meter.Class.Variation.ToUpperInvariant());
+
     private void JudgeNeedle()
     {
         turn = meter.TurnAt(needle);
@@ -137,7 +139,7 @@ public sealed partial class BowlingControllerOptionF
                 break;
             case TopBarSegmentTypes.eSpecialZone:
                 ball = Ball.Special;
-                (word.Text, meaning.Text) = (meter.Class.Variation, meter.Class.Gain);
+                (word.Text, meaning.Text) = (VariationName, meter.Class.Gain);
                 BowlVariation();
                 charge.Empty();
                 break;
@@ -169,7 +171,7 @@ public sealed partial class BowlingControllerOptionF
         {
             if (!charge.IsActive || VanishTextPopUp.Instance.Active) return;
             Preferences.Set(told, 1);
-            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowRight, $"FAIR BALLS CHARGE YOUR {meter.Class.Variation.ToUpperInvariant()}",
+            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowRight, $"FAIR BALLS CHARGE YOUR {VariationName}",
                 charge.Middle - new System.Numerics.Vector2(charge.Width / 2 + 6, 0));
             charge.Empty();
         });

@@ -10,6 +10,11 @@ public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot
 
     private static readonly VariationBall Plain = new(10, 0.05f, 1, 1, 10, 5);
 
+    /// <summary>Each bowler has a name for his own.</summary>
+    /// <param name="usual">What others of his kind call it.</param>
+    public static string NameOf(CharacterFixedData bowler, string usual) =>
+        bowler.SignatureShotOrVariationBallName is { Length: > 0 } own ? own.ToUpperInvariant() : usual;
+
     /// <summary>The next ball is this bowler's special one: it bounces higher, and the batter sees later where it comes. Swing, skid and speed are for the controls to add.</summary>
     public static VariationBall Prepare(PhysicsSceneManager match)
     {
