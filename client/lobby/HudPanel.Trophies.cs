@@ -110,9 +110,11 @@ public sealed partial class HudPanel
         if (required < 0 || Me.MaxTrophy < required) return;
         PopupManager.Instance.ShowSingleButtonPopup("New rules, new prizes, every week.", "LET'S GO", static () =>
         {
-            Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
+            IsTold();
             Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnEventModeUnlockPopupClick);
             Doors.Open(UIWindowName.EventModeSelectionWindow);
-        }, "EVENTS ARE OPEN!", "event");
+        }, "EVENTS ARE OPEN!", "event", later: IsTold);
+
+        static void IsTold() => Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
     }
 }

@@ -19,6 +19,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isBusy = false;
+        // Who has found them needs not be told that they are open.
+        Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
         // Nobody finds the closed one again that he has looked at last, while another one runs.
         if (chosen.IsComing) cards.Show(EventKind.Of(Event.CurrentEvent));
         Fill();

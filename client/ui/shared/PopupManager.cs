@@ -19,7 +19,8 @@ public sealed class PopupManager : Singleton<PopupManager>
     public static Task WhenFree() => Delay.Until(static () => !Instance.IsPopupEnabled);
 
     /// <param name="title">Good news has its own title and picture.</param>
-    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "", string picture = "warning")
+    /// <param name="later">He may also put it off: a cross closes the message, and this runs in place of the answer.</param>
+    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "", string picture = "warning", Action? later = null)
     {
         if (IsPopupEnabled)
         {
@@ -29,7 +30,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         if (title == "") title = dataToShow == Constants.Errors.NetworkOfflinePopup ? "NO CONNECTION" : "ONE MOMENT";
         var canvas = new Canvas("Popup", Overlays.Popup);
         canvas.Persist();
-        _popup = canvas.Add<Popup>(popup => (popup.Title, popup.Picture) = (title, picture));
+        _popup = canvas.Add<Popup>(popup => (popup.Title, popup.Picture, popup.Later) = (title, picture, later));
         _popup.ShowSingleButtonPopup(dataToShow, btnText, callback);
     }
 
@@ -57,12 +58,17 @@ public sealed class Popup : Component, IPopup
 
     public string Title { get; set; } = "";
     public string Picture { get; set; } = "";
+    public Action? Later { get; set; }
     public Action? ButtonPressCallback { get; private set; }
 
     protected override void OnCreated()
     {
         new Veil(Object);
-        frame = new PopupFrame(Object, Title, 920, 470);
+        frame = new PopupFrame(Object, Title, 920, 470, Later == null ? null : () =>
+        {
+            ClosePopup();
+            Later();
+        });
         new Icon(frame, Picture, 110) { Place = Place.Top(74) };
         contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(190, 800, 90), Wrap = true };
         button = new Button(frame, "", OnButtonPressed, Role.Primary) { Place = Place.Bottom(48), Name = "popup button" };
