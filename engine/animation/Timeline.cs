@@ -240,11 +240,12 @@ public sealed class Timeline : Component
         if (camera.Get<Camera>() is { } lens) lens.FieldOfView = fov;
     }
 
-    /// <summary>A camera that has come to its last place does not stop dead.</summary>
+    /// <summary>A camera that has come to its last place does not stop dead. However long somebody waits there, it comes to rest before it is among the figures or in the ground.</summary>
     private static Vector3 Drift(Vector3 from, Vector3 to, float took, float since)
     {
-        const float share = 0.25f;
-        return (to - from) / MathF.Max(took, 0.01f) * share * (since - 1 + MathF.Exp(-since));
+        const float share = 0.6f, ease = 3;
+        var (pace, late) = ((to - from) / MathF.Max(took, 0.01f), since / ease);
+        return pace with { Y = 0 } * share * ease * (1 - (1 + late) * MathF.Exp(-late));
     }
 
     private (Vector3 Place, Vector3 Look) Find(CameraKey key)

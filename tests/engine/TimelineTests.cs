@@ -44,6 +44,17 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
+    public void A_camera_that_waits_for_long_stays_above_the_ground_and_near()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        film.Holds = true;
+        film.Lend("camera", camera.Object).Play(new TimelineScript(1) { Camera = [new CameraKey(0, new Vector3(0, 2, 5), Vector3.UnitY), new CameraKey(1, new Vector3(0.5f, 0.4f, 4), Vector3.UnitY)] });
+        game.Advance(40);
+        Assert.Equal(0.4f, camera.Position.Y, 0.01f);
+        Assert.InRange(camera.Position.Z, 2, 4);
+    }
+
+    [Fact]
     public void An_empty_or_hidden_film_is_over_in_a_later_frame()
     {
         film.Play(new TimelineScript(0)).Then(() => said.Add("missing"));
