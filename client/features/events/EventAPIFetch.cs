@@ -84,12 +84,13 @@ public sealed class EventAPIFetch
     public async Task<bool> Fetch()
     {
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
-        isKnown = true;
         var isSame = CurrentEvent?.Id == events.CurrentEvent?.Id;
         (CurrentEvent, LastEndedEvent, UpcomingEvent) = (events.CurrentEvent, events.LastEndedEvent, events.UpcomingEvent);
         if (!isSame) (Entry, Best) = (null, []);
+        if (LastEntry?.EventId != LastEndedEvent?.Id) LastEntry = null;
         var isRead = CurrentEvent == null || await FetchEntry();
-        if (LastEndedEvent is { } last) LastEntry = await Api.GetPlayerEventEntry(last.Id, static _ => { });
+        // A prize may wait there.
+        isKnown = isRead && (LastEndedEvent is not { } last || await ReadEntry(last.Id, entry => LastEntry = entry));
         Message.Publish(new EventChanged());
         return isRead;
     }
@@ -144,12 +145,14 @@ public sealed class EventAPIFetch
         Message.Publish(new EventChanged());
     }
 
+    private Task<bool> FetchEntry() => ReadEntry(CurrentEvent!.Id, entry => Entry = entry);
+
     /// <summary>Whoever gets no answer has not therefore failed to enter.</summary>
-    private async Task<bool> FetchEntry()
+    private static async Task<bool> ReadEntry(string eventId, Action<PlayerEventEntryResponse?> take)
     {
         var isAnswered = true;
-        var entry = await Api.GetPlayerEventEntry(CurrentEvent!.Id, error => isAnswered = error.StatusCode == NotEntered);
-        if (isAnswered) Entry = entry;
+        var entry = await Api.GetPlayerEventEntry(eventId, error => isAnswered = error.StatusCode == NotEntered);
+        if (isAnswered) take(entry);
         return isAnswered;
     }
 
