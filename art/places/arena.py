@@ -45,7 +45,7 @@ def board(s, corner, along, inward, length, low, high, look):
     a, b, c, d = a + rim, b - rim, c + rim, d - rim
     s.face([at(a, c, deep + 0.02), at(b, c, deep + 0.02), at(b, d, deep + 0.02), at(a, d, deep + 0.02)], colour, inward, [0.86, 0.86, 1, 1])
     middle = at((a + b) / 2, (c + d) / 2, deep + 0.03)
-    s.text(number, middle, (d - c) * 0.72, inward, ink, 0.22, "FrameDark" if ink == "SignInk" else "Frame")
+    s.text(number, middle, (d - c) * 0.72, inward, ink, 0.08)
     # A row of round lamps on both sides of the number.
     for side in (-1, 1):
         for k in (1.35, 2.1, 2.85):

@@ -19,6 +19,10 @@ public sealed class PlaceView : Component
     private const float CloudDegreesASecond = 0.25f;
 
     private readonly Material grass = new("field");
+
+    /// <summary>Those on the boards of a hall.</summary>
+    private static readonly Material Numbers = new("sign", isTransparent: true);
+
     private string name = "";
     private SceneObject? sky;
     private float drift;
@@ -191,6 +195,7 @@ public sealed class PlaceView : Component
                 foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
                 view.Use("Crowd", Spectators.Material);
                 foreach (var material in new[] { "Field", "Verge" }) view.Use(material, grass);
+                foreach (var material in new[] { "SignInk", "SignWhite" }) view.Use(material, Numbers);
             });
             return part;
         }

@@ -31,7 +31,9 @@ public sealed partial class UniCamController
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameBallAndCatcher(float share)
     {
-        const float widest = 60, border = 17, aspect = 16f / 9, most = 0.2f, farAside = 75, farAbove = 42;
+        const float widest = 60, border = 17, aspect = 16f / 9, most = 0.2f, farAside = 75;
+        // Above the boards of a hall there is only the roof.
+        var farAbove = sceneManager.IsOutdoor ? 42 : 28;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         var (toBall, toCatcher) = (BallAt - uniCam.Position, catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - uniCam.Position);
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));

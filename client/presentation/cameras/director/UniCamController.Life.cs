@@ -46,7 +46,7 @@ public sealed partial class UniCamController
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
 
     /// <summary>He only stands there, or waits for a ball that one doesn't see.</summary>
-    private bool IsStale => sinceCut > LongestFace && (follow == FollowWhat.Face || follow == FollowWhat.Catch && !IsInPicture(BallAt));
+    private bool IsStale => sinceCut > LongestFace && (follow == FollowWhat.Face || follow == FollowWhat.Catch && !IsInPicture(BallAt) && !(IsFlying && SecondsToGround < 2 * ShortestCut));
 
     private bool TellsSomething
     {
