@@ -120,7 +120,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     }
     private static void OnClickAcademyBtn() => Doors.Open(UIController.UIWindowName.AcademyV2Window);
 
-    private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile);
+    private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile, ProfileProperties.Own);
 
     public void ShowVanishingText() =>
         VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE", profile.Middle - new System.Numerics.Vector2(0, profile.Height / 2), about: profile);

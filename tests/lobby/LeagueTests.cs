@@ -35,6 +35,11 @@ public sealed class LeagueTests : IDisposable
         player.Press("TOP PLAYERS");
         player.Press("back");
         player.See("PLAY");
+        // His own name still leads to himself.
+        player.Press("profile");
+        player.See("edit name");
+        player.Press("back");
+        player.See("PLAY");
 
         player.Network.SkipTime(TimeSpan.FromDays(7));
         player.Restart();

@@ -22,7 +22,7 @@ public sealed partial class UIFriendSystem
         new Room(Root);
         var side = Theme.Current.Canvas.Side;
         ownCard = new CaptainCard(Root, true) { Place = Place.TopLeft(side, 150), CatchesPointer = true };
-        ownCard.Clicked += static () => Doors.Open(UIController.UIWindowName.UIProfile);
+        ownCard.Clicked += static () => Doors.Open(UIController.UIWindowName.UIProfile, ProfileProperties.Own);
         var pad = new Panel(Root) { Place = Place.TopLeft(side, 312, 600, 708) };
         new Label(pad, "PLAYER ID", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 36) };
         ownId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 310), Align = Align.Left };

@@ -9,6 +9,9 @@ public sealed class ProfileProperties(bool isMyProfile, string userId) : WindowP
 {
     public bool isMyProfile { get; } = isMyProfile;
     public string userId { get; } = userId;
+
+    /// <summary>Said each time: without it the window shows again whom it has shown last.</summary>
+    public static ProfileProperties Own => new(isMyProfile: true, UserSession.Instance.UserId);
 }
 
 /// <summary>Who a player is to others: name, badge, legends, and what he has done so far. Without a record it is the player's own.</summary>

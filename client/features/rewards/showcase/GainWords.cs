@@ -139,7 +139,7 @@ public static class GainWords
         RewardType.ball => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear, 1)),
         RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0)),
         RewardType.emoji => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis)),
-        RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile),
+        RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile, ProfileProperties.Own),
         RewardType.spin => static () => Doors.Open(UIWindowName.UISpinWheel),
         RewardType.WildCard => static () => Doors.Open(UIWindowName.SquadWindow),
         RewardType.consumable or RewardType.bundle => static () => Doors.Open(UIWindowName.TourWindow),
