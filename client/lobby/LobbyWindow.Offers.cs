@@ -87,10 +87,15 @@ public sealed partial class LobbyWindow
     /// <summary>The day ends while one looks.</summary>
     private IEnumerable<Wait> CountDay()
     {
-        while (true)
+        const int patience = 15;
+        for (var over = 0; ;)
         {
             CountMissions();
-            newDay.Text = $"NEW DAY IN {ClockText.Whole(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill))}";
+            var left = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill);
+            newDay.Text = $"NEW DAY IN {ClockText.Whole(left)}";
+            over = left == TimeSpan.Zero ? over + 1 : 0;
+            // What the new day brings stands in his record.
+            if (over % patience == 1) _ = UserSession.Instance.Refresh();
             yield return Wait.RealSeconds(1);
         }
     }

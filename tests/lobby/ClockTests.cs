@@ -42,4 +42,13 @@ public sealed class ClockTests : IDisposable
         player.Collect();
         Assert.Equal(2, TimeUtils.GetCurrentDay());
     }
+
+    [Fact]
+    public void Whoever_stays_past_midnight_counts_down_to_the_next_one()
+    {
+        player.ComeIntoLobby();
+        player.Network.SkipTime(TimeSpan.FromDays(1));
+        player.Network.Advance(3);
+        Assert.InRange(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill), TimeSpan.FromSeconds(1), TimeSpan.FromDays(1));
+    }
 }
