@@ -108,7 +108,7 @@ public sealed partial class HudPanel
         if (!IsLobbyInFront || PopupManager.Instance.IsPopupEnabled || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow) || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0) return;
         var required = DataContainer.Instance.GetConfigValue("event", "trophy", -1);
         if (required < 0 || Me.MaxTrophy < required) return;
-        PopupManager.Instance.ShowSingleButtonPopup("New rules, new prizes, every week.", "LET'S GO", static () =>
+        PopupManager.Instance.ShowSingleButtonPopup("Only runs count here. A new table and new prizes, every week.", "LET'S GO", static () =>
         {
             IsTold();
             Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnEventModeUnlockPopupClick);

@@ -40,7 +40,7 @@ public sealed partial class UniCamController
     }
 
     /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
-    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isAwaited && !isAmongJoy && !sceneManager.mCameraController.IsLent
+    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isAwaited && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
         && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
         && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
