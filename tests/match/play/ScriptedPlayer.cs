@@ -12,7 +12,7 @@ public sealed record Skill(string Name, float TimingError, float Judgement, floa
     {
         "poor" => new Skill(name, 0.11f, 0.3f, 2.2f, 36),
         "good" => new Skill(name, 0.03f, 0.9f, 0.7f, 9),
-        _ => new Skill("fair", 0.058f, 0.61f, 1.3f, 17.5f),
+        _ => new Skill("fair", 0.059f, 0.605f, 1.35f, 17.75f),
     };
 }
 
