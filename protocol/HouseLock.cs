@@ -9,19 +9,18 @@ namespace Api;
 /// </summary>
 public static class HouseLock
 {
-    private const string Letters = "abcdefghijkmnpqrstuvwxyz23456789";
     private const int CodeLength = 8, SaltLength = 16, NonceLength = 12, TagLength = 16;
 
     /// <summary>Makes each guess cost a good part of a second.</summary>
     private const int Rounds = 600_000;
 
-    public static string NewCode() => RandomNumberGenerator.GetString(Letters, CodeLength);
+    public static string NewCode() => RandomNumberGenerator.GetString(CodeLetters.All, CodeLength);
 
-    /// <summary>As it is read out: "K7M2 QPXA".</summary>
-    public static string Shown(string code) => $"{code[..(CodeLength / 2)]} {code[(CodeLength / 2)..]}".ToUpperInvariant();
+    /// <summary>As it is read out: "K7M4 QPXA".</summary>
+    public static string Shown(string code) => $"{code[..(CodeLength / 2)]} {code[(CodeLength / 2)..]}";
 
     /// <summary>As it may be typed, with gaps or without; nothing while it is not whole.</summary>
-    public static string? Read(string typed) => new string([.. typed.ToLowerInvariant().Where(char.IsLetterOrDigit)]) is { Length: CodeLength } code && code.All(Letters.Contains) ? code : null;
+    public static string? Read(string typed) => new string([.. typed.ToUpperInvariant().Where(char.IsLetterOrDigit)]) is { Length: CodeLength } code && code.All(CodeLetters.All.Contains) ? code : null;
 
     public static byte[] Close(string code, string word)
     {

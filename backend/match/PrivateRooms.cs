@@ -16,8 +16,8 @@ internal sealed class PrivateRoom
 internal sealed class PrivateRooms
 {
     public const string Prefix = "invite_code:";
+    private const int CodeLength = 5;
     private const long Life = 300;
-    private const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     private readonly Lock gate = new();
     private readonly Dictionary<string, PrivateRoom> rooms = [];
@@ -28,7 +28,7 @@ internal sealed class PrivateRooms
         {
             foreach (var old in rooms.Values.Where(room => room.Expires <= now || room.Creator == creator).ToArray()) rooms.Remove(old.Code);
             string code;
-            do code = string.Concat(Enumerable.Range(0, 5).Select(_ => Letters[random.Next(Letters.Length)]));
+            do code = CodeLetters.Draw(random, CodeLength);
             while (rooms.ContainsKey(code));
             return rooms[code] = new PrivateRoom { Code = code, Creator = creator, Settings = settings, Expires = now + Life, Players = { creator } };
         }

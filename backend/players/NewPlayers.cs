@@ -63,6 +63,6 @@ internal static class NewPlayers
     private static string FreeId(Call call)
     {
         while (true)
-            if (string.Concat(Enumerable.Range(0, 8).Select(_ => "23456789ABCDEFGHJKLMNPQRSTUVWXYZ"[call.Random.Next(32)])) is var id && call.Store.PlayerOf("vid", id) == null) return id;
+            if (CodeLetters.Draw(call.Random, 8) is var id && call.Store.PlayerOf("vid", id) == null) return id;
     }
 }

@@ -20,9 +20,8 @@ internal static class Events
     public static GetCurrentAndLastEndedEventsResponse List(Call call, Asked asked)
     {
         var number = Number(call);
-        var reply = new GetCurrentAndLastEndedEventsResponse();
+        var reply = new GetCurrentAndLastEndedEventsResponse { UpcomingEvent = Describe(call, number + 1) };
         if (call.Now < EndOf(call, number)) reply.CurrentEvent = Describe(call, number);
-        else reply.UpcomingEvent = Describe(call, number + 1);
         if (number > 0 || reply.CurrentEvent == null) reply.LastEndedEvent = Describe(call, reply.CurrentEvent == null ? number : number - 1);
         return reply;
     }

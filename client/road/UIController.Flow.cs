@@ -67,14 +67,13 @@ public sealed partial class UIController
     }
 
     /// <summary>Claims the tours that wait on the trophy road. It counts as claimed only when the backend says so.</summary>
-    /// <returns>The number of the first one that is not announced yet.</returns>
+    /// <returns>The number of the highest one that is not announced yet; with it the lower ones are celebrated.</returns>
     public static async Task<int?> CheckForTourUnlock()
     {
-        var (player, road, tours) = (UserSession.Instance, DataContainer.Instance.trophyHolder.MilestoneList, DataContainer.Instance.toursData.ToursDataList);
+        var (player, road) = (UserSession.Instance, DataContainer.Instance.trophyHolder.MilestoneList);
         foreach (var waiting in road.Where(station => station.Trophy <= player.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)).ToArray())
             if (await player.ClaimStation(waiting) == null) break;
-        return road.Find(static station => Announcements.OwesTour(station) && TrophyHolder.IsClaimed(station)) is { } news && TrophyHolder.TourOf(news) is { } id
-            && tours.FindIndex(tour => tour.tourId == id) is >= 0 and var index ? index : null;
+        return DataContainer.Instance.toursData.NewTours.Select(static tour => (int?)tour).LastOrDefault();
     }
 
     private async Task EnterLobby()
@@ -91,7 +90,8 @@ public sealed partial class UIController
             var unlocked = await CheckForTourUnlock();
             // The player may have gone on while the backend answered.
             if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
-            if (unlocked is { } tour) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
+            // A badge that came with it is first: the lobby shows it, and leads on to the tours.
+            if (unlocked is { } tour && !HudPanel.NewBadges.Any()) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
             else if (Match is { ComesBackFromMatch: true } && UserSession.Instance.FtueProgress >= LeagueAfterStep) ShowLastMatchLeague();
             else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
         }

@@ -56,12 +56,15 @@ public sealed class EventTests : IDisposable
         Assert.Null(TopScorerScore.Kept);
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);
         player.Press("back");
-        player.See("HIT THE TARGET");
+        // What comes next is told, and nothing that cannot be played.
+        player.Press("NEXT EVENT");
+        Assert.False(player.Game.Sees("enter event"));
+        player.Press("NOW");
+        player.See("enter event");
 
         // The event ends while he looks on. His place waits to be seen, and its prize to be taken.
         player.Network.SkipTime(TimeSpan.FromDays(3));
-        player.See("next event", 60);
-        player.Press("event results");
+        player.Press("event results", 60);
         player.See("claim event prize");
         var isPrized = EventAPIFetch.Instance.PrizeWaits;
         player.Press("claim event prize");

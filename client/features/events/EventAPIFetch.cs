@@ -29,6 +29,8 @@ public sealed class EventAPIFetch
     public EventInfo? LastEndedEvent { get; private set; }
     public EventInfo? UpcomingEvent { get; private set; }
 
+    public EventInfo? Of(EventTurn turn) => turn switch { EventTurn.Last => LastEndedEvent, EventTurn.Now => CurrentEvent, _ => UpcomingEvent };
+
     /// <summary>In the running event; nothing until the player has entered.</summary>
     public PlayerEventEntryResponse? Entry { get; private set; }
     public PlayerEventEntryResponse? LastEntry { get; private set; }
@@ -56,6 +58,9 @@ public sealed class EventAPIFetch
         { RewardsClaimState: Settled } or { RewardsClaimState: 1, RewardsClaim: 1 } => EventRewardStatus.RewardClaimed,
         _ => EventRewardStatus.RewardNotClaimed,
     };
+
+    /// <summary>He took part in the last one, and has not looked yet how it ended.</summary>
+    public bool ResultWaits => LastEndedEvent != null && LastEntry != null && RewardStatus != EventRewardStatus.RewardClaimed;
 
     public bool PrizeWaits => LastEndedEvent != null && RewardStatus == EventRewardStatus.RewardNotClaimed;
 

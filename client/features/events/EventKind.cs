@@ -9,19 +9,13 @@ namespace Quorvale;
 /// </summary>
 public abstract class EventKind
 {
-    public static IReadOnlyList<EventKind> All { get; } =
-    [
-        new TopScorerEvent(), new ComingEvent("HIT THE TARGET", "target", Role.Violet), new ComingEvent("KNOCKOUT", "trophy", Role.Own), new ComingEvent("TOURNAMENT", "world", Role.Leaf), new ComingEvent("CHALLENGE", "bolt", Role.Mango),
-    ];
+    public static IReadOnlyList<EventKind> All { get; } = [new TopScorerEvent()];
 
     /// <summary>The ids of its events begin with it.</summary>
     public abstract string Id { get; }
     public abstract string Name { get; }
     public abstract string Pin { get; }
     public virtual Role Tone => Role.Cherry;
-
-    /// <summary>Nobody can play it yet.</summary>
-    public virtual bool IsComing => false;
 
     /// <summary>What one has to know, page by page.</summary>
     public virtual IReadOnlyList<(string Pin, string Text)> Rules => [];
@@ -56,14 +50,4 @@ public sealed class TopScorerEvent : EventKind
     public override StadiumType GroundOf(int match) => match == IndoorMatch ? StadiumType.eIndoor : StadiumType.eOutdoor;
 
     public override string Verdict(int score) => score < 20 ? "NICE TRY!" : score < 50 ? "GREAT!" : "EXCELLENT!";
-}
-
-/// <summary>Still to come.</summary>
-public sealed class ComingEvent(string name, string pin, Role tone) : EventKind
-{
-    public override string Id => name.ToLowerInvariant().Replace(' ', '_');
-    public override string Name => name;
-    public override string Pin => pin;
-    public override Role Tone => tone;
-    public override bool IsComing => true;
 }

@@ -6,7 +6,7 @@ public sealed partial class EventModeSelectionWindow
 {
     private Room room = null!;
     private InfiniteSnapScrollSystem cards = null!;
-    private Label name = null!, about = null!, hint = null!, nextOne = null!;
+    private Label name = null!, about = null!, note = null!;
     private Column prizes = null!;
     private Row best = null!;
     private Widget details = null!;
@@ -19,7 +19,7 @@ public sealed partial class EventModeSelectionWindow
     {
         room = new Room(Root, Role.Cherry);
         cards = new InfiniteSnapScrollSystem(Root, Choose) { Place = Place.Top(124, 1690, 216) };
-        cards.Context.Tell = static kind => (PhaseOf(kind), !kind.IsComing && Event.PrizeWaits ? "YOUR PRIZE" : "");
+        cards.Context.Tell = NewsOf;
 
         var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
         var pad = new Panel(page) { Place = Place.Fill(top: 226) };
@@ -27,16 +27,15 @@ public sealed partial class EventModeSelectionWindow
         sign = new Icon(details, "event", 130) { Place = Place.TopLeft(0, -6) };
         name = new Label(details, "", Style.Title) { Place = Place.TopLeft(156, 4) };
         about = new Label(details, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(156, 68, 600, 60), Wrap = true, Align = Align.Left };
-        new KeyButton(details, "i", () => info.Open(chosen), Role.Secondary) { Place = Place.TopLeft(776, 8), Name = "about event" };
+        new KeyButton(details, "i", () => info.Open(EventKind.Of(Event.Of(chosen))), Role.Secondary) { Place = Place.TopLeft(776, 8), Name = "about event" };
         new Label(details, "THE BEST ONE WINS", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(4, 160) };
         best = new Row(details) { Place = Place.TopLeft(0, 196), Gap = 16 };
         hero = new BaseCharacterLoader(details) { Place = Place.BottomLeft(392, -36, 540, 566) };
         enter = new Button(details, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Place = Place.BottomLeft(0, 0, 420, 124), Name = "enter event" };
-        nextOne = new Label(details, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(0, 20, 440, 90), Wrap = true, Align = Align.Left, Name = "next event" };
-        results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(0, 132, 420, 94), Style = Style.Label, Name = "event results" };
+        note = new Label(details, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(4, 140, 400, 80), Wrap = true, Align = Align.Left, Name = "event note" };
+        results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(0, 0, 420, 124), Name = "event results" };
         var scroll = new ScrollView(details) { Place = Place.Fill(left: 920) };
         prizes = new Column(scroll) { Gap = 10, Across = Lean.Stretch };
-        hint = new Label(pad, "", Style.Heading, Colour.Quiet) { Place = Place.Centre(0, 0, 900), Wrap = true };
         info = new TopScorerInfoPanel(Root);
     }
 }

@@ -2,17 +2,16 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>All kinds of events: which one runs, what its first places win, the way in, and how the last one has ended.</summary>
+/// <summary>The event that runs, the one before and the next: what their first places win, the way in, and how the last one has ended.</summary>
 public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
-
-    private EventKind chosen = EventKind.All[0];
+    private EventTurn chosen = EventTurn.Now;
     private bool isBusy;
     private long second;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
 
-    protected override void AddListeners() => Message.Subscribe<EventChanged>(_ => { if (IsVisible) Fill(); }, this);
+    protected override void AddListeners() => Message.Subscribe<EventChanged>(_ => { if (IsVisible) Arrange(); }, this);
     protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
@@ -21,9 +20,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         isBusy = false;
         // Who has found them needs not be told that they are open.
         Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
-        // Nobody finds the closed one again that he has looked at last, while another one runs.
-        if (chosen.IsComing) cards.Show(EventKind.Of(Event.CurrentEvent));
-        Fill();
+        Arrange();
         _ = Fetch();
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
     }
@@ -35,28 +32,32 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.Right) && MenuKeys.MayTurn(this)) cards.MoveToNext();
         if (keys.Contains(Key.Left) && MenuKeys.MayTurn(this)) cards.MoveToPrevious();
-        if ((long)Time.RealNow != second)
-        {
-            second = (long)Time.RealNow;
-            cards.Refresh();
-        }
-        nextOne.SetActive(Event is { CurrentEvent: null, UpcomingEvent: not null });
-        if (nextOne.ActiveSelf) nextOne.Text = $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(Event.UpcomingEvent!.StartTime / 1000))}.";
+        if ((long)Time.RealNow == second) return;
+        second = (long)Time.RealNow;
+        cards.Refresh();
+        note.Text = NoteOf(chosen);
     }
 
-    private static string PhaseOf(EventKind kind)
+    private static EventNews NewsOf(EventTurn turn) => new(EventKind.Of(Event.Of(turn)), turn switch
     {
-        if (kind.IsComing) return "COMING SOON";
-        return Event.Status switch
-        {
-            EventStatus.EventWillStartIn => $"STARTS IN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.CurrentEvent!.StartTime / 1000 + 10))}",
-            EventStatus.EventOngoing when TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
-            EventStatus.EventOngoing or EventStatus.EventResultsCalculationGoingOn => "RESULTS ARE BEING COMPUTED",
-            EventStatus.EventEnded when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
-            EventStatus.EventEnded => "ENDED",
-            _ => "NO EVENT JUST NOW",
-        };
-    }
+        EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
+        EventTurn.Last when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
+        EventTurn.Last => Event.LastEntry is { } entry ? $"YOU MADE {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU WERE NOT IN IT",
+        _ when Event.Status == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
+        _ when Event.Status == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
+        _ => "RESULTS ARE BEING COMPUTED",
+    }, turn != EventTurn.Last ? "" : Event.PrizeWaits ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
+
+    private static string BeginsIn(Api.EventInfo what) => $"BEGINS IN {ClockText.Short(TimeUtils.GetTimeRemaining(what.StartTime / 1000))}";
+
+    /// <summary>What stands where one could go in otherwise, or above it.</summary>
+    private static string NoteOf(EventTurn turn) => turn switch
+    {
+        EventTurn.Next when Event.UpcomingEvent is { } next => $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}.",
+        EventTurn.Last when Event.LastEntry == null => "Whoever enters is in the table from his first match on.",
+        EventTurn.Now when Event.Entry is { } entry => $"You have made {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
+        _ => "",
+    };
 
     private async Task Fetch()
     {
@@ -64,22 +65,32 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); });
     }
 
-    private void Choose(EventKind kind)
+    private void Choose(EventTurn turn)
     {
-        chosen = kind;
+        chosen = turn;
+        Fill();
+    }
+
+    /// <summary>Which events there are. A result that waits comes first, then the event that runs.</summary>
+    private void Arrange()
+    {
+        EventTurn[] turns = [.. Enum.GetValues<EventTurn>().Where(static turn => Event.Of(turn) != null)];
+        if (!turns.SequenceEqual(cards.Items) && turns.Length > 0)
+        {
+            chosen = Event.ResultWaits ? EventTurn.Last : turns.Contains(EventTurn.Now) ? EventTurn.Now : turns[^1];
+            cards.Show(turns, chosen);
+        }
         Fill();
     }
 
     private void Fill()
     {
-        var (status, now) = (Event.Status, Event.CurrentEvent ?? Event.LastEndedEvent);
         cards.Refresh();
-        room.Tone = chosen.Tone;
-        (sign.Pin, name.Text, about.Text) = (chosen.Pin, chosen.Name, chosen.IsComing ? "" : now?.Description ?? "");
-        details.SetActive(!chosen.IsComing && status != EventStatus.EventNotAvailable);
-        hint.Text = chosen.IsComing ? "This one is still in the nets. Come back soon!" : status == EventStatus.EventNotAvailable ? "NO EVENT JUST NOW" : "";
-        if (!details.ActiveSelf) return;
-
+        room.Tone = EventsCard.ToneOf(chosen);
+        details.SetActive(Event.Of(chosen) != null);
+        if (Event.Of(chosen) is not { } now) return;
+        var kind = EventKind.Of(now);
+        (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, kind.Name, now.Description, NoteOf(chosen));
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var prize in EventAPIFetch.PrizesOf(now, Event.Tour))
         {
@@ -95,10 +106,10 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         }
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
-        enter.SetActive(Event.CurrentEvent != null);
-        enter.IsEnabled = status == EventStatus.EventOngoing && !isBusy;
-        results.SetActive(Event.LastEndedEvent != null && Event.LastEntry != null);
-        (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : ("LAST TABLE", Role.Secondary);
+        enter.SetActive(chosen == EventTurn.Now);
+        enter.IsEnabled = Event.Status == EventStatus.EventOngoing && !isBusy;
+        results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null);
+        (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
     }
 
     private static string PinOf(string? kit) => kit switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };

@@ -6,61 +6,57 @@ namespace Quorvale;
 /// <summary>What all cards of the row need to know.</summary>
 public sealed class EventContext
 {
-    public Action<EventKind> Chosen { get; set; } = static _ => { };
-    public EventKind Selected { get; set; } = EventKind.All[0];
-
-    /// <summary>In which phase a kind is for the player, and what waits for him there.</summary>
-    public Func<EventKind, (string Phase, string Flag)> Tell { get; set; } = static _ => default;
+    public Action<EventTurn> Chosen { get; set; } = static _ => { };
+    public EventTurn Selected { get; set; } = EventTurn.Now;
+    public Func<EventTurn, EventNews> Tell { get; set; } = static _ => default;
 }
 
-/// <summary>The kinds of events in a ring: it can be turned without end, and always comes to rest with one of them in the middle, which is chosen then.</summary>
-public sealed class InfiniteSnapScrollSystem : Carousel<EventKind, EventContext>
+/// <summary>The events one after the other, always with one of them in the middle, which is chosen then. Three of them make a ring that can be turned without end.</summary>
+public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
 {
     private const float CardSpacing = 610;
 
-    public InfiniteSnapScrollSystem(SceneObject parent, Action<EventKind> chosen) : base(parent, CardSpacing, static row => new EventCell(row))
+    public InfiniteSnapScrollSystem(SceneObject parent, Action<EventTurn> chosen) : base(parent, CardSpacing, static row => new EventCell(row))
     {
-        IsEndless = true;
-        Context.Chosen = kind =>
+        Context.Chosen = turn =>
         {
-            Context.Selected = kind;
-            chosen(kind);
+            Context.Selected = turn;
+            chosen(turn);
         };
         Snapped += index => Context.Chosen(Items[index]);
-        UpdateContents(EventKind.All);
     }
 
     /// <summary>At once, without turning the ring.</summary>
-    public void Show(EventKind kind)
+    public void Show(IReadOnlyList<EventTurn> turns, EventTurn chosen)
     {
-        JumpTo(Items.ToList().IndexOf(kind));
-        Context.Chosen(kind);
+        IsEndless = turns.Count > 2;
+        Context.Selected = chosen;
+        UpdateContents(turns);
+        JumpTo(turns.ToList().IndexOf(chosen));
     }
 
-    public void MoveToNext() => SelectCard(ItemOf((int)MathF.Round(ScrollPosition) + 1));
-    public void MoveToPrevious() => SelectCard(ItemOf((int)MathF.Round(ScrollPosition) - 1));
+    public void MoveToNext() => SelectCard((int)MathF.Round(ScrollPosition) + 1);
+    public void MoveToPrevious() => SelectCard((int)MathF.Round(ScrollPosition) - 1);
 
-    private void SelectCard(int index)
+    private void SelectCard(int place)
     {
+        if (!IsEndless && (place < 0 || place >= Items.Count)) return;
+        var index = ItemOf(place);
         ScrollTo(index, 0.3f);
         Context.Chosen(Items[index]);
     }
 
-    private sealed class EventCell(Carousel<EventKind, EventContext> row) : CarouselCell<EventKind, EventContext>(row)
+    private sealed class EventCell(Carousel<EventTurn, EventContext> row) : CarouselCell<EventTurn, EventContext>(row)
     {
         private EventsCard card = null!;
 
         public override void Initialize()
         {
             Place = Place.Centre(0, 0, 560, 176);
-            card = new EventsCard(this, () => ((InfiniteSnapScrollSystem)row).SelectCard(row.ItemOf(Index)));
+            card = new EventsCard(this, () => ((InfiniteSnapScrollSystem)row).SelectCard(Index));
         }
 
-        public override void UpdateContent(EventKind kind)
-        {
-            (card.Kind, card.IsChosen) = (kind, kind == Context.Selected);
-            (card.Phase, card.Flag) = Context.Tell(kind);
-        }
+        public override void UpdateContent(EventTurn turn) => (card.When, card.IsChosen, card.News) = (turn, turn == Context.Selected, Context.Tell(turn));
 
         public override void UpdatePosition(float position)
         {

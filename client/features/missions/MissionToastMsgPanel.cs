@@ -20,6 +20,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
+    private Column column = null!;
     private int from;
     private float way;
 
@@ -27,19 +28,24 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     {
         TemplatePriority = PanelPriority.Blocker;
         row = new Row(Root) { Place = Place.Top(), Gap = 22 };
+        column = new Column(Root) { Place = Place.TopRight(Theme.Current.Canvas.Side, Highest), Gap = 14 };
         for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
     }
 
     protected override void OnPropertiesSet()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        for (var i = 0; i < Most; i++) plates[i].SetActive(i < Properties!.Items.Count);
-        var height = FreeHeight.For(new Vector2(row.Width, row.Height));
-        var isAfterMatch = Properties!.Items.Count == 1 && UIFrame.Instance?.GetCurrentWindow() is VsWindow;
-        // The scorecard has room for it only between the buttons below, and that only where the screen is wide.
-        var isUnderCards = isAfterMatch && Game.Service<Canvases>().Units.X >= Widescreen && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
-        // Beside the great words over a match's winners, not on them.
-        row.Place = isUnderCards ? Place.BottomRight(BesideButton, Theme.Current.Canvas.Bottom) : isAfterMatch ? Place.TopRight(Theme.Current.Canvas.Side, Highest) : Place.Top(height);
+        var isAfterMatch = UIFrame.Instance?.GetCurrentWindow() is VsWindow;
+        // The scorecard has room for one only between the buttons below, and that only where the screen is wide.
+        var isUnderCards = isAfterMatch && Properties!.Items.Count == 1 && Game.Service<Canvases>().Units.X >= Widescreen && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
+        for (var i = 0; i < Most; i++)
+        {
+            // Beside the great words over a match's winners, not on them.
+            plates[i].SetParent(isAfterMatch && !isUnderCards ? column : row);
+            plates[i].SetActive(i < Properties!.Items.Count);
+        }
+        var height = isAfterMatch ? Highest + column.Height : FreeHeight.For(new Vector2(row.Width, row.Height));
+        row.Place = isUnderCards ? Place.BottomRight(BesideButton, Theme.Current.Canvas.Bottom) : Place.Top(height);
         (from, way) = isUnderCards ? (FromBelow, row.Height + 80) : (FromAbove, height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {

@@ -51,11 +51,11 @@ public sealed partial class MissionWindow : AWindowController
         [.. milestone.RewardItems.Select(static reward => RewardLook.Of(reward.ItemType, reward.Id, reward.Unit, reward.DisplayName))],
         Data.IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.MissionPoints <= Data.Points ? MilestoneCard.State.Ready : MilestoneCard.State.Locked, IsGreat: milestone.MilestoneType == "major");
 
-    /// <summary>The first great reward beyond the right edge stays in view.</summary>
+    /// <summary>The first great reward that he has not reached, beyond the right edge, stays in view.</summary>
     private void ShowGreat()
     {
         var beyond = road.FirstBeyond;
-        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints >= Data.milestones.Records[beyond].MissionPoints);
+        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints > Data.Points && each.MissionPoints >= Data.milestones.Records[beyond].MissionPoints);
         great.SetActive(next != null);
         if (next == null) return;
         greatAt = Data.milestones.Records.IndexOf(next);

@@ -2,19 +2,22 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public sealed class TourUnlockPanelProperties(int tourIndex, Action? completeAction) : PanelProperties
+/// <param name="tours">From the lowest on.</param>
+public sealed class TourUnlockPanelProperties(IReadOnlyList<int> tours, Action? completeAction) : PanelProperties
 {
-    public int tourIndex { get; } = tourIndex;
+    public IReadOnlyList<int> Tours { get; } = tours;
     public Action? completeAction { get; } = completeAction;
 }
 
-/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough.</summary>
+/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough. Whoever has reached several sees all of them, the highest in the middle.</summary>
 public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties>
 {
     private const float UntilTap = 1.6f;
 
     private Widget stage = null!;
     private Label tapObj = null!;
+
+    private IReadOnlyList<int> Tours => Properties!.Tours;
 
     protected override void Build()
     {
@@ -29,12 +32,12 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     protected override void OnPropertiesSet()
     {
         foreach (var child in stage.Children.ToArray()) child.Destroy();
-        new Sunburst(stage, 1300, TourSign.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
-        var landmark = new Icon(stage, TourSign.Of(Properties.tourIndex), 460) { Place = Place.Centre(0, 80), Scale = 0 };
-        landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f);
-        var tour = DataContainer.Instance.toursData.ToursDataList[Properties.tourIndex];
-        new Cheer(stage, $"TOUR {Properties.tourIndex + 1} UNLOCKED", 120) { Place = Place.Top(80) }.Jump();
-        new Label(stage, string.Join("  &  ", tour.stadia.Select(static ground => ground.city)), Style.Title, Colour.White) { Place = Place.Bottom(270), Outline = 7, Drop = 5 };
+        var highest = Tours[^1];
+        new Sunburst(stage, 1300, TourSign.ToneOf(highest)) { Place = Place.Centre(0, 60) };
+        for (var i = Tours.Count - 1; i >= 0; i--) ShowLandmark(Tours[i], Tours.Count - 1 - i);
+        var numbers = string.Join(", ", Tours.SkipLast(1).Select(static tour => tour + 1));
+        new Cheer(stage, numbers.Length > 0 ? $"TOURS {numbers} & {highest + 1} UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(80) }.Jump();
+        new Label(stage, string.Join("  &  ", DataContainer.Instance.toursData.ToursDataList[highest].stadia.Select(static ground => ground.city)), Style.Title, Colour.White) { Place = Place.Bottom(270), Outline = 7, Drop = 5 };
         ShowNewLegends();
         new Confetti(stage, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
@@ -43,13 +46,21 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         this.After(UntilTap, () => tapObj.SetActive(true));
     }
 
-    /// <summary>Whom its kits will bring.</summary>
+    /// <param name="steps">From the highest one: they stand beside it by turns.</param>
+    private void ShowLandmark(int tour, int steps)
+    {
+        var side = steps == 0 ? 0 : (steps % 2 == 1 ? -1 : 1) * (160 + 250 * ((steps + 1) / 2));
+        var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, steps == 0 ? 80 : 10), Scale = 0 };
+        landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * steps);
+    }
+
+    /// <summary>Whom their kits will bring, the newest first.</summary>
     private void ShowNewLegends()
     {
-        var legends = ToursDataContainer.NewLegends(Properties!.tourIndex).Take(6).ToArray();
+        var legends = Tours.Reverse().SelectMany(ToursDataContainer.NewLegends).Take(6).ToArray();
         if (legends.Length == 0) return;
         var row = new Row(stage) { Place = Place.Bottom(104), Gap = 18 };
-        new Label(row, "IN ITS KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
+        new Label(row, Tours.Count > 1 ? "IN THEIR KITS:" : "IN ITS KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
         foreach (var legend in legends) new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(), PlayerCardInfo.RoleOf(legend.characterRarity)) { Size = new(140) };
     }
 

@@ -38,7 +38,9 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private void UpdateList()
     {
-        if (Properties is { animateTour: >= 0 and var opening }) Tours.ToursDataList[opening].animate = true;
+        var unlocked = Properties?.animateTour ?? -1;
+        int[] opening = unlocked < 0 ? [] : [.. Tours.NewTours.Where(tour => tour < unlocked), unlocked];
+        foreach (var tour in opening) Tours.ToursDataList[tour].animate = true;
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
         if (Properties is { LeadsToPractice: true })
         {
@@ -46,21 +48,24 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
             scrollView.SelectCell(0);
             return;
         }
-        var unlocked = Properties?.animateTour ?? -1;
         if (unlocked < 0) hasJustOpened = true;
         if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0 && Properties is not { BeginsAnew: true }) return;
         if (Properties != null) Properties.BeginsAnew = false;
         var first = unlocked >= 0 ? unlocked : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);
-        if (unlocked >= 0) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(unlocked, () => AfterNewTour(unlocked)));
+        if (unlocked >= 0) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(opening, () => AfterNewTours(opening)));
     }
 
-    private void AfterNewTour(int tour)
+    private void AfterNewTours(int[] opened)
     {
-        if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
+        foreach (var tour in opened)
+        {
+            if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
+            if (scrollView.CellOf(tour + 1) is Cell cell) cell.OpenTour(Tours.ToursDataList[tour]);
+            else Tours.ToursDataList[tour].animate = false;
+        }
         if (Properties != null) Properties.animateTour = -1;
-        (scrollView.CellOf(tour + 1) as Cell)?.OpenTour(Tours.ToursDataList[tour]);
         this.After(UntilLockFalls, () => hasJustOpened = true);
     }
 

@@ -59,6 +59,10 @@ public sealed class ToursDataContainer
     public static IEnumerable<CharacterFixedData> NewLegends(int tour) =>
         DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(legend => legend.tourUnlockLevel == tour + 1 && legend.unlockSource == "Chest");
 
+    /// <summary>Open, and not celebrated yet; the lowest first.</summary>
+    public IEnumerable<int> NewTours => DataContainer.Instance.trophyHolder.MilestoneList.Where(static station => Announcements.OwesTour(station) && TrophyHolder.IsClaimed(station))
+        .Select(station => ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(station))).Where(static tour => tour >= 0).Order();
+
     private void CountTrophies(int change)
     {
         if (ToursDataList.Count > 0) ToursDataList[Math.Clamp(currentTourIndex, 0, ToursDataList.Count - 1)].UserTrophy += change;

@@ -53,11 +53,11 @@ public sealed partial class TrophyRoadWindow : AWindowController
         ShowGreat();
     }
 
-    /// <summary>A legend, a tour or rooms that lie beyond what one sees: worth playing for.</summary>
+    /// <summary>A legend, a tour or rooms that he has not reached, and that lie beyond what one sees: worth playing for.</summary>
     private void ShowGreat()
     {
         var beyond = track.FirstBeyond;
-        greatAt = beyond < 0 ? -1 : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, Looks.Count: > 0 });
+        greatAt = beyond < 0 ? -1 : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, State: MilestoneCard.State.Locked, Looks.Count: > 0 });
         great.SetActive(greatAt >= 0);
         if (greatAt >= 0) great.Show(stations[greatAt].At, stations[greatAt].Looks[0]);
     }
@@ -129,7 +129,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
     /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
     private static void GoThere(List<TrophiesMilestonesData> stations)
     {
-        if (stations.Find(static station => TourOf(station) >= 0) is { } opened) Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(TourOf(opened)));
+        if (stations.FindLast(static station => TourOf(station) >= 0) is { } opened) Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(TourOf(opened)));
         else if (stations.Exists(static station => station.BaseRewards?.OtherItems.Any(static each => each.Type == "custom_room") ?? false))
             Doors.Open(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null));
     }

@@ -64,13 +64,15 @@ public sealed partial class MatchEndPanel
         clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
-        var opens = !IsAmongFriends && !isFriendly && TourThatWaits != null;
+        // It is celebrated now, not after the next match, which may be lost.
+        var news = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : null;
+        var opens = news != null;
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
         else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
         if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
-        // The old tour is not what one looks forward to now.
-        if (opens) new Button(right, $"OPEN TOUR {TourThatWaits}", OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
+        // The next match is not what one looks forward to now.
+        if (news != null) new Button(right, news, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);

@@ -43,7 +43,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     public IReadOnlyList<TItem> Items { get; private set; } = [];
 
     /// <summary>After the last item comes the first one again. Then a cell's <c>Index</c> may lie beyond them; <see cref="ItemOf"/> tells which it shows.</summary>
-    public bool IsEndless { get; init; }
+    public bool IsEndless { get; protected set; }
 
     /// <summary>The number of the item that stands at a place of the row.</summary>
     public int ItemOf(int index) => IsEndless ? (index % Items.Count + Items.Count) % Items.Count : index;
