@@ -47,7 +47,7 @@ public sealed class BadgeTests : IDisposable
     }
 
     [Fact]
-    public void Two_new_tours_come_one_after_the_other_and_the_lobby_keeps_out_of_their_way()
+    public void Two_new_tours_are_celebrated_together_and_the_lobby_keeps_out_of_their_way()
     {
         player.ComeIntoLobby();
         var me = UserSession.Instance;
@@ -57,19 +57,19 @@ public sealed class BadgeTests : IDisposable
         player.See("new badge");
         player.Network.Advance(2);
         player.Press("new badge");
-        foreach (var tour in (string[])["TOUR 2 UNLOCKED", "TOUR 3 UNLOCKED"])
+        for (var i = 0; i < 20 && !player.Sees("new tour"); i++)
         {
-            for (var i = 0; i < 20 && !player.Sees("new tour"); i++)
-            {
-                if (new[] { "SHOW ALL", "COLLECT" }.FirstOrDefault(player.Sees) is { } on) player.Press(on);
-                player.Network.Advance(1);
-            }
-            player.See(tour);
-            Assert.False(UIFrame.Instance!.IsPanelOpen(nameof(KitPanel)));
-            player.Network.Advance(2);
-            player.Press("new tour");
-            player.Network.Advance(2);
-            player.Press("back");
+            if (new[] { "SHOW ALL", "COLLECT" }.FirstOrDefault(player.Sees) is { } on) player.Press(on);
+            player.Network.Advance(1);
         }
+        player.See("TOURS 2 & 3 UNLOCKED");
+        Assert.False(UIFrame.Instance!.IsPanelOpen(nameof(KitPanel)));
+        player.Network.Advance(2);
+        player.Press("new tour");
+        player.Network.Advance(2);
+        player.Press("back");
+        player.See("PLAY");
+        player.Network.Advance(4);
+        Assert.False(player.Sees("new tour"));
     }
 }

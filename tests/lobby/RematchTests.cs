@@ -53,8 +53,8 @@ public sealed class RematchTests : TwoPlayers
         // The line breaks once: the way back into this match holds too.
         Network.Advance(20);
         Network.Cut(One.Game, 3);
-        One.See("EXIT TO LOBBY", 900);
-        Two.See("EXIT TO LOBBY", 60);
+        One.See("SCOREBOARD", 900);
+        Two.See("SCOREBOARD", 60);
         var won = In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won);
         Assert.Equal(won ? (500, 500) : (400, 600), (In(One, Coins), In(Two, Coins)));
 
