@@ -8,12 +8,6 @@ vec3 seenAs(vec3 light) {
 }
 
 void main() {
-#ifdef DOTTED
-    // Seen through: a fine pattern of dots, which needs no order.
-    ivec2 at = ivec2(gl_FragCoord.xy) & 3;
-    int rank = ((at.x ^ at.y) & 1) * 8 + (at.y & 1) * 4 + (((at.x ^ at.y) >> 1) & 1) * 2 + ((at.y >> 1) & 1);
-    if (opacity * 16.0 < float(rank) + 0.5) discard;
-#endif
 #ifdef PAINTED
     worldAt = paintedAt(across * 2.0 - 1.0);
 #endif
@@ -24,5 +18,8 @@ void main() {
     finalColor = vec4(sqrt(max(c.rgb, 0.0)) * c.a, c.a);
 #else
     finalColor = vec4(sqrt(tint.a > 1.05 ? max(c.rgb, 0.0) : seenAs(max(c.rgb, 0.0))) * c.a, c.a);
+#endif
+#ifdef FADED
+    finalColor *= opacity;
 #endif
 }

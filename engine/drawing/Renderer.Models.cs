@@ -17,7 +17,7 @@ public sealed partial class Renderer
     private Item[] items = new Item[64];
     private float[] distances = new float[64];
     private int count, seenCount;
-    private bool anyBlends;
+    private bool anyBlends, anyFaded;
     private Matrix4x4 seen;
     private Vector3 eye;
     private Surroundings air = new();
@@ -144,6 +144,11 @@ public sealed partial class Renderer
         distances.AsSpan(0, count).Sort(items.AsSpan(0, count));
         for (seenCount = 0; seenCount < count && distances[seenCount] < float.MaxValue; seenCount++)
         {
+            if (items[seenCount].View.Opacity < 1)
+            {
+                anyFaded |= items[seenCount].View.Opacity > 0;
+                continue;
+            }
             if (IsLarge(items[seenCount])) DrawCopies();
             if (SeenModel(seenCount) is var gpu && IsCopy(items[seenCount], gpu)) AddCopy(gpu, items[seenCount]);
             else DrawLayers(seenCount, gpu, blends: false);
@@ -161,7 +166,7 @@ public sealed partial class Renderer
         Rlgl.DisableDepthMask();
         for (var i = seenCount - 1; i >= 0; i--)
         {
-            if (SeenModel(i) is not { } gpu || IsCopy(items[i], gpu)) continue;
+            if (items[i].View.Opacity < 1 || SeenModel(i) is not { } gpu || IsCopy(items[i], gpu)) continue;
             if (items[i].View.Material is { IsTransparent: true }) CoverInside(i, gpu);
             DrawLayers(i, gpu, blends: true);
         }
@@ -172,9 +177,45 @@ public sealed partial class Renderer
     /// <summary>A figure of light is seen from outside only: how far it reaches comes first, so that no teeth and lids shine through its head.</summary>
     private void CoverInside(int item, GpuModel gpu)
     {
+        BeginOutline();
+        DrawLayers(item, gpu, blends: true);
+        EndOutline();
+    }
+
+    /// <summary>Whoever fades away is like a picture on glass: one sees through him, but not into him. He comes last, for the trail of a ball shines through him, too.</summary>
+    private void DrawFadedModels()
+    {
+        if (!anyFaded) return;
+        anyFaded = false;
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        for (var i = seenCount - 1; i >= 0; i--)
+        {
+            if (items[i].View.Opacity is <= 0 or >= 1) continue;
+            BeginOutline();
+            DrawAll(i);
+            EndOutline();
+            DrawAll(i);
+        }
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthMask();
+
+        void DrawAll(int item)
+        {
+            var gpu = SeenModel(item);
+            foreach (var layer in gpu.Layers) Draw(items[item], gpu, layer, items[item].View.Material ?? layer.Own);
+        }
+    }
+
+    /// <summary>Until its end only the depth is drawn.</summary>
+    private static void BeginOutline()
+    {
         Rlgl.EnableDepthMask();
         Rlgl.ColorMask(false, false, false, false);
-        DrawLayers(item, gpu, blends: true);
+    }
+
+    private static void EndOutline()
+    {
         Rlgl.ColorMask(true, true, true, true);
         Rlgl.DisableDepthMask();
     }
@@ -202,7 +243,7 @@ public sealed partial class Renderer
     {
         var view = item.View;
         var program = ShadersFor(item).Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still,
-            view.Opacity < 1 ? finish | Finish.Dotted : finish);
+            view.Opacity < 1 ? finish | Finish.Faded : finish);
         Use(program);
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);

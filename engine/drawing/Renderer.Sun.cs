@@ -102,7 +102,7 @@ public sealed partial class Renderer
         for (var i = 0; i < count; i++)
         {
             ref var item = ref items[i];
-            if (!item.IsSkinned || !item.View.CastsShadow || !Sees(item)) continue;
+            if (!item.IsSkinned || !item.View.CastsShadow || item.View.Opacity <= 0 || !Sees(item)) continue;
             if (level.Shadows > 0 && item.IsInSunMap) continue;
             var animator = item.View.Animator!;
             if (animator.ShadowDrawn == pass) continue;
@@ -112,7 +112,7 @@ public sealed partial class Renderer
             // Its own place is where it stands, be it on a podium; its hips may be in the air.
             var ground = MathF.Max(animator.Object.Position.Y, 0);
             var high = hips.Y - ground;
-            var strength = Math.Clamp(1.6f - high * 0.5f, 0.2f, 1);
+            var strength = Math.Clamp(1.6f - high * 0.5f, 0.2f, 1) * item.View.Opacity;
             // A long shadow would hang in the air beyond a podium's edge.
             var isRaised = ground > 0.05f;
             var radius = isRaised ? 0.6f : 0.42f;

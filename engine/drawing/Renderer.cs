@@ -240,6 +240,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         else if (camera.Clear == Clear.Sky) DrawSky(camera);
         DrawClearModels();
         DrawFlat(camera);
+        DrawFadedModels();
     }
 
     private void DrawSky(Camera camera)

@@ -40,8 +40,11 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <param name="now">They stay where they are as long as nobody is behind them.</param>
     public Vector2 PlaceFor(Vector2 words, Vector2 now)
     {
+        if (Camera.Main is not { } camera) return now;
         var height = HeightFor(words, now.Y);
-        if (height > 0 || Camera.Main is not { } camera || Portrayed(camera) is not { } body) return new Vector2(height == now.Y ? now.X : 0, height);
+        // A face may reach from the top to the middle: then there is room beside it only.
+        if (height > 0 && AboveTaunts >= Lowest && HasFace(camera, words, Middle(height))) height = AboveTaunts;
+        if (height > 0 || Portrayed(camera) is not { } body) return new Vector2(height == now.Y ? now.X : 0, height);
         var (middle, half) = (body.X - Game.Service<Canvases>().Units.X / 2, body.Y + words.X / 2);
         if (height == now.Y && MathF.Abs(now.X - middle) >= half) return now;
         // On the right lie the map of the field, the umpire's sign and the card of whoever is out.

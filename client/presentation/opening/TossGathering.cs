@@ -26,7 +26,7 @@ public sealed class TossGathering : Component
         ours = Captain(Ours, Ours.CaptainBeside()!, -Apart, 24);
         theirs = Captain(Theirs, Theirs.CaptainBeside(Ours.characterSharedDataList.Take(1))!, Apart, -24);
         drone = new SceneObject("Drone", spot) { LocalPosition = new Vector3(0, 2.15f, 0), LocalScale = new Vector3(1.5f) }.Add<Drone>(static drone => drone.HasSign = true);
-        drone.Sign!.Paint = static (pen, box) => Sign(pen, box, "TOSS", Role.Sky);
+        drone.Sign!.Paint = static (pen, box) => Sign(pen, box, Role.Sky, "TOSS");
         coin = new SceneObject("Coin", spot) { LocalScale = new Vector3(0.7f) };
         coin.Add<ModelView>(static view => view.Model = Assets.Get<Model>("coin"));
         this.Tween(SecondsOfFlight, FlyCoin).Then(Land);
@@ -48,7 +48,7 @@ public sealed class TossGathering : Component
         var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
         batter.Gesture("TM_Drone_Four");
         bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
-        drone.Sign!.Paint = (pen, box) => Sign(pen, box, weBat == WeWin ? "BAT" : "BOWL", WeWin ? Role.Sky : Role.Cherry);
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, WeWin ? Role.Sky : Role.Cherry, weBat == WeWin ? "BAT" : "BOWL");
     }
 
     private Character Captain(TeamDataHolder team, CharacterSharedData captain, float x, float turn)
@@ -78,14 +78,16 @@ public sealed class TossGathering : Component
         winner.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
         loser.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
         var role = WeWin ? Role.Sky : Role.Cherry;
-        drone.Sign!.Paint = (pen, box) => Sign(pen, box, WeWin ? "YOU" : "THEY", role);
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, WeWin ? "YOU" : "THEY", "WIN");
     }
 
-    private static void Sign(Pen pen, SKRect box, string word, Role role)
+    private static void Sign(Pen pen, SKRect box, Role role, params ReadOnlySpan<string> lines)
     {
         using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
         pen.Canvas.DrawRect(box, ground);
-        pen.Text(word, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, box.Height * 0.84f);
+        var height = box.Height * 0.84f / lines.Length;
+        for (var i = 0; i < lines.Length; i++)
+            pen.Text(lines[i], box.MidX, box.MidY + (i - (lines.Length - 1) / 2f) * height, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, height);
     }
 
     /// <summary>From the waist up, and slowly round them.</summary>

@@ -15,7 +15,7 @@ internal enum Finish
     Whole = 0,
 
     /// <summary>For what is seen through. All else is faster without asking.</summary>
-    Dotted = 1,
+    Faded = 1,
 
     /// <summary>Lit at the corners of the triangles only.</summary>
     Plain = 2,
@@ -126,7 +126,7 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         try
         {
             var head = "#version 330\n" + Switch(level.IsPlain || finish.HasFlag(Finish.Plain), "PLAIN") + Switch(level.IsEasy, "EASY")
-                + Switch(level.Shadows > 0 && !finish.HasFlag(Finish.Shadowless), "SHADOWS") + Switch(finish.HasFlag(Finish.Dotted), "DOTTED")
+                + Switch(level.Shadows > 0 && !finish.HasFlag(Finish.Shadowless), "SHADOWS") + Switch(finish.HasFlag(Finish.Faded), "FADED")
                 + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(finish.HasFlag(Finish.Painted), "PAINTED") + Switch(name != "lit", "WHITE") + Switch(true, stance.ToString().ToUpperInvariant());
             var file = Read(name);
             // Files with an own main stand for themselves.
