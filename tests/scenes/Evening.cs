@@ -65,6 +65,9 @@ public sealed class Evening : OwnGame
             quit
             """;
 
+        /// <summary>Updates for each picture: drawing takes longer than playing, and what nobody looks at needn't be drawn.</summary>
+        private const int Seen = 6, Unseen = 60;
+
         private Skill? hand = Skill.Of("fair");
         private PhysicsSceneManager? played;
         private int balls;
@@ -92,7 +95,7 @@ public sealed class Evening : OwnGame
         {
             // Without a window there is nothing to look at.
             if (Host is not WindowHost window) yield break;
-            window.UpdatesForEachPicture = 6;
+            window.UpdatesForEachPicture = Seen;
             yield return Wait.RealSeconds(3);
             while (true)
             {
@@ -178,7 +181,9 @@ public sealed class Evening : OwnGame
                     Cut();
                     break;
                 case "balls":
+                    ((WindowHost)Host).UpdatesForEachPicture = Unseen;
                     foreach (var moment in Balls((int)Number(1))) yield return moment;
+                    ((WindowHost)Host).UpdatesForEachPicture = Seen;
                     break;
                 default:
                     Console.WriteLine(Sayings);
@@ -203,7 +208,7 @@ public sealed class Evening : OwnGame
         private static void Cut()
         {
             Film.Save();
-            ((WindowHost)Host).UpdatesForEachPicture = 6;
+            ((WindowHost)Host).UpdatesForEachPicture = Seen;
         }
 
         private static void Point(Vector2 at, TouchPhase phase) => Hands.Do(host =>
