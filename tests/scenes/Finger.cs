@@ -47,7 +47,7 @@ public sealed class Finger : GameSystem
         // He looks on for a while, and then holds his stick until the ball is there.
         if (match.mCurrentGamePlayState < GamePlayState.eBowlingControlSelection) since = Time.Now;
         var isTime = match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall;
-        if (!isDown && isTime && Time.Now > since + 1.5 && Hand.Find("scope stick").IsActive) Touch(Hand.Find("scope stick").Middle, TouchPhase.Began);
+        if (!isDown && isTime && Time.Now > since + 1.5 && Hand.Find("scope stick").IsActive) Touch(Hand.Find(Sticks.AreInHand || match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit ? "scope stick" : "scope").Middle, TouchPhase.Began);
         else if (isDown && (match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall || isTime && !Hand.Find("dot").IsActive)) Touch(at, TouchPhase.Stationary);
         else if (isDown && (!isTime || match.BallPosition.Z <= match.StrokeTiming.GetTimingRange(When).X - 0.05f))
         {

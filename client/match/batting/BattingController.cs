@@ -15,7 +15,7 @@ public class BattingController : Component, IControllerPlayerType
     private const float SecondsToSeeBall = 0.8f;
 
     private RippleEffect ripple = null!;
-    private RoundKey run = null!, cancel = null!, dive = null!;
+    private PlayKey run = null!, cancel = null!, dive = null!;
 
     public GamePlayUIController? mGamePlayUIController { get; private set; }
     public BattingClass mCurrentSelectedClassType { get; set; } = BattingClass.eNone;
@@ -43,11 +43,11 @@ public class BattingController : Component, IControllerPlayerType
 
     protected override void OnCreated()
     {
-        runKeys = new Row(Object, "run keys") { Place = Place.BottomRight(72, 72), Gap = 24 };
-        cancel = new RoundKey(runKeys, "left", "BACK", OnClickCancleRunBtn, 66);
-        dive = new RoundKey(runKeys, "legs", "DIVE", OnClickDiveBtn, 66);
-        run = new RoundKey(runKeys, "run", "RUN", OnClickRunBtn, 92) { IsLit = true };
-        ripple = new RippleEffect(run, 92);
+        runKeys = new Row(Object, "run keys") { Place = Place.BottomRight(48, 32), Gap = 16, Across = Lean.End };
+        cancel = new PlayKey(runKeys, "back", "BACK", new("C", "B"), OnClickCancleRunBtn);
+        dive = new PlayKey(runKeys, "legs", "DIVE", new("D", "X"), OnClickDiveBtn);
+        run = new PlayKey(runKeys, "run", "RUN", new("SPACE", "A"), OnClickRunBtn, size: 1.4f) { IsLit = true };
+        ripple = new RippleEffect(run);
         runKeys.SetActive(false);
     }
 

@@ -84,7 +84,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
         void Say()
         {
             if (!shown.IsActive) return;
-            VanishTextPopUp.Instance.ShowPopUp(arrow, line, EdgeOf(shown, arrow) + new Vector2(0, above), stays ? 0.5f : null, shown);
+            VanishTextPopUp.Instance.ShowPopUp(arrow, Sticks.InWords(line), EdgeOf(shown, arrow) + new Vector2(0, above), stays ? 0.5f : null, shown);
             Demonstrate(shown, how);
         }
     }
@@ -107,7 +107,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
     }
 
     /// <summary>Above the running keys one sees who would be first, the runner or the ball.</summary>
-    private const float LongestStop = 8, AboveRace = 130;
+    private const float LongestStop = 8, AboveRace = 142;
 
     /// <summary>
     /// The same for keys that are there only while the ball runs. Where nobody else waits, time stands still until he has pressed it: the first one is never lost
@@ -136,7 +136,8 @@ public sealed class NewKeys(PhysicsSceneManager match)
         }
     }
 
-    private static Vector2 EdgeOf(Widget key, VanishingPopupItemTypes arrow) => key.Middle + arrow switch
+    /// <summary>Where the tip of an arrow touches a control.</summary>
+    public static Vector2 EdgeOf(Widget key, VanishingPopupItemTypes arrow) => key.Middle + arrow switch
     {
         VanishingPopupItemTypes.ArrowDown => new Vector2(0, key.Height / 2 + 6),
         VanishingPopupItemTypes.ArrowLeft => new Vector2(key.Width / 2 + 6, 0),

@@ -26,8 +26,9 @@ public sealed partial class BattingTutorialController
     private void Speak()
     {
         if (Now.Ticks) coach.Dialogue.ShowTick();
-        if (((IsAutoLockOn ? Now.SaysAided : null) ?? (isAgain ? Now.SaysAgain : null) ?? Now.Says) is { } words)
+        if (((IsAutoLockOn ? Now.SaysAided : null) ?? (isAgain ? Now.SaysAgain : null) ?? Now.Says) is { } line)
         {
+            var words = Sticks.InWords(line);
             if (words.Length == 0) coach.Dialogue.HideDialougeBoxNew();
             else coach.Dialogue.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
                 IsAutoLockOn && Now.Hand == CoachHand.Drag ? words.Replace("DRAG", "HOLD", StringComparison.Ordinal) : words, Now.SaysAfter + coach.SecondsToRead);
@@ -55,7 +56,7 @@ public sealed partial class BattingTutorialController
     private void Blame(string words)
     {
         coach.Dialogue.HideDialougeBoxNew();
-        coach.Controller.FeedBackText(false, words, 2.5f);
+        coach.Controller.FeedBackText(false, Sticks.InWords(words), 2.5f);
         coach.ReadFor(1.6f);
     }
 
@@ -225,7 +226,7 @@ public sealed partial class BattingTutorialController
         isShowAutoLockPopup = true;
         records.Note("auto_lock_activated");
         mSceneManager.UpdateGameTime(0);
-        coach.Explain("AUTO-LOCK", "Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time.", "magnet",
+        coach.Explain("AUTO-LOCK", Sticks.InWords("Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time."), "magnet",
             () => SetBattingTutorialStep(mPrevBattingTutorialStep, isRepeating: true, aIsForceFully: true));
     }
 

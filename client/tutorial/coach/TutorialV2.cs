@@ -102,11 +102,12 @@ public sealed partial class TutorialV2 : Component
     {
         switch (kind)
         {
-            case CoachHand.Drag: hand.Show(ControlNamed("scope stick"), Hand_Drag, () => control.WayToTarget(190)); break;
-            case CoachHand.Hold: hand.Show(ControlNamed("scope stick"), Hand_Hold); break;
-            case CoachHand.Release: hand.Show(ControlNamed("scope stick")?.FindBelow("knob") as Widget, Hand_Release); break;
+            case CoachHand.Drag: hand.Show(control.HeldToAim, Hand_Drag, control.WayToTarget); break;
+            case CoachHand.Hold: hand.Show(control.HeldToAim, Hand_Hold); break;
+            case CoachHand.Release: hand.Show(control.HeldToAim, Hand_Release); break;
             case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
-            case CoachHand.Aim: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
+            case CoachHand.Aim when Sticks.AreInHand: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
+            case CoachHand.Aim: hand.Show(ControlNamed("hint TURN"), Hand_Tap, start: new Vector2(-60, 0)); break;
             case CoachHand.Swipe: hand.Show(ControlNamed("swipe"), Hand_Drag, new Vector2(260, 240), new Vector2(-130, -60)); break;
             default: hand.StopAnim(); break;
         }

@@ -74,7 +74,7 @@ public sealed partial class Person
         }
         if (!isDown)
         {
-            var place = Way switch { "DRAG" => new Vector2(900, 500), "TWO STICKS" => Shown<Widget>("crosshair")?.Middle, _ => Shown<Widget>("scope stick")?.Middle };
+            var place = Way switch { "DRAG" => new Vector2(900, 500), "TWO STICKS" => Shown<Widget>("crosshair")?.Middle, _ when IsSwipe => Shown<Widget>("scope stick")?.Middle, _ => Shown<Widget>("scope")?.Middle };
             if (place is { } on) Touch(on, TouchPhase.Began);
         }
         else if (Way != "DRAG") FollowBall();

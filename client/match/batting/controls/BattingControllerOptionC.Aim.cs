@@ -30,7 +30,7 @@ public sealed partial class BattingControllerOptionC
         match.Ball.Moments.Note(BallMoment.Held);
         hand.StopAnim();
         if (Help.NeedsWords) VanishTextPopUp.Instance.HideAllPopUp();
-        hasMovedScope = false;
+        (hasMovedScope, scopeTakenAt) = (false, scope.At);
         ResetAutoAimRelatedData();
         scope.SetActive(true);
         scope.IsReading = dot.IsActive;
@@ -57,10 +57,20 @@ public sealed partial class BattingControllerOptionC
 
     private void MoveScope(Vector2 to)
     {
-        // A window around the place where balls can be hit, down to the lower edge: some hardly rise.
-        var (low, high) = (OnCanvas(new Vector3(-1.8f, -1, -8.5f)) with { Y = 0 }, OnCanvas(new Vector3(1.8f, 2.4f, -8.5f)));
-        scope.At = Vector2.Clamp(to, Vector2.Min(low, high), Vector2.Max(low, high));
-        hasMovedScope = true;
+        var (low, high) = Window;
+        scope.At = Vector2.Clamp(to, low, high);
+        // No hand is quite still when it clicks.
+        hasMovedScope |= Vector2.Distance(scope.At, scopeTakenAt) > SteadyHand;
+    }
+
+    /// <summary>Around the place where balls can be hit, down to the lower edge: some hardly rise.</summary>
+    private (Vector2 Low, Vector2 High) Window
+    {
+        get
+        {
+            var (low, high) = (OnCanvas(new Vector3(-1.8f, -1, -8.5f)) with { Y = 0 }, OnCanvas(new Vector3(1.8f, 2.4f, -8.5f)));
+            return (Vector2.Min(low, high), Vector2.Max(low, high));
+        }
     }
 
     /// <summary>The scope waits where most balls come.</summary>

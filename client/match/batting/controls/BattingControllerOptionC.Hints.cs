@@ -12,7 +12,7 @@ public sealed partial class BattingControllerOptionC
     private HintArrow arrow = null!;
     private CrosshairTrail wayToBall = null!;
     private WayLesson lesson = null!;
-    private Widget overField = null!;
+    private Widget overField = null!, grip = null!;
 
     private BattingHelp Help => match.Innings.BattingHelp;
 
@@ -22,6 +22,7 @@ public sealed partial class BattingControllerOptionC
         wayToBall = new CrosshairTrail(Object);
         hand = new HandAnimTutorial(Object);
         lesson = new WayLesson(Object, match, (IsSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString());
+        grip = new Widget(Object, "where the mouse holds") { Place = Place.BottomLeft(width: Scope.UsualWidth, height: Scope.UsualWidth).About(0.5f, 0.5f), TakesInput = false };
         overField = new Widget(Object, "where the hand swipes") { Place = Place.Centre(260, -40, 90, 90), TakesInput = false };
     }
 
@@ -37,29 +38,31 @@ public sealed partial class BattingControllerOptionC
     {
         if (!lesson.IsOn || !right.IsActive || right.At != Vector2.Zero) return;
         var isWaiting = match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
-        lesson.Show(!isScopeHeld && isWaiting ? new WayStep(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold, IsSwipe ? "Hold this stick: it leads the scope to the red ball" : ReleaseAfterBowler)
-            : IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData
-                ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", new(240, 50), IsLast: true) : null);
+        var isSwiping = IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData;
+        lesson.Show(IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
+                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Lead the scope to the red ball. When the ball is there, swipe with the button held", new(240, 50), IsLast: true)
+            : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick: it leads the scope to the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
+            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", new(240, 50), IsLast: true) : null);
     }
 
     /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>
     private void ShowHints()
     {
         if (!right.IsActive || isScopeHeld || lesson.IsOn) return;
-        if (Help.NeedsHand) hand.Show(IsSwipe ? stick : scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
+        if (Help.NeedsHand) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
         else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
         else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
         if (match.mGamePlayUIController.NewKeys.HasSpoken) return;
-        if (Help.IsTimeForAim && stick.IsActive) PointAt(stick, "ADJUST SHOT DIRECTION", 100);
+        if (Help.IsTimeForAim && stick.IsActive) PointAt(TurnsShot, "ADJUST SHOT DIRECTION", Sticks.AreInHand ? 100 : 38);
         else if (Help.IsTimeForLoft && loft.IsActive) PointAtLoft("ACTIVATE LOFTED SHOTS");
     }
 
-    /// <summary>From the middle of the picture: above the key it would lie over the stick that one aims with.</summary>
-    private void PointAtLoft(string words)
-    {
-        var (arrow, side) = IsSwapped ? (VanishingPopupItemTypes.ArrowLeft, 1) : (VanishingPopupItemTypes.ArrowRight, -1);
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, loft.Middle + new Vector2(side * 72, 0), about: loft);
-    }
+    private void PointAtLoft(string words) => PointAt(loft, words, 38);
+
+    private Widget TurnsShot => Sticks.AreInHand ? stick : turnHint;
+
+    /// <summary>What is said of the scope stands beside it, away from the batter.</summary>
+    private VanishingPopupItemTypes BesideHeld => Sticks.AreInHand ? VanishingPopupItemTypes.ArrowDown : match.StrikerIsLefty ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
 
     private static void PointAt(Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above), about: control);
@@ -75,7 +78,8 @@ public sealed partial class BattingControllerOptionC
     private IEnumerable<Wait> SwingStick()
     {
         var straight = DefaultShotAngle;
-        hand.Show(stick.Knob, HandAnimTutorial.HandAnimType.Hand_Hold);
+        if (Sticks.AreInHand) hand.Show(stick.Knob, HandAnimTutorial.HandAnimType.Hand_Hold);
+        else hand.Show(turnHint, HandAnimTutorial.HandAnimType.Hand_Tap, start: new Vector2(-30, -10));
         foreach (var to in new[] { SwingOfStick, -SwingOfStick, SwingOfStick, 0 })
         {
             var from = shotAngle;

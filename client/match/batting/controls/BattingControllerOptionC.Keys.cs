@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Batting without a mouse: Q and E move the striker along his crease, F is his ability, and who holds Space holds the stick. The scope finds the ball by itself, as with auto-aim, and whoever lets go hits.
+// Batting without a mouse: Q and E move the striker along his crease, W brings him down the pitch and S back, F is his ability, and who holds Space holds the stick. The scope finds the ball by itself, as with auto-aim, and whoever lets go hits.
 public sealed partial class BattingControllerOptionC
 {
     private bool isHeldByKey;
@@ -15,6 +15,8 @@ public sealed partial class BattingControllerOptionC
         {
             if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
             StepByKeys(host.KeysHeld);
+            if (left.IsActive && stepOut.IsActive && (host.KeysPressed.Contains(Key.W) || host.KeysPressed.Contains(Key.Up))) stepOut.Click();
+            else if (left.IsActive && stepIn.IsActive && (host.KeysPressed.Contains(Key.S) || host.KeysPressed.Contains(Key.Down))) stepIn.Click();
         }
         // Who has held it since before the stick came has hold of it now, as with a finger.
         if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysHeld.Contains(Key.Space))

@@ -8,7 +8,9 @@ public sealed partial class BattingControllerOptionC
     private Widget left = null!, right = null!, swipe = null!, dot = null!;
     private Joystick stick = null!, scopeStick = null!;
     private SwipeTrail trail = null!;
-    private RoundKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
+    private Row leftKeys = null!, rightKeys = null!;
+    private PlayKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
+    private KeyHint turnHint = null!, hitHint = null!;
     private AbilityKey ability = null!;
     private Column abilityWords = null!;
     private Label abilityName = null!, abilityText = null!;
@@ -48,37 +50,12 @@ public sealed partial class BattingControllerOptionC
         autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
         foreach (var part in (ReadOnlySpan<Widget>)[scope, weakened]) part.Add<StaysInPicture>();
 
-        left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };
-        stick = new Joystick(left) { Place = Hand(72, 36), SpringsBack = false, Name = "direction" };
-        stick.Moved += OnJoystrickShotDirectionDrag;
-        stick.LetGo += OnJoystickShotDirectionPointerUp;
-        stick.Pressed += _ => hasUsedStick = true;
-        stick.SetActive(!IsSwipe);
-        tooHard = new Label(left, "", Style.Label, Colour.Sun) { Place = Hand(204, 352), Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
-        stepLeft = new RoundKey(left, "left", "STEP", radius: 56) { Place = Hand(396, 68) };
-        stepRight = new RoundKey(left, "right", "STEP", radius: 56) { Place = Hand(532, 68) };
-        stepOut = new RoundKey(left, "forward", "FORWARD", () => StepDownPitch(stepOut, 2), 52) { Place = Hand(468, 192) };
-        stepIn = new RoundKey(left, "down", "BACK", () => StepDownPitch(stepIn, -2), 52) { Place = Hand(468, 192) };
-        stepLeft.Pressed += _ => Step(-1);
-        stepLeft.Released += _ => StopStep();
-        stepRight.Pressed += _ => Step(1);
-        stepRight.Released += _ => StopStep();
+        BuildRight();
+        BuildLeft();
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = AbilityOffer.UsualPlace };
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
         abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
-
-        right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", Reach = IsSwipe ? 0 : 430, IsEndless = true };
-        scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) OnCorssHairJoystickClicked(); else BeginSwipe(pointer); };
-        scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
-        scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
-        scopeStick.Pressed += _ => FadeUnderStick();
-        scopeStick.LetGo += _ => FadeUnderStick();
-        loft = new RoundKey(right, "loft", "LOFT", OnClickLoftBtn, 66) { Place = OtherHand(394, 68) };
-        autoAim = new RoundKey(right, "magnet", "AUTO", OnClickAutolockBtn, 46) { Place = OtherHand(176, 400) };
-        SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
-        autoAim.SetActive(!match.IsTutorial);
 
         // Below the coach's words it leaves the ground's own board free.
         guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));
@@ -88,11 +65,63 @@ public sealed partial class BattingControllerOptionC
         lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));
     }
 
-    /// <summary>The stick comes to the finger: what it then lies upon steps back until it is let go.</summary>
-    private void FadeUnderStick()
+    private void BuildRight()
     {
-        foreach (var key in (ReadOnlySpan<Widget>)[loft, autoAim])
-            key.Opacity = scopeStick.IsHeld && Vector2.Distance(key.Middle, scopeStick.Middle) < (key.Width + scopeStick.Width) / 2 ? 0.15f : 1;
+        right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
+        // Behind all other keys it can be taken everywhere on the field.
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", Reach = IsSwipe ? 0 : WholeField, IsEndless = true };
+        scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) TakeScope(pointer); else BeginSwipe(pointer); };
+        scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
+        scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
+        scopeStick.Dragged += SeeSticks;
+        rightKeys = new Row(right, "keys of the bat") { Gap = 12 };
+        autoAim = new PlayKey(rightKeys, "magnet", "AUTO", new("T", ""), OnClickAutolockBtn);
+        loft = new PlayKey(rightKeys, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn);
+        hitHint = new KeyHint(rightKeys, "HIT", new KeyCap(KeyCap.Mouse, "A"));
+        SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
+        autoAim.SetActive(!match.IsTutorial);
+    }
+
+    private void BuildLeft()
+    {
+        left = new Widget(Object, "left controls") { Place = IsSwapped ? Place.AlongRight(900) : Place.AlongLeft(900) };
+        stick = new Joystick(left) { Place = Hand(72, 36), SpringsBack = false, Name = "direction" };
+        stick.Moved += OnJoystrickShotDirectionDrag;
+        stick.LetGo += OnJoystickShotDirectionPointerUp;
+        stick.Pressed += _ => hasUsedStick = true;
+        stick.Dragged += SeeSticks;
+        stick.SetActive(!IsSwipe);
+        tooHard = new Label(left, "", Style.Label, Colour.Sun) { Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
+        leftKeys = new Row(left, "keys of the feet") { Gap = 12 };
+        turnHint = new KeyHint(leftKeys, "TURN", new("A", "STICK"), new("D", ""));
+        stepLeft = new PlayKey(leftKeys, "left", "STEP", new("Q", "LB")) { IsWordless = true };
+        stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB"));
+        stepOut = new PlayKey(leftKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2)) { IsWordless = true };
+        stepIn = new PlayKey(leftKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2)) { IsWordless = true };
+        stepLeft.Pressed += _ => Step(-1);
+        stepLeft.Released += _ => StopStep();
+        stepRight.Pressed += _ => Step(1);
+        stepRight.Released += _ => StopStep();
+    }
+
+    private const float WholeField = 4000, DragsStick = 40;
+
+    /// <summary>Whoever drags where a stick stands wants one.</summary>
+    private void SeeSticks(Pointer pointer)
+    {
+        if (!Sticks.AreInHand && !isLedByMouse && Vector2.Distance(pointer.Start, pointer.Position) > DragsStick) ShowSticks(true);
+    }
+
+    /// <summary>With the sticks in their corners the keys stand beside them, without them at the very edge.</summary>
+    private void ShowSticks(bool on)
+    {
+        Sticks.AreInHand = on;
+        stick.IsUnseen = scopeStick.IsUnseen = !on;
+        var (aside, up) = on ? (396, 68) : (48, 32);
+        (leftKeys.Place, rightKeys.Place) = (Hand(aside, up), OtherHand(aside, up));
+        tooHard.Place = on ? Hand(204, 352) : Hand(48, 116);
+        turnHint.SetActive(!on && !IsSwipe);
+        hitHint.SetActive(!on);
     }
 
     /// <summary>A place under the hand that gives the direction, and one under the hand that aims.</summary>

@@ -50,11 +50,15 @@ public sealed partial class BattingControllerOptionC
         name.At = scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
     }
 
+    /// <summary>Where the hand shows that one holds: the stick, or with a mouse the scope.</summary>
+    public Widget HeldToAim => Sticks.AreInHand ? scopeStick.Knob : grip;
+
     /// <summary>From the scope towards the red ball; to the left where there is none to be seen.</summary>
-    public Vector2 WayToTarget(float length)
+    public Vector2 WayToTarget()
     {
+        const float onStick = 190;
         var way = dot.IsActive && scope.IsActive ? dot.At - scope.At : new Vector2(-1, 0.4f);
-        return way.Length() < 1 ? new Vector2(-length, 0) : Vector2.Normalize(way) * length;
+        return way.Length() < 1 ? new Vector2(-onStick, 0) : Sticks.AreInHand || !dot.IsActive ? Vector2.Normalize(way) * onStick : way;
     }
 
     /// <summary>From now on the scope finds the ball by itself; in his matches there is a key that ends it.</summary>
@@ -86,6 +90,8 @@ public sealed partial class BattingControllerOptionC
         isScopeHeld &= scopeStick.IsActive;
         hasStickCome = scopeStick.IsActive;
         swipe.SetActive(IsSwipe && Has(CourseControls.Scope));
+        turnHint.SetActive(stick.IsActive && !Sticks.AreInHand);
+        hitHint.SetActive(scopeStick.IsActive && !Sticks.AreInHand);
         loft.SetActive(Has(CourseControls.Loft | CourseControls.AlwaysLofted));
         loft.TakesInput = Has(CourseControls.Loft);
         if (Has(CourseControls.AlwaysLofted) && !loft.IsLit)
@@ -146,11 +152,11 @@ public sealed partial class BattingControllerOptionC
     private void ShowWhatWasTaught()
     {
         var keys = match.mGamePlayUIController.NewKeys;
-        if (stick.ActiveSelf && keys.Offer("aim", stick)) this.After(0.5f, () => Run(SwingStick()));
+        if (!IsSwipe && keys.Offer("aim", Sticks.AreInHand ? stick : turnHint)) this.After(0.5f, () => Run(SwingStick()));
         match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
         keys.Offer("down the pitch", stepOut);
-        keys.Offer("step", stepOut.IsActive ? stepOut.Height : 0, stepRight, stepLeft);
+        keys.Offer("step", stepRight, stepLeft);
         keys.Offer("auto aim", autoAim);
         if (Help.NeedsStep && stepRight.ActiveSelf && !keys.HasSpoken)
             keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, stepRight, HandAnimTutorial.HandAnimType.Hand_Hold);

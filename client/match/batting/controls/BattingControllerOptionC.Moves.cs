@@ -87,7 +87,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>Out of the crease to meet the ball earlier, or back behind the line. Until he stands again, no other step is possible.</summary>
-    private void StepDownPitch(RoundKey key, int direction)
+    private void StepDownPitch(PlayKey key, int direction)
     {
         if (!key.IsEnabled || isSteppingDownPitch || !match.mBatsmanManager.IsStrikerMoveValid()) return;
         StopStep();

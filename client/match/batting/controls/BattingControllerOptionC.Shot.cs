@@ -48,6 +48,8 @@ public sealed partial class BattingControllerOptionC
     private void OnJoystickShotDirectionPointerUp(Vector2 value)
     {
         if (value.Length() > 0.14f) stick.Value = Vector2.Normalize(value);
+        // Nobody takes back by a click what he doesn't see there.
+        else if (stick.IsUnseen) AskForBall();
         else
         {
             stick.Value = Vector2.Zero;
@@ -55,11 +57,12 @@ public sealed partial class BattingControllerOptionC
         }
     }
 
-    /// <summary>Arrow keys turn the shot while the mouse aims, and a gamepad's stick says it at once; Shift lofts it.</summary>
+    /// <summary>Arrow keys turn the shot while the mouse aims, and a gamepad's stick says it at once; Shift lofts it, T lets the scope find the ball.</summary>
     private void TurnByKeys()
     {
         var host = Game.Current.Host;
-        if (loft is { IsActive: true, TakesInput: true } && (host.KeysPressed.Contains(Key.Shift) || host.KeysPressed.Contains(Key.W))) loft.Click();
+        if (loft is { IsActive: true, TakesInput: true } && host.KeysPressed.Contains(Key.Shift)) loft.Click();
+        if (autoAim.IsActive && host.KeysPressed.Contains(Key.T)) autoAim.Click();
         if (!stick.IsActive) return;
         if (host.Gamepad.Stick is var lean && lean != default)
         {
@@ -68,14 +71,17 @@ public sealed partial class BattingControllerOptionC
             return;
         }
         var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
-        if (turn != 0)
-        {
-            SetDirection(shotAngle + turn * DegreesByKey);
-            match.Ball.Moments.Note(BallMoment.Turned);
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
-            stick.Value = new Vector2(sin, cos);
-            TellCoachOfDirection();
-        }
+        if (turn != 0) Turn(turn * DegreesByKey);
+    }
+
+    private void Turn(float degrees)
+    {
+        hasUsedStick = true;
+        SetDirection(shotAngle + degrees);
+        match.Ball.Moments.Note(BallMoment.Turned);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
+        stick.Value = new Vector2(sin, cos);
+        TellCoachOfDirection();
     }
 
     private void OnClickLoftBtn()
@@ -122,7 +128,7 @@ public sealed partial class BattingControllerOptionC
                 if (hasTried) match.Shot.OnBattingControllerUp(true, edgeZone);
                 if (!IsSwipe) RestScope();
                 // The ball is still to come: he can take the stick again.
-                if (!IsSwipe && IsNewcomer) hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
+                if (!IsSwipe && IsNewcomer) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
                 if (!hasTried) break;
                 guide.Bar.Stop("TOO EARLY");
                 lines.ShowFeedbackOnTryToHitBeforeBallThrow();

@@ -27,6 +27,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         match = facade.mGamePlayUIController!.sceneManager;
         ReadWayOfHitting();
         Build();
+        ShowSticks(Sticks.AreInHand);
         Hide();
         match.AtWork.Changed += BindKeys;
         Game.Service<Canvases>().Pointers.PressedNothing += AskForBall;
@@ -89,7 +90,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         if (match.mBatsmanManager.mStrikerBatsman == null) return;
         TurnByKeys();
+        TurnByWheel();
         HoldByKey();
+        FollowMouse();
         TakeHeldStick();
         ShowLesson();
         TellWhenReady();
@@ -99,6 +102,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) feedback.Hide();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
+        grip.At = scope.At;
         ShowNameOfZone();
         ShowNameOfScope();
         WarnOfHardSide();
@@ -137,8 +141,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         var patience = match.mGamePlayUIController.NewKeys.HasSpoken ? afterOthers : first;
         if (waited < patience || before >= patience || isToldToHold) return;
         isToldToHold = true;
-        PointAt(scopeStick, "HOLD THIS STICK, AND HE BOWLS", 160);
-        hand.Show(scopeStick, HandAnimTutorial.HandAnimType.Hand_Hold);
+        var words = Sticks.AreInHand ? "HOLD THIS STICK, AND HE BOWLS" : KeyCap.IsPad ? "HOLD A, AND HE BOWLS" : "HOLD THE MOUSE BUTTON, AND HE BOWLS";
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
+        hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
     }
 
     protected override void OnDestroyed()
@@ -179,7 +184,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             Course?.DoAfterBowlingControlSelection();
             return;
         }
-        if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler, VanishingPopupItemTypes.ArrowDown, scopeStick, Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
+        grip.At = scope.At;
+        if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(Sticks.InWords(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler), BesideHeld, HeldToAim, Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
         ShowWhatWasTaught();
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);

@@ -141,6 +141,7 @@ public sealed class BattingFeedbackController : Component
     /// <summary>A line that still waits gives way to the new one.</summary>
     private void Show(bool isPraise, string text, float seconds, float delay = 0)
     {
+        text = Sticks.InWords(text);
         pending?.Cancel();
         pending = null;
         var line = match.mGamePlayUIController.Feedback;

@@ -51,8 +51,22 @@ public sealed class Joystick : PaintedWidget
     public bool IsHeld { get; private set; }
     public bool SpringsBack { get; set; } = true;
 
+    /// <summary>Who plays with mouse and keys has no use for its picture. It can be held all the same.</summary>
+    public bool IsUnseen
+    {
+        get;
+        set
+        {
+            field = value;
+            knob.Opacity = value ? 0 : 1;
+        }
+    }
+
     /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
     public float Reach { get; init; }
+
+    /// <summary>Its middle while nobody holds it.</summary>
+    public Vector2 Rest => Middle - (home is { } place ? At - place : default);
 
     /// <summary>What it moves goes on beyond its rim, so the knob only comes near the rim and never stops there.</summary>
     public bool IsEndless { get; init; }
@@ -124,6 +138,7 @@ public sealed class Joystick : PaintedWidget
     /// <summary>A light under the stick while it is held, which spreads and dies when it is let go.</summary>
     protected override void Draw(Brush brush)
     {
+        if (IsUnseen) return;
         if (glow > 0) brush.Circle(Width / 2, Height / 2, radius * (IsHeld ? 1.16f : 1.16f + 1.5f * (0.7f - glow)), Theme.Current[Role.Sun].Light.WithAlpha((byte)(150 * glow)));
         base.Draw(brush);
     }

@@ -4,26 +4,26 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Two rings that run out from a round key for as long as it is worth pressing.</summary>
+/// <summary>Two frames that run out from a key for as long as it is worth pressing.</summary>
 public sealed class RippleEffect : Widget
 {
-    private const float Period = 0.9f, Widest = 1.5f;
+    private const float Period = 0.9f, Farthest = 30, Corner = 16;
 
-    private readonly float radius;
-
-    public RippleEffect(SceneObject parent, float radius) : base(parent, "ripple")
+    public RippleEffect(SceneObject parent) : base(parent, "ripple")
     {
-        this.radius = radius;
-        (Place, TakesInput) = (Place.Centre(), false);
+        (Place, TakesInput) = (Place.Fill(), false);
         SetActive(false);
     }
 
     protected override void Draw(Brush brush)
     {
-        for (var ring = 0; ring < 2; ring++)
+        for (var frame = 0; frame < 2; frame++)
         {
-            var share = (float)((Time.RealNow / Period + ring * 0.5) % 1);
-            brush.Arc(Width / 2, Height / 2, radius * (1 + (Widest - 1) * share), 8, 0, 360, SKColors.White.WithAlpha((byte)(220 * (1 - share))));
+            var share = (float)((Time.RealNow / Period + frame * 0.5) % 1);
+            var (low, right, bottom) = (-Farthest * share, Width + Farthest * share, Height + Farthest * share);
+            Span<Vector2> line = [new(low + Corner, low), new(right - Corner, low), new(right, low + Corner), new(right, bottom - Corner), new(right - Corner, bottom),
+                new(low + Corner, bottom), new(low, bottom - Corner), new(low, low + Corner), new(low + Corner, low)];
+            brush.Line(line, 7, SKColors.White.WithAlpha((byte)(220 * (1 - share))), round: true);
         }
     }
 }
