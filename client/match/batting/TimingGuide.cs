@@ -69,7 +69,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "YOU HIT IN TIME: NO MORE BAR FROM NOW ON (SETTINGS BRING IT BACK)"
+        Bar.Note = isLast ? "IN TIME! THE BAR GOES (SETTINGS BRING IT BACK)"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 
@@ -95,8 +95,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         var judged = Windows.GetTimingPercentage(ballZ);
         Bar.ShowWindows(judged);
         Bar.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
-        // In time is no praise for a ball that only the edge has met.
-        Bar.Stop(output switch { BatsmanOutput.eNoShotPlayed => "NOT PLAYED", BatsmanOutput.eOutsideEdge => "OUTSIDE EDGE", BatsmanOutput.eInsideEdge => "INSIDE EDGE", _ => word });
+        // The readings of the stroke have the word for it.
+        Bar.Stop("");
         if (!match.IsTutorial) Learn(output != BatsmanOutput.eNoShotPlayed && word is "GOOD" or "PERFECT");
     }
 

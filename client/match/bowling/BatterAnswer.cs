@@ -16,7 +16,7 @@ public sealed class BatterAnswer : Component
 
     protected override void OnCreated()
     {
-        feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+        feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
         timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
         timing.SetActive(false);
     }
@@ -44,7 +44,7 @@ public sealed class BatterAnswer : Component
             Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), output.IsHit() ? force : 0);
         // A weak device has enough to do.
         if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
-        ShowTiming(shot, word);
+        ShowTiming(shot);
         var map = Match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = Match.Striker.Data.mBattingClass;
         feedback.Contact = !output.IsHit() ? null : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
@@ -69,14 +69,14 @@ public sealed class BatterAnswer : Component
     }
 
     /// <summary>How near he was to the perfect moment.</summary>
-    private void ShowTiming(MyBattingData shot, string word)
+    private void ShowTiming(MyBattingData shot)
     {
         timing.SetActive(shot.shotTimingData.Count >= 8 && (BatsmanOutput)shot.finalBatsmanOutput != BatsmanOutput.eBatsmanTooFar);
         if (!timing.IsActive) return;
         timing.Reset();
         timing.ShowWindows([.. shot.shotTimingData]);
         timing.Ball = shot.shotTimingData[7];
-        timing.Stop(word);
+        timing.Stop("");
     }
 
     private void Hide()

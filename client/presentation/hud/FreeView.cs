@@ -17,6 +17,9 @@ public sealed class FreeView(PhysicsSceneManager match)
     private float Lowest => match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall ? AboveHands
         : match.mTauntSytem.IsOffering ? AboveTaunts : float.MinValue;
 
+    /// <summary>The lower left corner is theirs.</summary>
+    public bool HasTaunts => match.mTauntSytem.IsOffering;
+
     /// <summary>Metres from the neck to the middle of the head, and its radius.</summary>
     private const float Head = 0.2f, HeadRadius = 0.3f;
 

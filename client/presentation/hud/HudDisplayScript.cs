@@ -166,18 +166,21 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     private void TellStroke(string timingText, Vector4 color, float power)
     {
-        stroke.SetActive(true);
+        // Whoever has its readings before him needs no second ones.
+        var readings = Object.FindBelow(ShotFeedback.Named) is Widget { IsActive: true } shown ? shown : null;
+        stroke.SetActive(readings == null);
         var lost = sceneManager.ShotForce.mPenaltyPercentage;
         stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color, isCut: lost > 0);
-        penalty.SetActive(lost > 0);
+        penalty.SetActive(lost > 0 && readings == null);
         if (lost <= 0) return;
         penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
-        penalty.ComeFrom(WeBat ? -540 : 540, 0);
+        if (readings == null) penalty.ComeFrom(WeBat ? -540 : 540, 0);
         // To run is the first thing to learn of a ball that is hit.
         if (Preferences.GetInt(PenaltyTold) != 0 || !sceneManager.mGamePlayUIController.NewKeys.HasMet("run")) return;
         Preferences.Set(PenaltyTold, 1);
-        this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUpBig,
-            "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball", penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)));
+        this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(readings == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
+            "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
+            readings == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4) : readings.Middle + new Vector2(readings.Width / 2 + 6, 0)));
     }
 
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, Action? callback = null, string text = "", float delay = 0)

@@ -5,7 +5,7 @@ namespace Quorvale;
 
 /// <summary>
 /// One short line under the score that says what went well or wrong. A new line takes the place of the old one. It makes room for a banner
-/// and for the face of whoever fills the picture.
+/// and for the face of whoever fills the picture. What is said of a stroke stands in the lower left corner, on the readings of that stroke.
 /// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
@@ -21,6 +21,10 @@ public sealed class InGameFeedBackPanel : Panel
     private readonly Vector2 rest;
     private readonly FreeView view;
     private float way;
+    private bool isOfStroke;
+
+    /// <summary>On the readings of a stroke, beside the batter.</summary>
+    private const float OnReadings = ShotFeedback.Lower + ShotFeedback.High + 8, WidestOfStroke = 560, TwoLines = 96;
 
     public InGameFeedBackPanel(SceneObject? parent, FreeView view) : base(parent, PanelKind.Float)
     {
@@ -38,25 +42,33 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Whether a banner stands at a height, over or below so much of it.</summary>
     public required Func<float, float, bool> HasBanner { get; init; }
 
+    private bool IsInCorner => isOfStroke && !view.HasTaunts;
+
     private Vector2 Home
     {
         get
         {
+            if (IsInCorner) return new Vector2((Width - Game.Service<Canvases>().Units.X) / 2 + ShotFeedback.Left, Height + OnReadings - Game.Service<Canvases>().Units.Y);
             if (!IsFree(way)) way = Array.Find(Ways, IsFree);
             return rest - new Vector2(0, way);
         }
     }
 
-    public string Words => line.Text;
+    public string Words { get; private set; } = "";
 
     /// <param name="pin">For words that neither praise nor warn.</param>
-    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null)
+    /// <param name="isOfStroke">They say why a stroke went as it did.</param>
+    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false)
     {
+        (Words, this.isOfStroke) = (text, isOfStroke);
+        line.Style = isOfStroke ? Style.Tag : Style.Label;
+        var isLong = isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
+        if (isLong) text = InTwoLines(text);
         this.CancelTweens();
         line.CancelTweens();
         SetActive(true);
         (line.Text, sign.Pin) = (text, pin ?? (isPraise ? "ok" : "warning"));
-        Size = new Vector2(line.Width + 124, High);
+        Size = new Vector2(line.Width + 124, isLong ? TwoLines : High);
         way = 0;
         At = Home;
         // The plate comes from one side, its words from the other.
@@ -69,8 +81,20 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>The picture has cut: whoever was in the way of its usual place is gone, and below it stand the keys for the next ball.</summary>
     public void GoHome()
     {
-        way = 0;
+        (way, isOfStroke) = (0, false);
         At = Home;
+    }
+
+    /// <summary>Broken at the space that is nearest to its middle, and never within a tag.</summary>
+    private static string InTwoLines(string text)
+    {
+        var (at, depth) = (-1, 0);
+        for (var i = 0; i < text.Length; i++)
+        {
+            depth += text[i] switch { '<' => 1, '>' => -1, _ => 0 };
+            if (text[i] == ' ' && depth == 0 && Math.Abs(i - text.Length / 2) < Math.Abs(at - text.Length / 2)) at = i;
+        }
+        return at < 0 ? text : text[..at] + "\n" + text[(at + 1)..];
     }
 
     public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
@@ -86,7 +110,7 @@ public sealed class InGameFeedBackPanel : Panel
             var panel = (InGameFeedBackPanel)Object;
             panel.At = Vector2.Lerp(panel.At, panel.Home, 0.25f);
             // Where there is no room beside a banner it waits until that has gone.
-            panel.Scale = float.Lerp(panel.Scale, panel.IsUnderBanner(panel.way) ? 0 : 1, 0.35f);
+            panel.Scale = float.Lerp(panel.Scale, !panel.IsInCorner && panel.IsUnderBanner(panel.way) ? 0 : 1, 0.35f);
         }
     }
 }

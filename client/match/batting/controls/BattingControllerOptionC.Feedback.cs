@@ -109,21 +109,18 @@ public sealed partial class BattingControllerOptionC
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 
-    /// <summary>The power leaps out of the scope when bat and ball have met, away from where the ball flies.</summary>
+    /// <summary>The power leaps out of the scope when bat and ball have met, and flies to where it is read.</summary>
     private void ShowPowerThatFliesOff()
     {
-        // The panel at the foot of the screen says it once more, and above a line says why.
-        const float AboveReadings = 330, BelowLine = 600;
+        const float leap = 0.15f, stay = 0.12f, flight = 0.3f;
         flying.SetActive(true);
         flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot);
         flying.At = scope.At;
         flying.Opacity = 1;
         // First one sees bat and ball.
         flying.Scale = 0;
-        flying.ScaleTo(1.8f, 0.2f).After(SecondsForImpact);
-        var aside = scope.At + new Vector2(MathF.Sin(float.DegreesToRadians(shotAngle)) > 0 ? -280 : 280, 60);
-        flying.SlideTo(aside with { Y = Math.Clamp(aside.Y, AboveReadings, BelowLine) }, 0.25f).With(Eases.SineOut).After(SecondsForImpact);
-        flying.FadeTo(0, 0.2f).After(SecondsForImpact + 0.55f).Then(() => flying.SetActive(false));
+        flying.ScaleTo(1.5f, leap).After(SecondsForImpact).Then(() => flying.ScaleTo(0.45f, flight).After(stay));
+        flying.SlideTo(feedback.PowerAt, flight).With(Eases.SineIn).After(SecondsForImpact + leap + stay).Then(() => flying.SetActive(false));
         burst.At = scope.At;
         burst.Begin();
     }

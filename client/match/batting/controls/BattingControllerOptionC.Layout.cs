@@ -59,7 +59,7 @@ public sealed partial class BattingControllerOptionC
 
         // Below the coach's words it leaves the ground's own board free.
         guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));
-        feedback = new ShotFeedback(Object) { Place = Place.Bottom(72) };
+        feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();
         lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));

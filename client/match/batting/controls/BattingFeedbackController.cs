@@ -145,7 +145,7 @@ public sealed class BattingFeedbackController : Component
         pending?.Cancel();
         pending = null;
         var line = match.mGamePlayUIController.Feedback;
-        if (delay <= 0) line.FeedBackText(isPraise, text, seconds);
-        else pending = this.After(delay, () => line.FeedBackText(isPraise, text, seconds)).InRealTime();
+        if (delay <= 0) line.FeedBackText(isPraise, text, seconds, isOfStroke: true);
+        else pending = this.After(delay, () => line.FeedBackText(isPraise, text, seconds, isOfStroke: true)).InRealTime();
     }
 }

@@ -4,17 +4,23 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>After a shot: power, timing and placement, side by side.</summary>
+/// <summary>After a shot: power, timing and placement, side by side in the lower left corner, where they cover nobody.</summary>
 public sealed class ShotFeedback : Row
 {
+    public const string Named = "shot feedback";
+
+    public const float Left = 48, Lower = 32, High = 76;
+
+    public static readonly Place Corner = Place.BottomLeft(Left, Lower);
+
     private const float AfterShot = 0.2f;
 
     private readonly Reading power, timing, placement;
     private Vector2? rest;
 
-    public ShotFeedback(SceneObject? parent) : base(parent, "shot feedback")
+    public ShotFeedback(SceneObject? parent) : base(parent, Named)
     {
-        Gap = 16;
+        Gap = 8;
         power = new Reading(this, "POWER");
         timing = new Reading(this, "TIMING");
         placement = new Reading(this, "PLACEMENT");
@@ -38,7 +44,7 @@ public sealed class ShotFeedback : Row
         placement.Set(placementNow, !IsPenalty(placementNow));
         Opacity = 0;
         rest ??= At;
-        At = rest.Value + new Vector2(0, -250);
+        At = rest.Value + new Vector2(0, -Lower - High);
         SlideTo(rest.Value, 0.3f).With(Eases.SineOut).After(wait + AfterShot);
         FadeTo(1, 0.2f).After(wait + AfterShot);
     }
@@ -47,6 +53,9 @@ public sealed class ShotFeedback : Row
     public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% POWER PENALTY");
 
     private static bool IsPenalty(string? placement) => placement?.StartsWith('-') == true;
+
+    /// <summary>Where the power is read.</summary>
+    public Vector2 PowerAt => rest is { } place ? power.Middle - At + place : power.Middle;
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
     public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP"); }
@@ -78,22 +87,25 @@ public sealed class ShotFeedback : Row
 
         public override string Caption => value;
         protected override object? Appearance => (title, value, isGood, isFavourite, contact);
-        protected override Vector2 Measure(float width) => new(300, 112);
+        protected override Vector2 Measure(float width) =>
+            new((contact == null ? 0 : 60) + MathF.Max(TextBlock.Lay(Title, Style.Note).Width, TextBlock.Lay(value, Style.Tag).Width) + 44, High);
+
+        private string Title => IsPenalty(value) ? "HARD SIDE" : title;
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Float);
-            var middle = box.MidX + (contact == null ? 0 : 42);
-            if (contact is { } hit) PaintContact(pen, box.Left + 56, box.MidY, hit);
-            pen.Text(IsPenalty(value) ? "HARD SIDE" : title, middle, box.Top + 30, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
-            pen.Text(value, middle, box.Bottom - 38, Style.Heading, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre, contact == null ? 276 : 190);
+            var middle = box.MidX + (contact == null ? 0 : 30);
+            if (contact is { } hit) PaintContact(pen, box.Left + 44, box.MidY, hit);
+            pen.Text(Title, middle, box.Top + 22, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
+            pen.Text(value, middle, box.Bottom - 25, Style.Tag, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre);
         }
 
         private static void PaintContact(Pen pen, float x, float y, Vector2 hit)
         {
-            const float radius = 34;
+            const float radius = 26;
             using (var paint = Pen.Line(SKColors.White, 5)) pen.Canvas.DrawCircle(x, y, radius, paint);
-            using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light)) pen.Canvas.DrawCircle(x + hit.X * radius, y - hit.Y * radius, 9, paint);
+            using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light)) pen.Canvas.DrawCircle(x + hit.X * radius, y - hit.Y * radius, 8, paint);
         }
     }
 }
