@@ -104,6 +104,6 @@ public sealed class MatchRoomTests
     }
 
     private static Vector2 SizeOf(Widget widget) => new Vector2(widget.Width, widget.Height) * widget.Scale;
-    private static bool IsRound(Widget widget) => widget is RoundKey or Joystick or MinimapView or PlayerBadge or AbilityKey;
+    private static bool IsRound(Widget widget) => widget is RoundKey and not PlayKey or Joystick or MinimapView or PlayerBadge or AbilityKey;
     private static string NameOf(Widget widget) => widget.Caption is { Length: > 0 } words && words != widget.Name ? $"{widget.Name} ({words})" : widget.Name;
 }

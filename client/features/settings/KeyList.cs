@@ -9,8 +9,8 @@ public sealed class KeyList : Widget
 {
     private static readonly (string Title, (string Keys, string Does)[] Lines)[] Keyboard =
     [
-        ("BAT", [("LEFT RIGHT", "turn the shot"), ("SHIFT", "lift the ball"), ("SPACE", "hold, let go to hit"), ("Q E", "step aside"), ("SPACE C D", "run, back, dive"), ("F", "ability")]),
-        ("BOWL", [("ARROWS", "move the mark"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("Z X", "see it turn"), ("F", "ability")]),
+        ("BAT", [("MOUSE", "aim: hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), ("SPACE C D", "run, back, dive"), ("F T", "ability, auto-aim")]),
+        ("BOWL", [("MOUSE", "length and line"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("Z X", "see it turn"), ("F", "ability")]),
         ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
@@ -68,10 +68,9 @@ public sealed class KeyList : Widget
             var x = box.Left;
             foreach (var key in keys.Split(' '))
             {
-                var wide = MathF.Max(56, TextBlock.Lay(key, Style.Tag).Width + 32);
-                pen.Slab(Pen.Box(x, box.Top + 4, wide, 56), 14, pen.Theme[Role.Paper], 6, null);
-                pen.Text(key, x + wide / 2, box.Top + 29, Style.Tag, pen.Ink, Align.Centre);
-                x += wide + 8;
+                var cap = new KeyCap(key, key);
+                cap.Paint(pen, x, box.MidY);
+                x += cap.Width + 8;
             }
             pen.Text(does, x + 8, box.Top + 30, Style.Body, pen.Ink, max: box.Right - x - 8);
         }

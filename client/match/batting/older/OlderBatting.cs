@@ -62,11 +62,11 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         Build();
         call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Place = Place.Bottom(24), Outline = 5, Drop = 3, TakesInput = false };
-        Loft = new RoundKey(Controls, "loft", "LOFT", OnClickLoftBtn, 66) { Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y) };
-        Steps = new Widget(Controls, "steps") { Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y, 250, 130) };
+        Loft = new PlayKey(Controls, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn) { Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y) };
+        Steps = new Row(Controls, "steps") { Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y), Gap = 12 };
         foreach (var (sign, way) in new[] { ("left", -1), ("right", 1) })
         {
-            var key = new RoundKey(Steps, sign, "STEP", radius: 56) { Place = way < 0 ? Place.Left(0) : Place.Right(0), Name = $"step {sign}" };
+            var key = new PlayKey(Steps, sign, "STEP", way < 0 ? new("Q", "LB") : new("E", "RB")) { IsWordless = way < 0, Name = $"step {sign}" };
             key.Pressed += _ => Step(key, way);
             key.Released += _ => Step(key, 0);
         }
@@ -104,8 +104,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.RunUp.OnBatterIsReady();
     }
 
-    protected virtual Vector2 LoftPlace => new(72, 72);
-    protected virtual Vector2 StepsPlace => new(72, 72);
+    protected virtual Vector2 LoftPlace => new(48, 32);
+    protected virtual Vector2 StepsPlace => new(48, 32);
 
     /// <summary>Lays out what only this way has.</summary>
     protected abstract void Build();
@@ -160,9 +160,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private void Step(RoundKey key, int way)
     {
         if (!Match.AtWork.Striker.CanStep) return;
-        key.CancelTweens();
-        key.ScaleTo(way == 0 ? 1 : Pressed, 0.1f);
-        Match.Footwork.OnStrikerMoveState(way);
+                Match.Footwork.OnStrikerMoveState(way);
     }
 
     private int steppedByKey;

@@ -6,6 +6,7 @@ namespace Quorvale;
 public sealed partial class BowlingControllerOptionF
 {
     private Widget field = null!, controls = null!;
+    private Row hints = null!;
     private NeedleMeter dial = null!;
     private Sling sling = null!;
     private SideKey side = null!;
@@ -26,7 +27,7 @@ public sealed partial class BowlingControllerOptionF
         field = new Widget(Object, "pitch") { Place = Place.Fill() };
         field.Dragged += pointer =>
         {
-            if (!isUpdateMove) return;
+            if (!isUpdateMove || ReferenceEquals(pointer, finger)) return;
             match.Marker.FollowHand(pointer.Delta);
             halo.At = pointer.Position;
         };
@@ -35,8 +36,9 @@ public sealed partial class BowlingControllerOptionF
         for (var i = 0; i < lengths.Length; i++)
             lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
         foreach (var each in lengths) each.SetActive(false);
-        field.Pressed += OnBowlingPointerDown;
-        field.Released += _ => OnBowlingPointerUp();
+        // The right button pulls the ball from wherever it is pressed.
+        field.Pressed += pointer => { if (pointer.Id == PullingButton && isOpen && !isAssisting) OnPointerDownEvent(pointer); else OnBowlingPointerDown(pointer); };
+        field.Released += pointer => { if (ReferenceEquals(pointer, finger)) OnPointerUpEvent(pointer); else OnBowlingPointerUp(); };
         flight = new FlightLine(Object);
         preview = new DeliveryPreview(match, flight);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
@@ -50,8 +52,12 @@ public sealed partial class BowlingControllerOptionF
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new SideKey(controls, match);
-        turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 222) };
-        charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(72, 72) };
+        turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 112) };
+        charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(48, 112) };
+        hints = new Row(controls, "keys of the ball") { Place = Place.BottomRight(48, 32), Gap = 12 };
+        _ = new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK"));
+        _ = new KeyHint(hints, "PULL", new KeyCap("SPACE", "A"));
+        _ = new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"));
         ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: 36) };
         hand = new HandAnimTutorial(Object);
     }
@@ -80,6 +86,8 @@ public sealed partial class BowlingControllerOptionF
         controls.At = new Vector2(0, -500);
         controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
     }
+
+    private const int PullingButton = 1;
 
     private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above), about: control);

@@ -50,7 +50,7 @@ public sealed partial class BowlingControllerOptionF
         field.SetActive(marker);
         controls.SetActive(ball);
         flight.SetActive(ball);
-        foreach (var extra in new Widget[] { hint, side, turns }) extra.SetActive(false);
+        foreach (var extra in new Widget[] { hint, side, turns, hints }) extra.SetActive(false);
     }
 
     /// <summary>How hard the ball was pulled: hardly, well, as far as it goes.</summary>

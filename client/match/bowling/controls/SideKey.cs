@@ -3,14 +3,14 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Says from which side of the wicket the bowler comes, and sends him to the other one.</summary>
-public sealed class SideKey : RoundKey
+public sealed class SideKey : PlayKey
 {
     private readonly PhysicsSceneManager match;
 
-    public SideKey(SceneObject parent, PhysicsSceneManager match) : base(parent, "swap", "OVER", radius: 60)
+    public SideKey(SceneObject parent, PhysicsSceneManager match) : base(parent, "swap", "OVER", new("R", "X"))
     {
         this.match = match;
-        Place = Place.BottomLeft(72, 72);
+        Place = Place.BottomLeft(48, 32);
         Clicked += Swap;
     }
 

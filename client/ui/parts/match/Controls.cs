@@ -52,15 +52,7 @@ public sealed class Joystick : PaintedWidget
     public bool SpringsBack { get; set; } = true;
 
     /// <summary>Who plays with mouse and keys has no use for its picture. It can be held all the same.</summary>
-    public bool IsUnseen
-    {
-        get;
-        set
-        {
-            field = value;
-            knob.Opacity = value ? 0 : 1;
-        }
-    }
+    public bool IsUnseen { get => Opacity == 0; set => Opacity = value ? 0 : 1; }
 
     /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
     public float Reach { get; init; }
@@ -138,7 +130,6 @@ public sealed class Joystick : PaintedWidget
     /// <summary>A light under the stick while it is held, which spreads and dies when it is let go.</summary>
     protected override void Draw(Brush brush)
     {
-        if (IsUnseen) return;
         if (glow > 0) brush.Circle(Width / 2, Height / 2, radius * (IsHeld ? 1.16f : 1.16f + 1.5f * (0.7f - glow)), Theme.Current[Role.Sun].Light.WithAlpha((byte)(150 * glow)));
         base.Draw(brush);
     }

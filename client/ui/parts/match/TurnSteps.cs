@@ -9,13 +9,13 @@ public sealed class TurnSteps : PaintedWidget
 {
     public const int Most = 2;
 
-    private const float Apart = 56, Across = 74;
+    private const float Apart = 56, Across = 84;
 
     private int step;
 
     public TurnSteps(SceneObject? parent) : base(parent, "turn steps")
     {
-        OwnSize = new Vector2(Apart * (2 * Most + 1) + 24, 118);
+        OwnSize = new Vector2(Apart * (2 * Most + 1) + 24, 122);
         Pressed += Choose;
         Dragged += Choose;
     }
@@ -36,7 +36,9 @@ public sealed class TurnSteps : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Float);
-        pen.Text("SEE IT TURN", box.MidX, box.Top + 24, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
+        pen.Text("SEE IT TURN", box.MidX, box.Top + 28, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
+        new KeyCap("Z", "LT").Paint(pen, box.Left + 10, box.Top + 30);
+        new KeyCap("X", "RT").Paint(pen, box.Right - 10 - new KeyCap("X", "RT").Width, box.Top + 30);
         for (var i = -Most; i <= Most; i++) PaintStep(pen, box.MidX + i * Apart, box.Top + Across, i);
     }
 
