@@ -61,6 +61,9 @@ public abstract class Host
     /// <summary>Before there is a picture, the desktop shows a sign, and the window a colour.</summary>
     public virtual void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKColor colour) { }
 
+    /// <summary>Something in the picture stands for the mouse's own arrow. Who wants that says so anew in each update.</summary>
+    public bool HidesArrow { get; set; }
+
     /// <summary>The window comes before all others. Any thread may ask for it.</summary>
     public virtual void ComeForward() { }
 
@@ -103,7 +106,7 @@ public abstract class Host
         KeysPressedAgain.Clear();
         Typed.Clear();
         Wheel = 0;
-        HasLostHand = false;
+        HasLostHand = HidesArrow = false;
     }
 }
 

@@ -169,6 +169,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             {
                 owed -= Clock.FrameSeconds;
                 game.Frame();
+                if (HidesArrow != Raylib.IsCursorHidden()) ShowArrow(!HidesArrow);
                 ForgetEvents();
                 if (owed >= Clock.FrameSeconds) game.EndFrame();
             }
@@ -230,6 +231,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
         HasLostHand |= pad.Read() || wasFocused && !isFocused;
         wasFocused = isFocused;
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
+    }
+
+    private static void ShowArrow(bool on)
+    {
+        if (on) Raylib.ShowCursor();
+        else Raylib.HideCursor();
     }
 
     private void ReadButton(int id, MouseButton button, Vector2 at, bool wasQuick)

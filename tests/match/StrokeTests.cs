@@ -15,17 +15,22 @@ public sealed class StrokeTests
         BackendTables.Tell();
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: seed));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 2));
-        var (match, gaps, hasHit) = (play.Match, new List<float>(), false);
+        var (match, gaps, speeds, hasHit, last) = (play.Match, new List<float>(), new List<float>(), false, Vector3.Zero);
         match.GamePlayStateChanged += (left, entered) => hasHit |= left == GamePlayState.eExecuteShot && entered == GamePlayState.eBallInField;
         for (var frame = 0; frame < 12000 && gaps.Count < 8; frame++)
         {
             game.Advance();
+            if (match.mBatsmanManager.mStrikerBatsman == null) continue;
+            var (bat, before) = (match.Striker.Hand(!match.StrikerIsLefty).ToWorld(new Vector3(0, -0.46f, 0.06f)), last);
+            last = bat;
             if (!hasHit) continue;
             hasHit = false;
-            gaps.Add(Vector3.Distance(match.Striker.Hand(!match.StrikerIsLefty).ToWorld(new Vector3(0, -0.46f, 0.06f)), match.Shot.IkGoalPose));
+            gaps.Add(Vector3.Distance(bat, match.Shot.IkGoalPose));
+            speeds.Add(Vector3.Distance(bat, before) * 60);
         }
         Assert.Equal(8, gaps.Count);
         // Half a blade, and what the bat moves in one frame.
         Assert.True(gaps.Order().ElementAt(4) < 0.36f && gaps.Max() < 0.6f, string.Join(' ', gaps.Select(static gap => $"{gap:0.00}")));
+        Assert.True(speeds.Order().ElementAt(4) > 8, $"The bat waits for the ball: {string.Join(' ', speeds.Select(static speed => $"{speed:0}"))} m/s");
     }
 }

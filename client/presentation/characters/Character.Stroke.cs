@@ -9,7 +9,8 @@ public sealed partial class Character
     private const float SecondsToRelax = 0.45f, SecondsToSwingOut = 0.3f, MostFollowThrough = 2.4f;
 
     private Vector3 stretch, stillToGo;
-    private float contact, swing, gone, pace;
+    private float contact, swing, gone, pace, told;
+    private double meeting;
 
     /// <summary>He plays a stroke, or it still swings out.</summary>
     public bool IsInStroke => Enum.TryParse<ShotAnimId>(CurrentState, out _) && animator.NormalisedTime < 1;
@@ -27,7 +28,7 @@ public sealed partial class Character
         var name = stroke.ToString();
         this.CancelTweens();
         Play(name, IsCharacterLefty, MathF.Min(0.06f, seconds / 3));
-        (contact, swing, gone) = (animator.ContactOf(name), seconds, 0);
+        (contact, swing, gone, told) = (animator.ContactOf(name), seconds, 0, 0);
         stretch = ball - stillToGo - Object.ToWorld(animator.PointAt(name, contact, IsCharacterLefty ? "Hold.L" : "Hold.R", SweetSpot, IsCharacterLefty));
         SwingOn(seconds);
         pace = Math.Clamp(animator.Speed, 1, MostFollowThrough);
@@ -36,7 +37,11 @@ public sealed partial class Character
     /// <summary>In each frame until then: the stroke keeps pace with the ball, and the arms stretch for it.</summary>
     public void SwingOn(float secondsLeft)
     {
-        animator.Speed = MathF.Max(contact - animator.NormalisedTime, 0) * animator.Length / MathF.Max(secondsLeft, Time.FixedDelta);
+        // The ball goes on in steps that are longer than a picture; the bat swings on between them. It comes to the ball with the picture in which they meet,
+        // not before: there it is fastest, and waits for nobody.
+        if (secondsLeft != told) (told, meeting) = (secondsLeft, Time.Now + secondsLeft + Time.FixedDelta);
+        var left = MathF.Max((float)(meeting - Time.Now) + Time.Delta, 2 * Time.Delta);
+        animator.Speed = MathF.Max(contact - animator.NormalisedTime, 0) * animator.Length / left;
         var share = Math.Clamp(1 - secondsLeft / swing, 0, 1);
         animator.HandShift = stretch * (share * share);
         GoOn(share);

@@ -69,7 +69,7 @@ public sealed partial class BattingControllerOptionC
     {
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
         // Behind all other keys it can be taken everywhere on the field.
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", Reach = IsSwipe ? 0 : WholeField, IsEndless = true };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", IsEndless = true };
         scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) TakeScope(pointer); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.LetGo += _ => OnCorssHairJoystickReleased();

@@ -12,6 +12,9 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The press that holds the scope is one on the field, not on the stick.</summary>
     private bool isLedByMouse;
 
+    /// <summary>The scope stands where the mouse is.</summary>
+    private bool isPointed;
+
     private Vector2 scopeTakenAt, lastHover = new(-1);
 
     private void TakeScope(Pointer pointer)
@@ -31,14 +34,19 @@ public sealed partial class BattingControllerOptionC
     private void FollowMouse()
     {
         var host = Game.Current.Host;
+        // A press during a film is meant for the film.
+        scopeStick.Reach = IsSwipe || match.mTimelineManager.IsPlaying ? 0 : WholeField;
+        host.HidesArrow = scope.IsActive && !match.IsHeld && (isScopeHeld ? isLedByMouse : isPointed);
         if (lastHover == host.Hover) return;
         var isFirst = lastHover.X < 0;
         lastHover = host.Hover;
+        isPointed = false;
         if (isFirst || isScopeHeld || Sticks.AreInHand || match.IsTutorial || match.IsHeld || !scope.IsActive || !right.IsActive || isOutOfScopeWhenShotHit) return;
         var canvases = Game.Service<Canvases>();
         if (canvases.Pointers.Hovered is { } over && !ReferenceEquals(over, scopeStick) && !ReferenceEquals(over, swipe)) return;
         // A swipe hits with the scope where the mouse has put it.
-        if (PointScope(canvases.FromWindow(host.Hover)) && IsSwipe) TakeScopeToSwipe();
+        isPointed = PointScope(canvases.FromWindow(host.Hover));
+        if (isPointed && IsSwipe) TakeScopeToSwipe();
     }
 
     /// <returns>He points at a place where a ball can come.</returns>

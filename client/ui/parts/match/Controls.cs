@@ -51,11 +51,11 @@ public sealed class Joystick : PaintedWidget
     public bool IsHeld { get; private set; }
     public bool SpringsBack { get; set; } = true;
 
-    /// <summary>Who plays with mouse and keys has no use for its picture. It can be held all the same.</summary>
-    public bool IsUnseen { get => Opacity == 0; set => Opacity = value ? 0 : 1; }
+    /// <summary>Who plays with mouse and keys has no use for its picture. It is there all the same, and can be held.</summary>
+    public bool IsUnseen { get => Opacity < 0.1f; set => Opacity = value ? 0.01f : 1; }
 
     /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
-    public float Reach { get; init; }
+    public float Reach { get; set; }
 
     /// <summary>Its middle while nobody holds it.</summary>
     public Vector2 Rest => Middle - (home is { } place ? At - place : default);
