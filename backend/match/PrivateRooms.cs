@@ -22,6 +22,9 @@ internal sealed class PrivateRooms
     private readonly Lock gate = new();
     private readonly Dictionary<string, PrivateRoom> rooms = [];
 
+    private const int Remembered = 10_000;
+    private readonly HashSet<string> given = [];
+
     public PrivateRoom Open(string creator, CustomRoomRequest settings, Random random, long now)
     {
         lock (gate)
@@ -30,6 +33,8 @@ internal sealed class PrivateRooms
             string code;
             do code = CodeLetters.Draw(random, CodeLength);
             while (rooms.ContainsKey(code));
+            if (given.Count >= Remembered) given.Clear();
+            given.Add(code);
             return rooms[code] = new PrivateRoom { Code = code, Creator = creator, Settings = settings, Expires = now + Life, Players = { creator } };
         }
     }
@@ -37,6 +42,12 @@ internal sealed class PrivateRooms
     public PrivateRoom? Find(string code, long now)
     {
         lock (gate) return rooms.TryGetValue(Bare(code), out var room) && room.Expires > now ? room : null;
+    }
+
+    /// <summary>There was a room with this code. Any other one is a slip of the hand.</summary>
+    public bool HasBeen(string code)
+    {
+        lock (gate) return given.Contains(Bare(code));
     }
 
     /// <summary>Two fit in. The count tells a third that it is one too many.</summary>

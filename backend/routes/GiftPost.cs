@@ -6,7 +6,7 @@ namespace Quorvale.Backend;
 internal static class GiftPost
 {
     private const string Inbox = "gift", Outbox = "gift_sent";
-    private const int Sent = 1, Received = 2, Most = 100;
+    private const int Sent = 1, Received = 2, Most = 100, Accepted = 1;
 
     public static GetGiftsReply List(Call call, Asked asked)
     {
@@ -31,6 +31,7 @@ internal static class GiftPost
             new GetGifts { User = new User { Id = other }, GId = gift.Id, State = state, ExpiryAt = call.Now + seconds });
     }
 
+    /// <summary>A gift that is not accepted goes, and brings nothing.</summary>
     public static AcceptGiftReply Accept(Call call, AcceptRequest request)
     {
         var rewards = new Rewards(call, call.Player);
@@ -42,7 +43,8 @@ internal static class GiftPost
     {
         var gift = call.Store.Get<GetGifts>(call.PlayerId, Inbox, request.Id);
         if (gift == null || gift.ExpiryAt <= call.Now) throw new Refusal(404, "THIS GIFT IS GONE");
-        foreach (var item in call.Data.Gifts.GiftData.First(data => data.Id == gift.GId).GiftItems) rewards.Add(item.Type, item.Id, item.Unit);
+        if (request.IsAccepted == Accepted)
+            foreach (var item in call.Data.Gifts.GiftData.First(data => data.Id == gift.GId).GiftItems) rewards.Add(item.Type, item.Id, item.Unit);
         call.Store.Drop(call.PlayerId, Inbox, request.Id);
     }
 
@@ -57,7 +59,7 @@ internal static class GiftPost
             {
                 Open(call, gift, rewards);
                 taken++;
-                Send(call, new SendGiftRequest { Id = gift.Id, GId = gift.GId });
+                if (gift.IsAccepted == Accepted) Send(call, new SendGiftRequest { Id = gift.Id, GId = gift.GId });
             }
             catch (Refusal refusal) { reason = refusal; }
         if (taken == 0 && reason != null) throw reason;

@@ -38,7 +38,7 @@ internal static class Invitations
 
     public static AcceptRoomReply JoinRoom(Call call, AcceptRoomRequest request)
     {
-        var room = call.Server.Rooms.Find(request.Code, call.Now) ?? throw new Refusal(404, "THIS ROOM IS CLOSED");
+        var room = call.Server.Rooms.Find(request.Code, call.Now) ?? throw (call.Server.Rooms.HasBeen(request.Code) ? new Refusal(404, "THIS ROOM IS CLOSED") : new Refusal(400, "NO ROOM HAS THIS CODE"));
         var set = room.Settings;
         // Whoever comes back, after an answer that got lost, does not find the room full of himself.
         var there = room.Players.Count(id => id != call.PlayerId || id == room.Creator);

@@ -10,6 +10,9 @@ public sealed partial class MatchFlow
 {
     private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor", RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
 
+    /// <summary>At a computer that does not know him yet, his victories tell.</summary>
+    private static bool RepeatsFirst => Preferences.GetInt(RepeatFirst, Me.MatchWon > 0 ? 0 : 1) == 1;
+
     private const string Defeats = "DefeatsInRow";
     private const int TooMany = 3;
 
@@ -31,7 +34,7 @@ public sealed partial class MatchFlow
     {
         var told = RemoteConfigService.Instance.RemoteConfigData;
         var indoorIsOpen = IsIndoorOpen(played);
-        var repeatsFirst = Preferences.GetInt(RepeatFirst, 1) == 1;
+        var repeatsFirst = RepeatsFirst;
         return played switch
         {
             0 => told.CohortTypeForBotBatFirst != 0 ? MatchType.eLocalBotMatchOutdoor_BotBatFirst : MatchType.eLocalBotMatchOutdoor_PlayerBatFirst,
@@ -48,7 +51,7 @@ public sealed partial class MatchFlow
     {
         var played = Me.MatchPlayed;
         if (Preferences.GetInt(Constants.PlayerPrefNames.IndoorModeUnlockedPopupSeen) == 1 || played > 5) return IndoorMode.Open;
-        var (isOpen, repeatsFirst) = (IsIndoorOpen(played), Preferences.GetInt(RepeatFirst, 1) == 1);
+        var (isOpen, repeatsFirst) = (IsIndoorOpen(played), RepeatsFirst);
         return played switch
         {
             0 => IndoorMode.Locked,

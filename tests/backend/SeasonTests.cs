@@ -24,6 +24,11 @@ public sealed class SeasonTests
         Assert.Equal(404, two.Refused(game => game.Ask(Routes.AcceptGift, accept)));
         Assert.Equal(550, two.Profile.Currencies.Coins);
 
+        two.Ask(Routes.SendGift, new SendGiftRequest { Id = one.Id, GId = "gift_coins" });
+        one.Ask(Routes.AcceptGift, new AcceptRequest { Id = two.Id, GId = "gift_coins" });
+        Assert.Empty(one.Ask(Routes.GetGifts).GetGiftsReceived);
+        Assert.Equal(500, one.Profile.Currencies.Coins);
+
         two.Ask(Routes.DeleteFriends, new[] { one.Id }, null);
         Assert.Empty(List(one, 0));
 

@@ -25,6 +25,7 @@ switch (options.Command)
     case "careers": return Careers.Watch(options) ? 0 : 2;
     case "cheats": return Cheats.Play(options) ? 0 : 2;
     case "rude": return Rude.Play(options) ? 0 : 2;
+    case "mishaps": return Mishaps.Try(options) ? 0 : 2;
     case "rush": return await Rush.Receive(options) ? 0 : 2;
     case "crowd": return Rush.Compare(options) ? 0 : 2;
     case "backend": await BackendSpeed.Measure(); break;
@@ -59,6 +60,7 @@ switch (options.Command)
             careers  [--players 100] [--days 90] [--seed 1]              players live for months: is each reward paid once, do all seasons end, how rich do they get?
             rude     [--count 100] [--seed 1] [--threads 8]              matches against a game that also sends nonsense: the other one must bear it
             cheats   [--count 20] [--seed 1] [--threads 2]               matches against a game with legends stronger than its player's: what does he win?
+            mishaps  [--moments toss,runs] [--mishaps killed,idle] [--seed 1] [--threads 4]   two players meet, and something goes wrong at each moment
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players
             showcase [--window yes]                                      frames while thirty rewards are shown

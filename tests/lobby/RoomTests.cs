@@ -100,5 +100,7 @@ public sealed class RoomTests : TwoPlayers
         Guest.See("THE CUSTOM ROOM HAS EXPIRED");
         Enter("AB1");
         Guest.See("ENTER VALID ROOM CODE");
+        Enter("AB1CD");
+        Guest.See("NO ROOM HAS THIS CODE");
     }
 }

@@ -82,4 +82,14 @@ public sealed class SearchTests : IDisposable
         if (!stillLosing) Preferences.Set("CheckForRepeatFirstMatch", 0);
         Assert.Equal(expected, MatchFlow.NextKind(played));
     }
+    /// <summary>What he has won elsewhere opens the halls on his new computer, too.</summary>
+    [Theory]
+    [InlineData(0, IndoorMode.Locked)]
+    [InlineData(1, IndoorMode.OpensNow)]
+    public void A_victory_counts_at_every_computer(int won, IndoorMode expected)
+    {
+        using var game = HeadlessHost.Start();
+        UserSession.Instance.UpdateCurrentUser(new Api.User { CloudData = new() { GamesWon = won, TotalMatchesPlayed = 1 } });
+        Assert.Equal(expected, MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode());
+    }
 }
