@@ -15,17 +15,22 @@ internal static class Program
         ./play --developer                         with the tools of those who make it: F9
         """;
 
+    /// <summary>The desktop starts the game like this when a notice is due.</summary>
+    private const string Remind = "--remind", Saying = "--saying";
+
     private static async Task<int> Main(string[] args)
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
-        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer"]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
+        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer", Remind, Saying]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
             || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null)
             || given.GetValueOrDefault("--size", "1280x720").Split('x').Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
         {
             Console.WriteLine(Help);
             return 1;
         }
+        // Who plays where others do must come with his key: he is only reminded.
+        if (given.TryGetValue(Remind, out var title) && !(WindowHost.Remind(title, given.GetValueOrDefault(Saying, "")) && given.ContainsKey("--home"))) return 0;
         if (!AssetFolder.IsThere)
         {
             Console.Error.WriteLine($"The game's content is missing: put the folder \"assets\" into {AppContext.BaseDirectory} or above it.");
@@ -62,7 +67,7 @@ internal static class Program
     private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given, Doorbell bell)
     {
         FirstLook.Begin();
-        using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data") };
+        using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data"), Comeback = local == null ? [] : ["--home", home] };
         ReadyAhead.Begin();
         var again = true;
         Neighbour? visited = null;

@@ -28,6 +28,9 @@ public sealed class Realtime
     private readonly Dictionary<string, OnlineMatch> matches = [];
     private readonly Dictionary<string, OnlineMatch> matchOf = [];
 
+    /// <summary>How a match ended whose player was gone. He asks when he is back, and that may be tomorrow.</summary>
+    private readonly Dictionary<string, NotifyMatchEnd> unheard = [];
+
     internal Realtime(Server server) => this.server = server;
 
     /// <summary>Matches that are not over yet.</summary>
@@ -365,7 +368,8 @@ public sealed class Realtime
     {
         if (match == null)
         {
-            Fail(line, MatchIsGone, "this match is over");
+            if (!unheard.Remove(line.Player, out var result)) Fail(line, MatchIsGone, "this match is over");
+            else SendOwn(line.Player, new Envelope { Notification = new Notification { MatchEnd = server.Do("", call => WithBalance(result, call.Find(line.Player)!)) } });
             return;
         }
         if (match.IsOver)
@@ -453,7 +457,12 @@ public sealed class Realtime
 
     private void TellResult(OnlineMatch match, string player)
     {
-        if (match.Results.TryGetValue(player, out var result)) SendOwn(player, new Envelope { Notification = new Notification { MatchEnd = result } });
+        if (match.Results.TryGetValue(player, out var result))
+        {
+            if (devices.IsHere(player)) unheard.Remove(player);
+            else unheard[player] = result;
+            SendOwn(player, new Envelope { Notification = new Notification { MatchEnd = result } });
+        }
         else foreach (var line in devices.Of(player)) Fail(line, MatchIsGone, "this match is over");
     }
 
@@ -473,11 +482,13 @@ public sealed class Realtime
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
             BatGearId = report.OpponentBatGear, BallGearId = report.OpponentBallGear,
         }, match.IsFriendly ? "friendly" : "history");
-        return new NotifyMatchEnd
-        {
-            Chest = kit, Index = slot, Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy,
-            IsMatchInvalid = match.Winner == "", WinnerId = match.Winner, WonBy = (int)by,
-        };
+        return WithBalance(new NotifyMatchEnd { Chest = kit, Index = slot, IsMatchInvalid = match.Winner == "", WinnerId = match.Winner, WonBy = (int)by }, user);
+    }
+
+    private static NotifyMatchEnd WithBalance(NotifyMatchEnd result, User user)
+    {
+        (result.Coins, result.Trophy, result.MaxTrophy) = (user.Currencies.Coins, user.CloudData.Trophy, user.CloudData.MaxTrophy);
+        return result;
     }
 
     /// <summary>13 balls read 2.1.</summary>

@@ -51,6 +51,8 @@ public sealed partial class MatchManager
         early.Clear();
     }
 
+    public static string NewsOf(NotifyMatchEnd result) => result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : HowItEnded(result.WinnerId == Me.UserId);
+
     /// <summary>Both games report; the backend compares, and answers with a notification.</summary>
     public static void Report(MatchEnd result) => Network.MatchEnd(result);
 
@@ -111,7 +113,9 @@ public sealed partial class MatchManager
                 Listen(false);
                 Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
                 OpenMatch.ForgetOnline();
-                Settled?.Invoke(result);
+                // While the game only begins, nobody is there who could tell him: the lobby will.
+                if (Settled == null) NewsOfLastMatch = NewsOf(result);
+                else Settled(result);
                 break;
             case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;
             case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam:

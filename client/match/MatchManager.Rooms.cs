@@ -18,7 +18,7 @@ public sealed partial class MatchManager
     public int LevelCap { get; set; }
 
     /// <summary>Both may still go: the match begins when they leave for the ground.</summary>
-    private bool IsWaitingInRoom { get; set; }
+    public bool IsWaitingInRoom { get; private set; }
 
     public void GoToGround() => IsWaitingInRoom = false;
 

@@ -65,6 +65,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
         Game.Current.Host.MayClose = MayClose;
+        Manager.OnAllMatchRelatedDataReceived += OnFound;
         rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Settled += EndWithOpponent;
         Manager.OnTossDecisionReceived += TakeTheirChoice;
@@ -74,6 +75,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     protected override void OnDestroyed()
     {
         Game.Current.Host.MayClose = null;
+        Manager.OnAllMatchRelatedDataReceived -= OnFound;
         Manager.Settled -= EndWithOpponent;
         Manager.OnTossDecisionReceived -= TakeTheirChoice;
         if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;
@@ -127,6 +129,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         {
             case GameFlowState.eStadiumLoadingState:
                 if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_found);
+                if (IsAgainstPlayer) Begin(Manager.Opponent!);
                 Run(LoadGround());
                 break;
             case GameFlowState.eStadiumIntroState when ShowsIndoorRules: ExplainIndoors(); break;
@@ -170,23 +173,30 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             while (!figure.IsDone) yield return Wait.NextFrame;
             progress.Dispatch(0.4f + 0.6f * figures.Count / legends.Length);
         }
-        Begin(opponent);
+        if (!opponent.IsPlayer) Begin(opponent);
         Toss(opponent);
         if (opponent.IsPlayer)
         {
             MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
             interruptions!.AskHowItStands();
-            for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end;) yield return Wait.NextFrame;
+            for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
         }
         Game.Current.Host.GiveMemoryBack(0);
         look = GroundLook.Over(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }
 
+    /// <summary>Two players who know each other have a match, and each hears when the other one is away. In a room both may still go.</summary>
+    private void OnFound(bool isAgainstComputer)
+    {
+        if (!isAgainstComputer && !Manager.IsWaitingInRoom) Begin(Manager.Opponent!);
+    }
+
     /// <summary>From now on it counts, and whoever leaves has lost.</summary>
     private void Begin(FoundOpponent opponent)
     {
+        if (interruptions.OrNull() != null) return;
         Result = null;
         Me.mIsMatchEndRewardUpdatedLocally = false;
         (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
@@ -198,10 +208,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         interruptions.Discontinued += LeaveWithoutResult;
     }
 
-    private static void LeaveWithoutResult()
+    private void LeaveWithoutResult()
     {
+        interruptions.OrNull()?.Destroy();
         MatchManager.Report(new MatchEnd { IsPartialMatch = true });
-        Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+        // Whoever has not left for the ground yet is back before the tours.
+        if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
+        else Signals.Get<GamePlayRunningSignals>().Dispatch(1);
     }
 
     /// <summary>The match ends before its time.</summary>
@@ -275,7 +288,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         }
         else if (play == null && interruptions.OrNull() == null)
         {
-            Manager.NewsOfLastMatch = word.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : MatchManager.HowItEnded(won);
+            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
             TellOfLastMatch();
         }
         // Both were away: nobody has won.

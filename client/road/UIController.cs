@@ -67,7 +67,9 @@ public sealed partial class UIController : Component, IGameFlowFollower
             return;
         }
         if (isOpen) return;
-        FrameAboveMatch().OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty(status));
+        // Before there is a ground the players still look at a menu, or at what hides the way there.
+        var isOnTheWay = GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eLobbyState or GameFlowState.eStadiumLoadingState;
+        (isOnTheWay && UIFrame.OrNull() is { } frame ? frame : FrameAboveMatch()).OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty(status));
     }
 
     /// <summary>A new player names his squad on the field, before his first ball.</summary>

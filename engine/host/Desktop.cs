@@ -22,13 +22,47 @@ internal sealed unsafe class Desktop
         Quietly(Apply);
     }
 
-    public static void Notify(string title, string text) => Quietly(() =>
+    /// <summary>Shows a notice. Whoever clicks it wants to come here.</summary>
+    public static void Notify(string title, string text, Action clicked) => Quietly(() =>
     {
-        if (Open() is not (not 0 and var bus)) return;
-        Ask(bus, "org.freedesktop.Notifications", "/org/freedesktop/Notifications", "Notify", words => words
-            .Add("Quorvale").Add(Number, 0).Add("applications-games").Add(title).Add(text).AddEmpty("s").AddEmpty("{sv}").Add(Whole, -1));
-        Close(bus);
+        if (IsClicked(title, text)) clicked();
     });
+
+    private const string Notices = "org.freedesktop.Notifications";
+    private static readonly TimeSpan LongestNotice = TimeSpan.FromHours(12);
+
+    /// <summary>Shows a notice and waits until it is clicked, or gone.</summary>
+    public static bool IsClicked(string title, string text)
+    {
+        if (Open() is not (not 0 and var bus)) return false;
+        dbus_bus_add_match(bus, $"type='signal',interface='{Notices}'", 0);
+        var notice = Ask(bus, Notices, "/org/freedesktop/Notifications", "Notify", words => words
+            .Add("Quorvale").Add(Number, 0).Add("applications-games").Add(title).Add(text).AddList("default", "Play").AddEmpty("{sv}").Add(Whole, -1));
+        var answer = notice == 0 ? "" : Hear(bus, notice, DateTime.UtcNow + LongestNotice);
+        Close(bus);
+        return answer == "ActionInvoked";
+    }
+
+    /// <summary>What becomes of a notice: it is clicked, or closed.</summary>
+    private static string Hear(nint bus, uint notice, DateTime end)
+    {
+        while (DateTime.UtcNow < end && dbus_connection_read_write(bus, Patience) != 0)
+            while (dbus_connection_pop_message(bus) is not 0 and var message)
+            {
+                var news = Array.Find(["ActionInvoked", "NotificationClosed"], each => dbus_message_is_signal(message, Notices, each) != 0 && FirstNumber(message) == notice);
+                dbus_message_unref(message);
+                if (news != null) return news;
+            }
+        return "";
+    }
+
+    private static uint FirstNumber(nint message)
+    {
+        var place = stackalloc nint[Words.Size];
+        uint number = 0;
+        if (dbus_message_iter_init(message, place) != 0 && dbus_message_iter_get_arg_type(place) == Number) dbus_message_iter_get_basic(place, &number);
+        return number;
+    }
 
     private void Apply()
     {
@@ -67,15 +101,19 @@ internal sealed unsafe class Desktop
         dbus_connection_unref(bus);
     }
 
-    private static void Ask(nint bus, string who, string where, string what, Func<Words, Words> say)
+    /// <returns>The number that comes back; 0 where nobody answers.</returns>
+    private static uint Ask(nint bus, string who, string where, string what, Func<Words, Words> say)
     {
         var message = dbus_message_new_method_call(who, where, who, what);
         var place = stackalloc nint[Words.Size];
         dbus_message_iter_init_append(message, place);
         say(new Words(place));
         var answer = dbus_connection_send_with_reply_and_block(bus, message, Patience, 0);
-        if (answer != 0) dbus_message_unref(answer);
         dbus_message_unref(message);
+        if (answer == 0) return 0;
+        var number = FirstNumber(answer);
+        dbus_message_unref(answer);
+        return number;
     }
 
     /// <summary>What is said, one word after the other.</summary>
@@ -98,6 +136,15 @@ internal sealed unsafe class Desktop
             return this;
         }
 
+        public Words AddList(params ReadOnlySpan<string> texts)
+        {
+            var inside = stackalloc nint[Size];
+            dbus_message_iter_open_container(place, List, "s", inside);
+            foreach (var text in texts) new Words(inside).Add(text);
+            dbus_message_iter_close_container(place, inside);
+            return this;
+        }
+
         public Words AddEmpty(string kinds)
         {
             var inside = stackalloc nint[Size];
@@ -113,6 +160,13 @@ internal sealed unsafe class Desktop
     [DllImport("libdbus-1.so.3")] private static extern void dbus_connection_unref(nint bus);
     [DllImport("libdbus-1.so.3")] private static extern nint dbus_connection_send_with_reply_and_block(nint bus, nint message, int milliseconds, nint error);
     [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)] private static extern nint dbus_message_new_method_call(string who, string where, string face, string what);
+    [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)] private static extern void dbus_bus_add_match(nint bus, string rule, nint error);
+    [DllImport("libdbus-1.so.3")] private static extern uint dbus_connection_read_write(nint bus, int milliseconds);
+    [DllImport("libdbus-1.so.3")] private static extern nint dbus_connection_pop_message(nint bus);
+    [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)] private static extern uint dbus_message_is_signal(nint message, string face, string what);
+    [DllImport("libdbus-1.so.3")] private static extern uint dbus_message_iter_init(nint message, nint* place);
+    [DllImport("libdbus-1.so.3")] private static extern int dbus_message_iter_get_arg_type(nint* place);
+    [DllImport("libdbus-1.so.3")] private static extern void dbus_message_iter_get_basic(nint* place, void* value);
     [DllImport("libdbus-1.so.3")] private static extern void dbus_message_unref(nint message);
     [DllImport("libdbus-1.so.3")] private static extern void dbus_message_iter_init_append(nint message, nint* place);
     [DllImport("libdbus-1.so.3")] private static extern uint dbus_message_iter_append_basic(nint* place, int kind, void* value);

@@ -10,7 +10,8 @@ namespace Quorvale.Engine;
 /// Notices for the time when no game runs. On Linux the desktop's own timers keep them, until it shuts down; where there are none, nothing happens.
 /// </summary>
 /// <param name="owner">Whose notices these are: games of other players leave them alone.</param>
-internal sealed class Reminders(string owner)
+/// <param name="comeback">With which words the program is started for him.</param>
+internal sealed class Reminders(string owner, IEnumerable<string> comeback)
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
@@ -32,13 +33,18 @@ internal sealed class Reminders(string owner)
     /// <summary>Before the program ends.</summary>
     public void Finish() => last.Wait(Patience);
 
-    /// <summary>A timer that says it over the bus on which programs talk, as <see cref="Desktop"/> does.</summary>
-    internal static IEnumerable<string> Order(Reminder reminder, string unit) =>
+    /// <summary>A timer that starts the game's own program: it shows the notice, and lets whoever clicks it play.</summary>
+    private IEnumerable<string> Order(Reminder reminder, string unit) =>
     [
         "--user", "--quiet", "--collect", "--unit=" + unit, "--on-calendar=" + reminder.Time.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
-        "busctl", "--user", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications", "org.freedesktop.Notifications", "Notify", "susssasa{sv}i",
-        "Quorvale", "0", "applications-games", Plain(reminder.Title), Plain(reminder.Text), "0", "0", "--", "-1",
+        .. Surroundings.Where(static name => Environment.GetEnvironmentVariable(name) != null).Select(static name => $"--setenv={name}={Environment.GetEnvironmentVariable(name)}"),
+        .. Program, .. comeback.Append("--remind").Append(reminder.Title).Append("--saying").Append(reminder.Text).Select(Plain),
     ];
+
+    /// <summary>By which a program finds the player's screen, and what it runs on.</summary>
+    private static readonly string[] Surroundings = ["DISPLAY", "WAYLAND_DISPLAY", "XAUTHORITY", "DOTNET_ROOT"];
+
+    private static string[] Program => Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? [Environment.ProcessPath!, Path.GetFullPath(Environment.GetCommandLineArgs()[0])] : [Environment.ProcessPath!];
 
     /// <summary>Whoever runs it later looks for variables in it.</summary>
     private static string Plain(string text) => text.Replace("$", "$$");

@@ -111,8 +111,16 @@ public sealed unsafe class WindowHost : Host, IDisposable
     }
 
     public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
-    public override void Notify(string title, string text) => Desktop.Notify(title, text);
-    public override void LeaveReminders(IReadOnlyList<Reminder> left) => (reminders ??= new(DataFolder)).Leave(left);
+    public override void Notify(string title, string text) => Desktop.Notify(title, text, ComeForward);
+
+    /// <summary>The words with which the program is started again for this player.</summary>
+    public IReadOnlyList<string> Comeback { get; init; } = [];
+
+    /// <summary>Reminds somebody who does not play.</summary>
+    /// <returns>Whether he has clicked it; that may take hours.</returns>
+    public static bool Remind(string title, string text) => Desktop.IsClicked(title, text);
+
+    public override void LeaveReminders(IReadOnlyList<Reminder> left) => (reminders ??= new(DataFolder, Comeback)).Leave(left);
     public override void ComeForward() => shallComeForward = true;
 
     /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>

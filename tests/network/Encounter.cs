@@ -34,6 +34,7 @@ public sealed class Encounter : IDisposable
     /// <summary>Where a match stands, as one player sees it.</summary>
     public static readonly Dictionary<string, Func<bool>> Moments = new()
     {
+        ["found"] = static () => Flow == GameFlowState.eLobbyState,
         ["loading"] = static () => Flow == GameFlowState.eStadiumLoadingState,
         ["introduction"] = static () => Flow == GameFlowState.eStadiumIntroState,
         ["toss"] = static () => Flow == GameFlowState.eTossState,
@@ -64,7 +65,7 @@ public sealed class Encounter : IDisposable
     public Encounter(string moment, string mishap, int seed = 1)
     {
         (this.moment, this.mishap) = (Moments[moment], Mishaps[mishap]);
-        network = new SimulatedNetwork(seed, dataFolder: ScratchFolder.New()) { FrameSeconds = 1 / 30.0 };
+        network = new SimulatedNetwork(seed, dataFolder: ScratchFolder.New()) { FrameSeconds = 1 / 20.0 };
         sides = [new Side(this, seed * 2), new Side(this, seed * 2 + 1)];
     }
 
@@ -98,7 +99,9 @@ public sealed class Encounter : IDisposable
         if (!Go(LongestMatch, () => other.IsHome)) Faults.Add($"the other one is never back in his lobby: {Where}");
         var after = network.Now - began;
         if (!Go(LongestMatch, () => struck.IsHome)) Faults.Add($"he himself is never back in his lobby: {Where}");
-        network.Advance(8);
+        // Whoever has no line yet learns it later.
+        Go(120, () => !sides.Exists(side => network.IsOffline(side.Game!)));
+        Go(20, static () => false);
         Audit();
         Story = FormattableString.Invariant($"{sides.Find(static side => side.How != "")?.How ?? "no result"}; the other one was home after {after:0} s, waited {other.Longest:0} s at {other.LongestAt}, and read {string.Join(", ", other.Read)}; he himself read {string.Join(", ", struck.Read)}");
         return true;
@@ -134,6 +137,7 @@ public sealed class Encounter : IDisposable
             if (side.Purse != book.Coins) Faults.Add($"{side.Name} reads {side.Purse} coins and has {book.Coins}");
             if (side.Shown is { } shown && shown.Won != book.Won) Faults.Add($"{side.Name} sees won {shown.Won}, and the backend says {book.Won}");
             if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns)) Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
+            if (side.Shown == null && book.Matches > 0 && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
             if (side.In(static () => OpenMatch.Kept != null)) Faults.Add($"{side.Name} still keeps an open match");
         }
     }
@@ -168,6 +172,7 @@ public sealed class Encounter : IDisposable
 
         /// <summary>He has come back into his lobby, and stays there.</summary>
         public bool IsHome { get; private set; }
+        private bool hasMet;
 
         public override string ToString() => Game == null ? "closed" : standing;
 
@@ -204,12 +209,14 @@ public sealed class Encounter : IDisposable
             Game.Enter();
             if (!hasBegun) Begin();
             Watch();
-            IsHome |= hasLooked && Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow;
+            hasMet |= MatchManager.Instance.Opponent is { IsPlayer: true };
+            IsHome |= hasLooked && Flow == GameFlowState.eLobbyState && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
             if (IsHome) return;
-            if (IsIdle && Flow != GameFlowState.eMatchResultState) return;
+            IsIdle &= Shown == null;
+            if (IsIdle && PhysicsSceneManager.Instance is { } still) still.Object.Get<ScriptedPlayer>()?.Destroy();
+            if (IsIdle) return;
             if (PhysicsSceneManager.Instance is { } match && match.Object.Get<ScriptedPlayer>() == null)
                 match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
-            if (IsIdle) PhysicsSceneManager.Instance?.Object.Get<ScriptedPlayer>()?.Destroy();
             Doorstep.Agree();
             if (Leaves && (Press("YES") || Press("leave"))) return;
             if (!hasLooked && Flow == GameFlowState.eLobbyState && GoToTours()) return;

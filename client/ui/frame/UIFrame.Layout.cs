@@ -25,7 +25,8 @@ public sealed partial class UIFrame
         // Strips and tiles lie over their window, and under a popup like the window itself.
         var strips = Layer(windows, nameof(PanelPriority.None));
         var popups = Layer(windows, "Popups");
-        var extras = Layer(windows, "Extras");
+        // Why a match stands still lies over all panels too.
+        var extras = Layer(Object, "Extras");
         windows.Add<WindowUILayer>(layer =>
         {
             layer.priorityParaLayer = popups.Add<WindowParaLayer>(each =>
@@ -34,7 +35,7 @@ public sealed partial class UIFrame
                 each.darkenBgObject.SetActive(false);
             });
             layer.extraParaLayer = extras.Add<WindowParaLayer>();
-            layer.Above = [strips, popups, extras];
+            layer.Above = [strips, popups];
         });
         var panels = Layer(Object, "Panels");
         panels.Add<PanelUILayer>(layer =>
@@ -42,6 +43,7 @@ public sealed partial class UIFrame
             foreach (var priority in Enum.GetValues<PanelPriority>())
                 layer.ParaLayerLookup[priority] = priority == PanelPriority.None ? strips : Layer(panels, priority.ToString());
         });
+        extras.MoveToFront();
         loadingImage = Layer(Object, "Load cover");
         loadingImage.SetActive(false);
         glitchEffect = new MownWipe(Object);
