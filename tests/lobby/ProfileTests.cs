@@ -21,7 +21,7 @@ public sealed class ProfileTests : IDisposable
         input.Text = "top cat";
         player.Press("save squad name");
         player.See("SQUAD NAME UPDATED");
-        player.See("TOP_CAT");
+        player.See("TOP CAT");
 
         player.Press("edit badge");
         player.Press("Monsoon Champion");
@@ -37,7 +37,7 @@ public sealed class ProfileTests : IDisposable
         player.Press("select badge");
         player.See("SQUAD BADGE UPDATED");
         player.Restart();
-        player.See("TOP_CAT");
+        player.See("TOP CAT");
         Assert.Equal("Badge_2D_RedBall", DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
         Assert.Equal([], player.Complaints);
     }

@@ -83,7 +83,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             Warn("NO INTERNET CONNECTION");
             return;
         }
-        var name = input.Text == meant.Typed ? meant.Name : input.Text;
+        // Others read a gap where one had to type _.
+        var name = input.Text == meant.Typed ? meant.Name : Regex.Replace(input.Text, "(?<=[^_])_+(?=[^_])", " ");
         (isSaving, save.IsEnabled) = (true, false);
         ApiResponseException? why = null;
         var reply = name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase) ? new Api.UpdateUserNameReply { Success = true }

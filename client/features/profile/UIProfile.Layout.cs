@@ -4,7 +4,7 @@ namespace Quorvale;
 
 public sealed partial class UIProfile
 {
-    // What the strip and the tabs take; below them stands the page, in the middle of tall screens.
+    // What the strip and the tabs take; below them stands the page, in the middle of tall screens, and its tabs with it.
     private const float Head = 232;
 
     private Room room = null!;
@@ -23,8 +23,8 @@ public sealed partial class UIProfile
     protected override void Build()
     {
         room = new Room(Root);
-        tabs = new TabStrip(Root, OnTab, "PROFILE", "BEST FIVE", "STAR PLAYERS", "TOP LEGENDS", "MATCH LOG") { Place = Place.TopLeft(Theme.Current.Canvas.Side, 132), TabWidth = 282 };
         var page = new Widget(Root, "page") { Place = new Place(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -Head / 2), new(0, 1080 - Head)) };
+        tabs = new TabStrip(new Widget(page, "head") { Place = Place.Top(-100, 1824, 100) }, OnTab, "PROFILE", "BEST FIVE", "STAR PLAYERS", "TOP LEGENDS", "MATCH LOG") { Place = Place.TopLeft(), TabWidth = 282 };
         details = new UserProfileDetail(page, NameEditAction, ProfilePicEditAction, CopyAction, AskToPart);
         share = new Button(details, "SAVE AS PICTURE", ShareBtnAction, Role.Secondary) { Place = Place.TopRight(0, 690, 480, 104), Name = "save picture" };
         matchLog = BuildMatchLog(page);

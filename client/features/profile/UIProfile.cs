@@ -43,6 +43,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         ShowDetails();
         OnTab(tabs.Chosen);
         _ = Fetch(UserId);
+        // Who has found it needs no hint any more.
+        if (IsMine) Preferences.Set(Constants.PlayerPrefNames.EditPlayerProfile, 1);
         if (!IsMine || Me.MatchPlayed != 2 || Preferences.GetInt(EditPlayerProfileFtue) != 0) return;
         Preferences.Set(EditPlayerProfileFtue, 1);
         this.After(1, details.StartTheEditHighlight);

@@ -28,9 +28,9 @@ public sealed class TrainingMode : Panel
         Radius = Theme.Current.Radius.L;
         _ = new Label(this, "1ST TOUR MATCH", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 16) };
         _ = new Label(this, $"+{AppConfig.TrainingRewardGems} {{gem}}", Style.Strong, Colour.White) { Place = Place.TopRight(24, 12) };
-        matchPlayedProgress = new Bar(this) { Place = Place.Top(50, 324, 30), Most = AppConfig.MaxMatchCount };
+        matchPlayedProgress = new Bar(this) { Place = Place.Top(50, 300, 30), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
-        playbutton = new Button(this, "PLAY", OnClickPlayBtn) { Place = Place.Bottom(12, 324, 70), Style = Style.Label, Name = "training match" };
+        playbutton = new Button(this, "PLAY", OnClickPlayBtn) { Place = Place.Bottom(12, 300, 70), Style = Style.Label, Name = "training match" };
         tutorialHandAnim = new HandAnimTutorial(parent, 92);
     }
 

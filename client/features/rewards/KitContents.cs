@@ -79,7 +79,7 @@ public sealed class KitContentTile(SceneObject parent, string pin, string amount
     {
         pen.Panel(box, PanelKind.Well);
         pen.RewardPin(pin, box.Left + 50, box.MidY, 66);
-        var word = pin switch { "card" => "COMMON", "card-rare" => "RARE", "card-epic" => "EPIC", "star" => "WILD CARDS", "gift" when amount != "SURPRISE" => "CHANCE", _ => "" };
+        var word = pin switch { "card" => "COMMON", "card-rare" => "RARE", "card-epic" => "EPIC", "star" => "WILD CARDS", "gift" when amount != "SURPRISE" => "SURPRISE", _ => "" };
         pen.Text(amount.Replace(" CHANCE", ""), box.Left + 100, box.MidY - (word.Length > 0 ? 13 : 0), Style.Label, pen.Ink, max: box.Width - 112);
         if (word.Length > 0) pen.Text(word, box.Left + 100, box.MidY + 18, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - 112);
     }

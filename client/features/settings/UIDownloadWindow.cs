@@ -24,7 +24,7 @@ public sealed class UIDownloadWindow : APanelController
         var window = new Widget(Root, "downloads") { Place = Place.Centre(0, -42, 1400, 956) };
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory), [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
-        { Place = Place.TopLeft(48, -80) };
+        { Place = Place.TopLeft(48, -80), TabWidth = 322 };
         new KeyButton(window, "x", Close, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
         items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };

@@ -73,8 +73,8 @@ public sealed class NextOffer : Widget
             var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 236);
             pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Slate], 0.5f);
             pen.Figure(offer.ImageUrl, window.MidX, window.Bottom - 10, window.Height - 20, tint: pen.Theme[Role.Slate].Deep.WithAlpha(150));
-            pen.Text("COMING SOON", box.MidX, box.Bottom - 194, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
-            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 146, Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
+            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 190, Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
+            pen.Text("BEGINS IN", box.MidX, box.Bottom - 138, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
         }
     }
 }
@@ -112,7 +112,7 @@ public sealed class ShopOfferCard : Widget
     public static ShopOfferCard Coming(SceneObject parent, OfferData offer, Action begins)
     {
         var card = new ShopOfferCard(parent, offer) { Size = new(1180, PackCard.Standard.Y) };
-        new Label(card.words, "COMING SOON", Style.Heading, Colour.Quiet) { Place = Place.BottomRight(0, 34) };
+        new Label(card.words, "BEGINS IN", Style.Heading, Colour.Quiet) { Place = Place.BottomLeft(0, 104) };
         ShopClock.On(card, offer.StartTime, ShopClock.Short, text => card.time.Text = text, begins);
         return card;
     }

@@ -2,22 +2,23 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>One shelf of the shop, as wide as the view: its name, and its things side by side. An empty one says so.</summary>
+/// <summary>One shelf of the shop, as wide as the view: its things side by side. An empty one says so.</summary>
 public sealed class ShopShelf : Widget
 {
     /// <summary>At the edges of the view things fade away.</summary>
     private const float Edge = 48, Smallest = 0.8f, Greatest = 1.3f;
 
     private readonly Column all;
-    private readonly Label soon;
+    private readonly Label empty;
 
-    public ShopShelf(SceneObject pages, string name) : base(pages, name)
+    /// <param name="title">What its tab doesn't say.</param>
+    public ShopShelf(SceneObject pages, string name, string title = "") : base(pages, name)
     {
         all = new Column(this) { Place = Place.Centre(), Gap = 30, Across = Lean.Start };
         Heading = new Row(all) { Gap = 36, Size = new(0, 64) };
-        new Label(Heading, name, Style.Title);
+        if (title.Length > 0) new Label(Heading, title, Style.Title);
         Goods = new Row(all) { Gap = 28, Size = new(0, PackCard.Standard.Y) };
-        soon = new Label(all, "COMING SOON", Style.Title, Colour.Quiet) { Size = new(1200, PackCard.Standard.Y), Align = Align.Centre };
+        empty = new Label(all, "LOOK IN AGAIN TOMORROW", Style.Title, Colour.Quiet) { Size = new(1200, PackCard.Standard.Y), Align = Align.Centre };
     }
 
     public Row Heading { get; }
@@ -28,8 +29,9 @@ public sealed class ShopShelf : Widget
         foreach (var child in Goods.Children.ToArray()) child.Destroy();
         fill(Goods);
         var isEmpty = Goods.Children.Count == 0;
-        soon.SetActive(isEmpty);
+        empty.SetActive(isEmpty);
         Goods.SetActive(!isEmpty);
+        Heading.SetActive(Heading.Children.Any(static each => each.ActiveSelf));
         Resized();
     }
 

@@ -27,13 +27,13 @@ public sealed partial class ShopWindow
         scroll = new ScrollView(pad, isVertical: false) { Place = Place.Fill(16, 16, 16, 26) };
         pages = new Row(scroll) { Gap = 0, Across = Lean.Stretch };
         offers = new ShopShelf(pages, "OFFERS");
-        deals = new ShopShelf(pages, "CARDS OF THE DAY");
+        deals = new ShopShelf(pages, "CARDS", "CARDS OF THE DAY");
         timer = new TimerPlate(deals.Heading);
         kits = new ShopShelf(pages, "KITS");
         coins = new ShopShelf(pages, "COINS");
         gems = new ShopShelf(pages, "GEMS");
         takeAll = new Button(gems.Heading, "TAKE ALL", TakeAll, Role.Gain) { Size = new(300, 76) };
-        style = new ShopShelf(pages, "STYLE OF THE DAY");
+        style = new ShopShelf(pages, "STYLE", "STYLE OF THE DAY");
         styleTimer = new TimerPlate(style.Heading);
         tabs = new TabStrip(Root, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS", "STYLE") { Place = Place.TopLeft(96, 158), TabWidth = 240 };
         tabbed = scroll.Add<TabbedScrollController>(added => added.SetTabs(tabs));

@@ -30,6 +30,8 @@ public sealed class VanishTextPopUp : Component
         for (var i = 0; i < vanishingPopupItems.Length; i++) vanishingPopupItems[i] = new VanishingPopupItem(Object, (VanishingPopupItemTypes)i);
     }
 
+    private static IUIScreenController? Window => UIFrame.Instance.OrNull()?.GetCurrentWindow();
+
     /// <summary>A pupil has his coach: he sees hints only when they are forced.</summary>
     /// <param name="about">What it points at: when that goes, the hint goes too.</param>
     public void ShowVanishTextPopUp(VanishingPopupItemTypes kind, string text, Vector2 at, bool aForceOnTutorial = false, Widget? about = null)
@@ -44,7 +46,7 @@ public sealed class VanishTextPopUp : Component
     {
         ToggleBlackTint(false);
         var hint = vanishingPopupItems[(int)kind];
-        hint.About = about;
+        (hint.About, hint.Over) = (about, about == null ? null : Window);
         hint.ShowDescriptionText(text, at, stopsAt is { } share ? Math.Clamp(share, 0, 1) : null);
         // Nobody could read either of them.
         foreach (var other in vanishingPopupItems)
@@ -69,7 +71,7 @@ public sealed class VanishTextPopUp : Component
         // Whatever holds a match covers it, and what the hints are about.
         ((Canvas)Object).Opacity = Time.IsHeld || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
         foreach (var hint in vanishingPopupItems)
-            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive)) hint.HidePopUp();
+            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window))) hint.HidePopUp();
         if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
     }
 }
@@ -150,6 +152,9 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     /// <summary>What it points at, if that may go.</summary>
     public Widget? About { get; set; }
+
+    /// <summary>The window to which that belongs: over another one, the strip may still be there.</summary>
+    public IUIScreenController? Over { get; set; }
 
     private void Animate(float share)
     {

@@ -156,11 +156,17 @@ public sealed class Brush
         }
         // In strips, so that each begins and ends where the fading does.
         var (first, last) = fade.IsVertical ? (corner.Y + y.Y * top, corner.Y + y.Y * foot) : (corner.X + x.X * left, corner.X + x.X * end);
+        if (last <= first)
+        {
+            // It is turned: small things, such as the hand of a clock, fade as a whole.
+            Strip(0, 1);
+            return;
+        }
         ReadOnlySpan<float> cuts = [Share(fade.From), Share(fade.From + fade.Start), Share(fade.To - fade.End), Share(fade.To)];
         for (var i = 0; i < 3; i++)
             if (cuts[i + 1] > cuts[i]) Strip(cuts[i], cuts[i + 1]);
 
-        float Share(float at) => last <= first ? 0 : Math.Clamp((at - first) / (last - first), 0, 1);
+        float Share(float at) => Math.Clamp((at - first) / (last - first), 0, 1);
 
         void Strip(float from, float to)
         {
