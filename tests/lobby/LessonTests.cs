@@ -64,8 +64,8 @@ public sealed class LessonTests : IDisposable
         Game.All<TextInput>().First(static input => input.IsActive).Text = "wild_comets";
         player.Press("save squad name");
         player.See("tap to continue");
-        player.See("WILD_COMETS", 5);
-        Assert.Equal("wild_comets", UserSession.Instance.Username);
+        player.See("WILD COMETS", 5);
+        Assert.Equal("wild comets", UserSession.Instance.Username);
     }
 
     [Theory]
@@ -111,7 +111,7 @@ public sealed class LessonTests : IDisposable
         Game.All<TextInput>().Last(static field => field.IsActive).Text = "Late_Cutters";
         player.Press("SAVE");
         player.See("PLAY");
-        Assert.Equal("Late_Cutters", UserSession.Instance.Username);
+        Assert.Equal("Late Cutters", UserSession.Instance.Username);
         player.Network.Advance(1);
         player.Restart();
         player.See("PLAY");

@@ -8,11 +8,11 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The lobby of somebody with many friends: some are here, some play, some have gone. They accept every challenge. C lets one of them
-/// challenge the player, G sends gifts.
+/// challenge the player, G sends gifts. WIDE=200 finds him so many more friends, all with the widest names, and gives him such a name himself.
 /// </summary>
 public class ManyFriends : RichLobby
 {
-    private static readonly string[] Names = ["Rohan", "The_Longest_Name_18", "Maya_K", "Cover_Kings", "Late_Cutters", "Ada", "Brave_Rovers_7", "Noor"];
+    private static readonly string[] Names = ["Rohan", "The Longest Name 18", "Maya K", "Cover Kings", "Late Cutters", "Ada", "Brave Rovers 7", "Noor"];
 
     public override void Build()
     {
@@ -45,9 +45,19 @@ public class ManyFriends : RichLobby
         private async Task Accept()
         {
             foreach (var each in all.Skip(1).Take(5).Append(all[0])) await NetworkService.ApiService.AcceptFriend(each.Id, null);
+            if (int.TryParse(Environment.GetEnvironmentVariable("WIDE"), out var more)) await FindWideOnes(more);
             await DataContainer.Instance.friendsData.GetFriendsList();
             all.ForEach(static each => each.Come());
         }
+    }
+
+    private static async Task FindWideOnes(int count)
+    {
+        var (me, server) = (UserSession.Instance, Game.All<Helper>().First().Server.Result.Server);
+        for (var i = 0; i < count; i++)
+            await NetworkService.ApiService.AcceptFriend(new Somebody(server, $"WWWWWWWWWWWWWWWWW{i + 100}", 9, me.PlayerVID, me.UserId).Id, null);
+        const string own = "MMMMMMMMMMMMMMMMMMMM";
+        if (await NetworkService.ApiService.SetUserName(own, limit: 4, onError: static _ => { }) is { Success: true }) me.UpdateUserName(own);
     }
 
     /// <summary>A player without a game: he answers, and that is all.</summary>
