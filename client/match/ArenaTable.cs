@@ -8,8 +8,19 @@ namespace Quorvale;
 public sealed record ArenaTable(float HalfWidth, float Back, float Front, float RowHeight, float Roof, Dictionary<string, ArenaLayout> Layouts)
 {
     private const float Thick = 0.4f, Sky = 30;
+    private const int Rows = 2;
 
-    /// <summary>The boards of a layout as boxes. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>
+    /// <summary>So high are the boards. Above them sit people: what comes to them they keep, and it counts as the board below them does.</summary>
+    public float Gallery => RowHeight * Rows;
+
+    /// <summary>What a ball bounces off: no wall is higher than its boards.</summary>
+    public (Vector3 Where, Vector3 Size) Solid(Vector3 where, Vector3 size)
+    {
+        var over = MathF.Max(where.Y + size.Y / 2 - Gallery, 0);
+        return (where - Vector3.UnitY * (over / 2), size - Vector3.UnitY * over);
+    }
+
+    /// <summary>The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>
     public IEnumerable<(BallResult Result, int Direction, Vector3 Where, Vector3 Size)> Zones(string layout)
     {
         var (walls, middle) = (Layouts[layout], (Front + Back) / 2);

@@ -71,10 +71,12 @@ public sealed class StadiumManager : Component
 
     private void BuildWalls(PhysicsSceneManager match, PhysicsSurface board)
     {
-        foreach (var (result, direction, where, size) in Tables.Get<ArenaTable>("arena").Zones(ArenaLayoutOf(match.Fixture.mCurrentStadiumName)))
+        var arena = Tables.Get<ArenaTable>("arena");
+        foreach (var (result, direction, where, size) in arena.Zones(ArenaLayoutOf(match.Fixture.mCurrentStadiumName)))
         {
+            var solid = arena.Solid(where, size);
             foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
-                walls.Add(Place<BoxCollider>("Wall", where, wall => (wall.World, wall.Size, wall.Surface) = (world, size, board)));
+                walls.Add(Place<BoxCollider>("Wall", solid.Where, wall => (wall.World, wall.Size, wall.Surface) = (world, solid.Size, board)));
             Zone<BoxCollider>(match, result, direction, where, zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
         }
     }

@@ -11,6 +11,9 @@ internal static class Climb
 {
     private const string Outdoor = nameof(StadiumName.Outdoor_Mumbai), Indoor = nameof(StadiumName.Indoor_Kolkata);
 
+    /// <summary>"mouse": somebody plays at the mouse and the keys, as in an evening of tests/scenes.</summary>
+    private static string hand = "";
+
     /// <param name="Book">All balls, one by one.</param>
     /// <param name="IsOpen">When the last over began nobody could know who would win.</param>
     /// <param name="IsClose">One more stroke would have changed it.</param>
@@ -20,6 +23,7 @@ internal static class Climb
     {
         var (skill, players, matches, seed) = (Skill.Of(options.Get("skill", "fair")), options.Get("players", 10), options.Get("matches", 30), options.Get("seed", 1));
         var careers = new List<Played>[players];
+        hand = options.Get("hand", "");
         if (options.Get("tours", "") is { Length: > 0 } tours) return Compare(tours.Split(','), options);
         Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, i => careers[i] = Live(seed + i * 1000, skill, matches));
         var all = careers.SelectMany(static each => each).ToArray();
@@ -85,7 +89,15 @@ internal static class Climb
         var score = match.mScoreManager;
         var came = score.currentBallResult == BallResult.eNone ? $"{score.currentBallTotalRun}" : score.currentBallResult.ToString()[1..];
         return match.IsBowling ? $"{match.mBattingAIController.mAIBallResult.ToString()[1..]}:{came}"
-            : FormattableString.Invariant($"{came}({(match.ShotForce.IsloftedShot ? "lifted " : "")}{match.ShotForce.mFinalVelocity.Length():0} m/s)");
+            : FormattableString.Invariant($"{came}({(match.ShotForce.IsloftedShot ? "lifted " : "")}{match.ShotForce.mFinalVelocity.Length():0} m/s{OnWall(match)})");
+    }
+
+    /// <summary>The wall that the ball has met, and how high; or who has stopped it before, and where.</summary>
+    private static string OnWall(PhysicsSceneManager match)
+    {
+        var (score, chase) = (match.mScoreManager, match.Chase);
+        return match.IsOutdoor ? "" : score.mFirstWallGameObjDirection >= 0 ? FormattableString.Invariant($", {"<>v^"[score.mFirstWallGameObjDirection]}{score.mHitPoint.Y:0} m")
+            : chase.fielderIndex < 0 ? "" : FormattableString.Invariant($", man {chase.fielderIndex} at {chase.fielderBallConnectPoint.X:0},{chase.fielderBallConnectPoint.Z:0}");
     }
 
     private static int Longest(List<Played> career, bool won)
@@ -125,7 +137,8 @@ internal static class Climb
             var play = ShortMatch.Start(new ShortMatchSetup(ours, theirs, batsFirst ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, 2, difficulty,
                 ground, seed + number, kind, "", target, random.Next(100) < win ? 100 : 0));
             play.Match.Fixture.MatchPlayed = number;
-            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed + number));
+            if (hand == "mouse") (Game.Service<Person>().Seed, Game.Service<Person>().Skill, Game.Service<Person>().Match) = (seed + number, skill, play.Match);
+            else play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed + number));
             var (book, needed, left) = ("", 0, 12);
             play.Match.BallScored += () =>
             {

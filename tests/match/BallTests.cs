@@ -75,6 +75,34 @@ public sealed class BallTests : IDisposable
     }
 
     [Fact]
+    public void What_flies_over_the_boards_of_a_hall_stays_there_and_counts()
+    {
+        List<string> faults = [];
+        var hall = Tables.Get<ArenaTable>("arena");
+        var over = 0;
+        for (var seed = 1; over < 12 && seed < 20; seed++)
+        {
+            using var game = HeadlessHost.Start(seed);
+            var (play, isOver) = (PlayedMatch.Begin(seed, StadiumName.Indoor_Kolkata), false);
+            foreach (var player in Game.All<ScriptedPlayer>()) player.Skill = Skill.Of("good") with { Loft = 1 };
+            play.Finished += _ => isOver = true;
+            play.Match.BallScored += () =>
+            {
+                var (score, match) = (play.Match.mScoreManager, play.Match);
+                if (score.mFirstWallHitResult == BallResult.eNone || score.mHitPoint.Y <= hall.Gallery + 0.5f) return;
+                over++;
+                if (score.currentBallResult.IsOut()) faults.Add($"match {seed}: {score.currentBallResult} at {score.mHitPoint}");
+                if (score.declearedRun < new BallWorth().Declared(score.mFirstWallHitResult, default, false)) faults.Add($"match {seed}: {score.mFirstWallHitResult} brought {score.declearedRun}");
+                foreach (var man in match.mFielderManager.mTotalFielders)
+                    if (MathF.Abs(man.Position.X) > hall.HalfWidth || man.Position.Z < hall.Back || man.Position.Z > hall.Front) faults.Add($"match {seed}: a fielder stands in the wall at {man.Position}");
+            };
+            Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        }
+        Assert.Empty(faults);
+        Assert.True(over >= 12, $"Only {over} balls flew there.");
+    }
+
+    [Fact]
     public void The_same_seed_plays_the_same_match_to_the_last_bit()
     {
         var once = PlayedMatch.Play(5, Skill.Of("fair"));

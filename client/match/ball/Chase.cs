@@ -135,7 +135,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 
     public void OnFielderReachedToBall()
     {
-        if (!(IsOutdoor && Foresight.mIsHitBoundary)) Match.SetCurrentGamePlayState(GamePlayState.eFielderReachedAtFieldPoint);
+        if (!Foresight.IsGone) Match.SetCurrentGamePlayState(GamePlayState.eFielderReachedAtFieldPoint);
     }
 
     public void OnFielderAttachBallOnHand()
@@ -168,7 +168,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         var result = mScoreManager.currentBallResult;
         if (result is BallResult.eBoldOut or BallResult.eLBWOut) return false;
         if (result == BallResult.eNoBall) result = mScoreManager.resurveInCaseOfNoBall;
-        return !(IsOutdoor && (result.IsBoundary() || result == BallResult.eFourOrSix)) && !Flight.mIsBallDirectToWk;
+        return !(IsOutdoor && (result.IsBoundary() || result == BallResult.eFourOrSix)) && !Foresight.IsGone && !Flight.mIsBallDirectToWk;
     }
 
     public Vector3 GetTargetPos(FollowTarget aTarget) => aTarget switch
@@ -255,7 +255,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         if (!mIsFieldingDataUpdated) return;
         mCheckForUpdateBallIndex = false;
         prevDistance = 1000;
-        if (IsOutdoor && Foresight.mIsHitBoundary) return;
+        if (Foresight.IsGone) return;
         Match.SetPhysicsOnActualBall(false);
         MainWorld.IsRunning = false;
         isBallLoopFinish = true;

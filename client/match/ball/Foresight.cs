@@ -16,6 +16,13 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     public bool mIsHitBoundary { get; set; }
     public Vector3 mBoundaryPoints { get; set; }
 
+    /// <summary>Nobody brings the ball back: it is over the rope, or with the people above the boards of a hall.</summary>
+    public bool IsGone => mIsHitBoundary && (IsOutdoor || IsInGallery(mBoundaryPoints));
+
+    private static bool IsInGallery(Vector3 at) => at.Y > Tables.Get<ArenaTable>("arena").Gallery;
+
+    private bool IsForeseenGone => IsOutdoor ? IsForeseenBoundary : mScoreManager.mFirstWallHitResult != BallResult.eNone && IsInGallery(mScoreManager.mHitPoint);
+
     /// <summary>So far out nobody follows a ball any more.</summary>
     private const float EdgeOfTheWorld = 83;
 
@@ -76,7 +83,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         SetActiveDummyBall(false);
         if (!mIsHitBoundary && IsForeseenBoundary) NoteBoundary(ballTimeList[^1]);
         if (Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
-            mFielderManager.CheckForBallFieldAtLastPoint(IsOutdoor && mIsHitBoundary ? mBoundaryPoints : ballList[^1],
+            mFielderManager.CheckForBallFieldAtLastPoint(IsGone ? mBoundaryPoints : ballList[^1],
                 ballList.Count > 1 ? ballList[^2] : Vector3.Zero, ballTimeList[^1], ballList.Count - 1);
         if (!handedOver) Chase.AssignFielderRelatedData((int)MathF.Round(ballTimeList[^1] / Time.FixedDelta));
     }
@@ -131,7 +138,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     private void OfferToFielders(Vector3 point, Vector3 before, float time)
     {
-        if (!IsOutdoor || !(IsForeseenBoundary || mIsHitBoundary))
+        if (!IsForeseenGone && !IsGone)
         {
             mFielderManager.CheckForBallField(point, before, time, isBallGrounded, ballList.Count - 1);
             return;

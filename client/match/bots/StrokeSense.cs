@@ -92,6 +92,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             }
             else if (MeetsWall(at, velocity) is { } wall)
             {
+                if (at.Y > Tables.Get<ArenaTable>("arena").Gallery) return new Fate(runs == 0 ? WorthOf(wall.Direction, at) : runs, false, float.MaxValue, runs == 0 ? late : beforeWall);
                 if (runs == 0) (runs, beforeWall) = (WorthOf(wall.Direction, at), late);
                 PhysicsWorld.Bounce(ref velocity, ref spin, Rules.Ball.Radius, Rules.Ball.Surface, Rules.Ball.Board, wall.Normal, LeastBounce);
             }

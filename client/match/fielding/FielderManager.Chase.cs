@@ -55,10 +55,19 @@ public sealed partial class FielderManager
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
             var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true)[0];
-            if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = aBallPos with { Y = 0 }, Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
+            if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = BeforeWall(aBallPos), Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
         if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, FrozenFor(taken.Who)));
+    }
+
+    /// <summary>Nobody runs into the wall of a hall.</summary>
+    private Vector3 BeforeWall(Vector3 place)
+    {
+        const float room = 1.3f;
+        if (mSceneManager.IsOutdoor) return place with { Y = 0 };
+        var hall = Tables.Get<ArenaTable>("arena");
+        return Vector3.Clamp(place, new(room - hall.HalfWidth, 0, hall.Back + room), new(hall.HalfWidth - room, 0, hall.Front - room));
     }
 
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>

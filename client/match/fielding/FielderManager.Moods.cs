@@ -146,7 +146,7 @@ public sealed partial class FielderManager
         // He may not even have set off yet.
         chaser.CancelTweens();
         chaser.StopFielderRunning();
-        WalkOut(chaser);
+        WalkOut(chaser, mSceneManager.IsOutdoor ? float.MaxValue : Vector3.Distance(chaser.Position, Chase.fielderBallIntersectPoint) - Room);
         PlayReactionAnim(eReactionOnBoundary, 1);
     }
 

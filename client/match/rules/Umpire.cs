@@ -34,10 +34,12 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         return Vector3.Distance((at + speed * left) with { Y = 0 }, mBatsmanManager.GetStrikerBatsmanPos with { Y = 0 });
     }
 
-    /// <summary>Indoors the walls give the ball back, and it can still be caught or run on. Only a ground without walls ends the ball here.</summary>
+    /// <summary>Indoors the walls give the ball back, and it can still be caught or run on. Only where there is none, or above it, the ball ends here.</summary>
     public void OnBallReachedBoundaryForIndoor()
     {
-        if (Fixture.HasWalls)
+        // Somebody in the gallery has it.
+        if (Foresight.IsGone) ActualBody.Velocity *= 0.3f;
+        else if (Fixture.HasWalls)
         {
             Announcer.PromiseWallRuns();
             return;

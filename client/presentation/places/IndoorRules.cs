@@ -84,7 +84,8 @@ public sealed class IndoorRules : Component
             foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;
         }
         wanted = (Entrance, WholeArena);
-        foreach (var wait in Say("CAUGHT OFF A WALL, YOU ARE OUT AS WELL")) yield return wait;
+        foreach (var wait in Say("CAUGHT OFF A BOARD, YOU ARE OUT")) yield return wait;
+        foreach (var wait in Say("HIGHER UP THE CROWD KEEPS IT: SAFE RUNS!")) yield return wait;
         foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP")) yield return wait;
         End();
     }
@@ -128,7 +129,7 @@ public sealed class IndoorRules : Component
         });
     }
 
-    /// <summary>Looks at a board from the middle of the arena. The highest ones go on behind the roof.</summary>
+    /// <summary>Looks at a board from the middle of the arena. The highest ones go on among the people above them.</summary>
     private Vector3 Face(int direction, Vector3 board)
     {
         var into = direction switch { 0 => Vector3.UnitX, 1 => -Vector3.UnitX, 2 => Vector3.UnitZ, _ => -Vector3.UnitZ };

@@ -129,10 +129,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power + strength.AddedPower;
     }
 
-    /// <summary>Where a lofted ball comes down, there is nobody near. Off a wall he is soon caught: there he lifts few.</summary>
+    /// <summary>Where a lofted ball comes down, there is nobody near.</summary>
     private bool IsNobodyUnder()
     {
-        if (!Match.IsOutdoor) return chance.Float() < 0.15f;
         var way = Match.StrikerIsLefty ? 360 - angle : angle;
         var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(way, 50);
         return Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22);
