@@ -233,7 +233,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     private void TouchGround()
     {
         if (AtWork.HitBall.DragOnGround is { } drag) ActualBody.Drag = drag;
-        if (!IsOutdoor && mScoreManager.mFirstWallHitResult != BallResult.eNone) Match.TellBallBouncedOffWall(BallPosition);
+        if (!IsOutdoor && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone) Match.TellBallBouncedOffWall(BallPosition);
     }
 
     /// <summary>Notes which of the foreseen points the free ball has come to.</summary>

@@ -73,7 +73,7 @@ public sealed partial class BattingAIController : Component
         // A weak side is now too hasty, now too careful.
         if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
-        var (from, to) = isChase && IsLocal ? (goal * InSightOfNewcomer, (float)goal) : isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
+        var (from, to) = isChase && IsLocal ? (goal * InSightOfNewcomer, TargetRunForAI) : isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
         mAIBallResult = Draw(ways[chosen], strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)]);
         // The last ball must bring what is needed, or it is for nothing.
@@ -87,8 +87,8 @@ public sealed partial class BattingAIController : Component
     /// </summary>
     private const float InSight = 0.7f, InSightOfWalls = 0.4f, TwoHits = 7;
 
-    /// <summary>In a newcomer's first matches they come sooner: he is to be afraid for a while, and to win in the end.</summary>
-    private const float InSightOfNewcomer = 0.55f;
+    /// <summary>In a newcomer's first matches they come sooner, and soon fail it altogether: he is to be afraid for a while, and to win in the end.</summary>
+    private const float InSightOfNewcomer = 0.45f;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)

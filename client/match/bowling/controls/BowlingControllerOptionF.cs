@@ -120,7 +120,12 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     protected override void OnUpdate()
     {
-        if (isAssisting) LeadHand();
+        if (isAssisting)
+        {
+            LeadHand();
+            // Keys move the mark as well as a finger does.
+            if (KeysWay != default) OpenAfterAssist();
+        }
         if (ability.IsActive && !match.IsTutorial && Pressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         // One reads how he took the last ball, and then what to do.
