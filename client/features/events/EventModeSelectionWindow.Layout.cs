@@ -6,7 +6,7 @@ public sealed partial class EventModeSelectionWindow
 {
     private Room room = null!;
     private InfiniteSnapScrollSystem cards = null!;
-    private Label name = null!, about = null!, note = null!;
+    private Label name = null!, about = null!, forBest = null!, note = null!;
     private Column prizes = null!;
     private Row best = null!;
     private Widget details = null!;
@@ -28,7 +28,7 @@ public sealed partial class EventModeSelectionWindow
         name = new Label(details, "", Style.Title) { Place = Place.TopLeft(156, 4) };
         about = new Label(details, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(156, 68, 600, 60), Wrap = true, Align = Align.Left };
         new KeyButton(details, "i", () => info.Open(EventKind.Of(Event.Of(chosen))), Role.Secondary) { Place = Place.TopLeft(776, 8), Name = "about event" };
-        new Label(details, "THE BEST ONE WINS", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(4, 160) };
+        forBest = new Label(details, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(4, 160) };
         best = new Row(details) { Place = Place.TopLeft(0, 196), Gap = 16 };
         hero = new BaseCharacterLoader(details) { Place = Place.BottomLeft(392, -36, 540, 566) };
         enter = new Button(details, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Place = Place.BottomLeft(0, 0, 420, 124), Name = "enter event" };

@@ -54,7 +54,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private static string NoteOf(EventTurn turn) => turn switch
     {
         EventTurn.Next when Event.UpcomingEvent is { } next => $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}.",
-        EventTurn.Last when Event.LastEntry == null => "Whoever enters is in the table from his first match on.",
+        EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "It went on without you. Another one runs now!" : "It went on without you.",
         EventTurn.Now when Event.Entry is { } entry => $"You have made {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
         _ => "",
     };
@@ -91,6 +91,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (Event.Of(chosen) is not { } now) return;
         var kind = EventKind.Of(now);
         (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, kind.Name, now.Description, NoteOf(chosen));
+        forBest.Text = chosen == EventTurn.Last ? "THE BEST ONE HAS WON" : "THE BEST ONE WINS";
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var prize in EventAPIFetch.PrizesOf(now, Event.Tour))
         {

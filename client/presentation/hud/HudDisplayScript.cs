@@ -240,7 +240,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var (title, question) = sceneManager.Fixture.mCurrentMatchType switch
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
-            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH THE {Numbers.Counted(sceneManager.mScoreManager.totalScore, "RUN")} THAT YOU HAVE."),
+            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(sceneManager.mScoreManager.totalScore, "RUN")}."),
             _ => ("QUIT MATCH?", "QUITTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
         };
         // Above the coach and every hint, who would else shine on over it.
