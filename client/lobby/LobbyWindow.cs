@@ -171,12 +171,12 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         HideWhatIsToCome();
     }
 
-    /// <summary>A prize that waits, or a last chance.</summary>
+    /// <summary>A prize or a result that waits, or a last chance.</summary>
     private void ShowEvent()
     {
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
-        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
+        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
     /// <summary>How many rewards wait; whoever has done all for today sees when the next day begins.</summary>
