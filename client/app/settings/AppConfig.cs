@@ -39,6 +39,9 @@ public static class AppConfig
     /// <summary>The least memory in megabytes with which the game starts.</summary>
     public const float minimumSystemMemory = 1500;
 
+    /// <summary>Whether somebody is at a page or a mail address: names with this ending belong to nobody, and no button shall lead there.</summary>
+    public static bool IsAnybodyAt(string address) => !address.Split('/', '@', '?').Any(static part => part.EndsWith(".example", StringComparison.OrdinalIgnoreCase));
+
     /// <summary>Where players write to; a setting of the build.</summary>
     public const string SupportAddress = "support@quorvale.example";
 

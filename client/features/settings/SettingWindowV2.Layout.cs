@@ -64,7 +64,9 @@ public sealed partial class SettingWindowV2
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", ShowDownloads));
                 Switch("REMINDERS", "Your desktop tells when a kit is ready, also after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
-                Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
+                if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
+                    Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
+                else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => page.Open(LegalPage.Answers)));
                 break;
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);

@@ -33,7 +33,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         playerId.Text = $"PLAYERID: {TextBlock.Escape(UserSession.Instance.PlayerVID)}";
         // Whatever begins the game anew would cost him the match.
         var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
-        for (var i = 0; i < Tabs.Length; i++) tabs.Row.Children[i].SetActive(first == 0 || Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
+        for (var i = 0; i < Tabs.Length; i++) tabs.Row.Children[i].SetActive(first == 0 ? Tabs[i] != SettingTabs.Social || AppConfig.IsAnybodyAt(Settings.youtubeLink) : Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
         leave.SetActive(first == 0);
         var at = first == 0 ? left ?? (0, 0) : (first, 0);
         left = null;
