@@ -32,7 +32,7 @@ public sealed class UISpinWheel : AWindowController
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 562, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
         invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
-        new Label(page, "FRIENDS AND MISSIONS BRING SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(455, 128, 400, 34), Outline = 3 };
+        new Label(page, "MISSIONS BRING SPINS, TOO", Style.Tag, Colour.White) { Place = Place.BottomRight(455, 128, 400, 34), Outline = 3 };
         legend = new Button(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true)), Role.Secondary) { Place = Place.BottomRight(30, 20, 400, 104), Name = "wheel legend" };
         legendState = new Label(page, "", Style.Tag, Colour.White) { Place = Place.BottomRight(30, 128, 400, 34), Outline = 3 };
     }
