@@ -15,6 +15,7 @@ switch (options.Command)
     case "ways": return Ways.Compare(options) ? 0 : 2;
     case "pauses": Pauses.Count(options); break;
     case "views": Views.Watch(options); break;
+    case "liveliness": Liveliness.Measure(options); break;
     case "screens": return Screens.Look(options) ? 0 : 2;
     case "sounds": return Mixes.Listen(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;

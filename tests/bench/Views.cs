@@ -17,14 +17,16 @@ internal static class Views
         : camera.Object.Name == "Moving camera" && match.uniCamGroundEvents is UniCamController director ? director.Subject : camera.Object.Name;
 
     private static string told = "";
+    private static readonly CutWatch cuts = new();
 
     /// <summary>How one ball is shown: a line for each new picture.</summary>
     private static void Tell(PhysicsSceneManager match, Camera camera)
     {
-        var now = $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
-        if (now == told) return;
+        var now = $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}{(PictureWatch.IsDull(match, camera) ? ", dull" : "")}";
+        var isCut = cuts.IsCut(camera);
+        if (now == told && !isCut) return;
         told = now;
-        Console.WriteLine(FormattableString.Invariant($"{Time.RealNow,8:0.00} {now}, striker {match.Striker.CurrentState}, ball at {match.BallPosition:0}"));
+        Console.WriteLine(FormattableString.Invariant($"{Time.RealNow,8:0.00} {(isCut ? "cut" : "   ")} {now}, striker {match.Striker.CurrentState}, ball at {match.BallPosition:0}; one sees {PictureWatch.Tell(match, camera)}"));
     }
 
     public static void Watch(Options options)
@@ -42,17 +44,17 @@ internal static class Views
             var since = 0;
             var tremble = new Tremble();
             var dull = new Dull(options.Get("each", 0) > 0);
-            var (still, hasty) = (new Still(), new Hasty());
+            var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
             var began = "";
-            while (!isOver && Time.Now < 1500)
+            while (!isOver && Time.Now < 1500 && !(options.Get("ball", 0) is > 0 and var only && scored >= only))
             {
                 game.Advance();
                 var state = play.Match.mCurrentGamePlayState;
                 if (play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera)
                 {
                     // Between two innings there is nobody to look at.
-                    (dull, still) = (new Dull(options.Get("each", 0) > 0), new Still());
+                    (dull, still) = (new Dull(options.Get("each", 0) > 0), new Still(options.Get("each", 0) > 0));
                     continue;
                 }
                 all++;
@@ -82,7 +84,7 @@ internal static class Views
     }
 
     /// <summary>Two cuts so soon after each other that nobody has understood the picture between them. The stroke itself may cut as it likes.</summary>
-    private sealed class Hasty
+    private sealed class Hasty(bool tellsEach)
     {
         private const float Shortest = 0.65f, SecondsAtBat = 0.3f;
 
@@ -100,6 +102,7 @@ internal static class Views
             var what = $"{state}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}";
             var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
             Seen[what] = (count + 1, first);
+            if (tellsEach) Console.WriteLine(FormattableString.Invariant($"hasty cut after {last - before:0.00} s: {what}, {Ball}, {Time.Now:0.0} s"));
         }
     }
 
@@ -111,7 +114,7 @@ internal static class Views
         public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
 
         private double began = -1;
-        private string what = "", where = "";
+        private string what = "", where = "", seen = "";
 
         public void Look(Camera camera, PhysicsSceneManager match)
         {
@@ -119,6 +122,7 @@ internal static class Views
             {
                 if (began >= 0) return;
                 began = Time.RealNow;
+                if (tellsEach) seen = PictureWatch.Tell(match, camera);
                 what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
                 return;
@@ -128,27 +132,29 @@ internal static class Views
                 var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
                 var took = Time.RealNow - began;
                 Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
-                if (tellsEach) Console.WriteLine(FormattableString.Invariant($"dull {took:0.0} s: {what}, {where}"));
+                if (tellsEach) Console.WriteLine(FormattableString.Invariant($"dull {took:0.0} s: {what}, {where}; one saw {seen}"));
             }
             began = -1;
         }
     }
 
-    /// <summary>For a whole second nobody whom one can make out stirs more than somebody who breathes, and no ball flies: a photograph.</summary>
-    private sealed class Still
+    /// <summary>For half a second nobody whom one can make out stirs hand, head, foot or bat more than somebody who breathes, and no ball flies: a photograph.</summary>
+    private sealed class Still(bool tellsEach)
     {
-        private const float Patience = 1;
+        private const float Patience = 0.5f;
 
-        /// <summary>Metres a second that a hand or a head goes in somebody who does something.</summary>
+        /// <summary>Metres a second that a part of him goes in somebody who does something.</summary>
         private const float Stirs = 0.45f;
 
-        private static readonly string[] Parts = ["Head", "Hold.L", "Hold.R"];
+        private static readonly string[] Parts = ["Head", "Hold.L", "Hold.R", "Foot.L", "Foot.R", Bat];
+
+        private const string Bat = "bat";
 
         public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
 
         private readonly Dictionary<(Character, string), Vector3> places = [];
         private double began = -1;
-        private string what = "", where = "";
+        private string what = "", where = "", seen = "";
 
         public void Look(Camera camera, PhysicsSceneManager match)
         {
@@ -156,7 +162,7 @@ internal static class Views
             foreach (var who in PictureWatch.Visible(match, camera))
                 foreach (var part in Parts)
                 {
-                    var (key, at) = ((who, part), who.PlaceOf(part));
+                    var (key, at) = ((who, part), part != Bat ? who.PlaceOf(part) : PictureWatch.IsBatter(match, who) ? who.GetBatEndPoint() : default);
                     if (!places.TryGetValue(key, out var before) || Vector3.Distance(before, at) > Stirs * Time.Delta) stirs = true;
                     places[key] = at;
                 }
@@ -168,12 +174,14 @@ internal static class Views
                     var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
                     var took = Time.RealNow - began;
                     Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
+                    if (tellsEach) Console.WriteLine(FormattableString.Invariant($"still {took:0.0} s: {what}, {where}; one saw {seen}"));
                 }
                 began = -1;
             }
             else if (began < 0)
             {
                 began = Time.RealNow;
+                if (tellsEach) seen = PictureWatch.Tell(match, camera);
                 what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
             }

@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
-/// with MOMENT=all it tells the first match of each: MATCH=8 then saves the search, and MATCH=8 BALL=12 all of it.
+/// with MOMENT=all it tells the first of each: MATCH=8 BALL=12 then saves the search.
 /// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
@@ -81,20 +81,25 @@ public sealed class OneBall : TestScene
         throw new InvalidOperationException($"No such ball in {MostMatches} matches.");
     }
 
+    /// <summary>The first of each kind, by whoever bats.</summary>
     private static void FindAll(Game shown)
     {
-        var missing = Kinds.Keys.ToList();
+        var missing = Kinds.Keys.SelectMany(static kind => Sides, static (kind, side) => (kind, side)).ToList();
         for (var seed = 1; seed <= MostMatches && missing.Count > 0; seed++)
         {
             var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, SideOf(seed));
             shown.Enter();
-            foreach (var kind in missing.Where(kind => match.Balls.Exists(ball => Kinds[kind](ball))).ToArray())
+            foreach (var (kind, side) in missing.ToArray())
             {
-                Console.WriteLine($"{kind}: match {seed}");
-                missing.Remove(kind);
+                var ball = match.Balls.FindIndex(ball => ball.Side == side && Kinds[kind](ball));
+                if (ball < 0) continue;
+                Console.WriteLine($"{kind}, {side}: MATCH={seed} BALL={ball + 1}");
+                missing.Remove((kind, side));
             }
         }
     }
+
+    private static readonly string[] Sides = ["player", "computer"];
 
     private static PlayerState SideOf(int seed) => seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
 

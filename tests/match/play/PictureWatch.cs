@@ -48,14 +48,26 @@ public static class PictureWatch
             && ball / (Vector3.Distance(match.BallPosition, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > speck;
     }
 
+    /// <summary>In words: the largest three, how large they are, and how far they turn away.</summary>
+    public static string Tell(PhysicsSceneManager match, Camera camera) => string.Join(", ", Visible(match, camera).OrderByDescending(who => SizeOf(camera, who)).Take(3)
+        .Select(who => FormattableString.Invariant($"{who.Object.Name} {who.CurrentState} {SizeOf(camera, who):0.00} {TurnOf(camera, who):0}°")));
+
+    public static bool IsBatter(PhysicsSceneManager match, Character who) => who == match.Striker || who == match.mBatsmanManager.mNonStrikerBatsman?.myCharacter;
+
     private static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
         match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
     private static bool ShowsFace(Camera camera, Character who)
     {
         const float mostAway = 110;
+        return TurnOf(camera, who) < mostAway;
+    }
+
+    /// <summary>Degrees from where he would look into the camera.</summary>
+    private static float TurnOf(Camera camera, Character who)
+    {
         var way = camera.Position - who.RootPosition;
-        return MathF.Abs(Angles.Between(who.Facing, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)))) < mostAway;
+        return MathF.Abs(Angles.Between(who.Facing, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z))));
     }
 
     /// <summary>The ball has come to them, and one looks at them: from close by, where they are more than paint.</summary>
@@ -71,9 +83,13 @@ public static class PictureWatch
 
     private static bool IsSeen(Camera camera, Character who, float least = Seen)
     {
-        var chest = who.RootPosition + Vector3.UnitY * 1.3f;
-        return who.IsShown && IsInView(camera, chest) && 1 / (Vector3.Distance(chest, camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2))) > least;
+        return who.IsShown && IsInView(camera, ChestOf(who)) && SizeOf(camera, who) > least;
     }
+
+    private static Vector3 ChestOf(Character who) => who.RootPosition + Vector3.UnitY * 1.3f;
+
+    /// <summary>Of the picture's height for each of his metres.</summary>
+    private static float SizeOf(Camera camera, Character who) => 1 / (Vector3.Distance(ChestOf(who), camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)));
 
     private static bool IsInView(Camera camera, Vector3 point)
     {
