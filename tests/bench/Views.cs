@@ -92,16 +92,18 @@ internal static class Views
 
         private readonly CutWatch cuts = new();
         private double last = -1;
+        private string first = "", second = "";
 
         public void Look(Camera camera, PhysicsSceneManager match)
         {
             if (!cuts.IsCut(camera)) return;
             var (before, state) = (last, match.mCurrentGamePlayState);
             last = Time.RealNow;
+            (first, second) = (second, NameOf(match, camera));
             if (state < GamePlayState.eBallInField || match.mTimelineManager.IsPlaying || match.Ball.mCurrentBallInFieldTime < SecondsAtBat || last - before > Shortest) return;
-            var what = $"{state}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}";
-            var (count, first) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
-            Seen[what] = (count + 1, first);
+            var what = $"{state}, {(match.IsBatting ? "batting" : "bowling")}, {first} to {second}";
+            var (count, where) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
+            Seen[what] = (count + 1, where);
             if (tellsEach) Console.WriteLine(FormattableString.Invariant($"hasty cut after {last - before:0.00} s: {what}, {Ball}, {Time.Now:0.0} s"));
         }
     }

@@ -77,7 +77,8 @@ clip("BatWait", 3.6, [                                         # the non-striker
 ], loop=True, step=4, blinks=(0.2, 0.62))
 SET = dict(hips=(0.02, 0.06, -0.10), hipr=(0, 16, 0), chest=(2, 30, 0), head=(0, 2, 0), fl=(-0.11, 0.30, 0, 4, 0), fr=(0.12, -0.22, 0, -14, 26),
            bat=(0.36, 0.22, 0.70), aim=(0.05, -0.50, -0.86), face=(-0.5, 0.75, -0.4), al=(-0.26, 0.46, -0.78, 0.66))
-clip("BatBackUp", 1.0, [K(0.0, **{**STAND, **SET}), K(0.5, hips=(0.02, 0.08, -0.115), chest=(2, 33, 0))], loop=True, step=3)
+clip("BatBackUp", 1.0, [K(0.0, **{**STAND, **SET}), K(0.25, hips=(0.02, 0.12, -0.17), chest=(2, 38, 0), head=(0, -6, 0), bat=(0.36, 0.30, 0.60), aim=(0.05, -0.30, -0.95)),
+                         K(0.5, hips=(0.02, 0.04, -0.08), chest=(2, 25, 0), head=(0, 4, 0), bat=SET["bat"], aim=SET["aim"]), K(0.75, hips=(0.02, 0.12, -0.17), chest=(2, 38, 0), head=(0, -6, 0), bat=(0.36, 0.30, 0.60), aim=(0.05, -0.30, -0.95))], loop=True, step=2)     # any moment now
 GO = [                                                         # a few steps out of the crease, ready for a run
     K(0.00, root=(0, 0), **STAND),
     K(0.22, hips=(0.02, 0.20, -0.06), hipr=(0, 12, 0), chest=(2, 20, 0), fl=(-0.11, 0.42, 0.05, 4, -8), fr=(0.12, -0.08, 0, -14, 24), bat=(0.34, 0.46, 0.82), aim=(0.04, 0.45, -0.89)),

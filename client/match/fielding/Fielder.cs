@@ -88,7 +88,7 @@ public class Fielder : Component
     public float YawTo(Vector3 point) => float.RadiansToDegrees(MathF.Atan2(point.X - Position.X, point.Z - Position.Z));
 
     /// <summary>Where he looks, or will look in a moment.</summary>
-    public float Heading => Time.Now < turning.Until ? turning.Yaw : facing ?? myCharacter.Object.Euler.Y;
+    public float Heading => Time.Now < turning.Until ? turning.Yaw : facing ?? myCharacter.Facing;
 
     public void TurnTo(float yaw, float seconds)
     {

@@ -23,6 +23,7 @@ public sealed partial class FielderManager
         [(15, Reaction_Positive_Clap), (30, Reaction_Positive_Clap_V2), (45, Reaction_Positive_Clap_V3), (60, Reaction_Positive_ClapNormal), (100, Reaction_Positive_ClapAndCelebrate)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Sigh = [(50, Reaction_Negative_Disappointed), (100, Reaction_Negative_NotHappy)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterFumble = [(50, Reaction_Negative_FielderCatchDrop), (100, Reaction_Negative_FielderCatchDrop_v2)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Encourage = [(50, Reaction_Negative_Motivating), (100, Reaction_Positive_ClapNormal)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] SoClose = [(50, Reaction_Negative_FielderCloseNotRunOut), (100, Reaction_Negative_FielderCloseNotRunOut_v2)];
 
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterBoundary =
@@ -61,6 +62,14 @@ public sealed partial class FielderManager
     {
         foreach (var fielder in mTotalFielders)
             if (fielder.myCharacter.IsIdle) fielder.myCharacter.EaseInto(Draw(Wait), 0.4f);
+    }
+
+    /// <summary>Everybody looks at him: whoever only stands there shows what he makes of it.</summary>
+    public void ShowMood(Character who)
+    {
+        if (!who.IsIdle || !mTotalFielders.Exists(fielder => fielder.myCharacter == who && !fielder.mIsFielderRunning)) return;
+        var isBad = Chase.mIsTrajectoryForOverThrow || Chase.HasFumbled || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
+        who.EaseInto(Draw(isBad ? AfterFumble : Encourage), 0.2f);
     }
 
     private float secondsToNext;

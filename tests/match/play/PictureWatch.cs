@@ -25,7 +25,7 @@ public static class PictureWatch
     private static bool TellsSomething(PhysicsSceneManager match, Camera camera)
     {
         const float large = 0.13f, stands = 10;
-        return IsAtStands(match, camera) || IsAtBoard(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+        return IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera, large) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
     }
 
     /// <summary>Between walls a board tells what a great hit is worth: one sees the ball strike it, from so near that its number fills the picture.</summary>
@@ -35,6 +35,13 @@ public static class PictureWatch
         var (score, at) = (match.mScoreManager, match.BallPosition);
         return !match.IsOutdoor && score.mFirstWallHitResult.IsBoundary() && Vector3.Distance(score.mHitPoint, camera.Position) < near && IsInView(camera, score.mHitPoint)
             && Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds;
+    }
+
+    /// <summary>The ball is in the air, and whoever wants to catch it is below it, both in one picture.</summary>
+    private static bool IsAtCatch(PhysicsSceneManager match, Camera camera, float large)
+    {
+        const float high = 2.5f;
+        return match.Chase.IsCatchTried && match.BallPosition.Y > high && IsInView(camera, match.BallPosition) && match.mFielderManager.GetActiveFielder is { } catcher && IsSeen(camera, catcher.myCharacter, large);
     }
 
     /// <summary>Whoever is large enough that one sees what he does.</summary>
@@ -57,10 +64,11 @@ public static class PictureWatch
     private static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
         match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
+    /// <summary>Whoever throws himself down shows neither face nor back, but a deed.</summary>
     private static bool ShowsFace(Camera camera, Character who)
     {
-        const float mostAway = 110;
-        return TurnOf(camera, who) < mostAway;
+        const float mostAway = 110, lying = 0.8f;
+        return TurnOf(camera, who) < mostAway || who.PlaceOf("Head").Y < lying && who.CurrentState.Contains("Dive", StringComparison.Ordinal);
     }
 
     /// <summary>Degrees from where he would look into the camera.</summary>

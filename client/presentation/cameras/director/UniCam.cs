@@ -76,6 +76,8 @@ public sealed class UniCam : Component
     /// <summary>Flies from what one sees now to what is framed next, instead of cutting to it.</summary>
     public void Glide(float seconds) => (from, glided, gliding) = ((Object.Position, Object.Rotation), 0, seconds);
 
+    public bool IsGliding => gliding > 0;
+
     public void PlaceAt(Vector3 position, Vector3 euler)
     {
         gliding = 0;
@@ -83,6 +85,9 @@ public sealed class UniCam : Component
         Object.Euler = euler;
         yaw = euler.Y;
     }
+
+    /// <summary>Looks at once where it would look in the next frame.</summary>
+    public void Settle() => Follow();
 
     public void IncreaseDistance(float by, float least, float most) => distance = Math.Clamp(distance + by, least, most);
 

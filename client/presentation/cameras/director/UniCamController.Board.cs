@@ -20,7 +20,7 @@ public sealed partial class UniCamController
         {
             const float slowest = 3;
             var pace = (sceneManager.ActualBody.Velocity with { Y = 0 }).Length();
-            return ((sceneManager.mScoreManager.mHitPoint - BallAt) with { Y = 0 }).Length() / MathF.Max(pace, slowest);
+            return ForUs(((sceneManager.mScoreManager.mHitPoint - BallAt) with { Y = 0 }).Length() / MathF.Max(pace, slowest));
         }
     }
 
@@ -28,12 +28,14 @@ public sealed partial class UniCamController
     {
         if (SecondsToBoard > SecondsBeforeBoard + ShortestView) ShowThoseWhoWait();
         while (IsOnWayToBoard && SecondsToBoard > SecondsBeforeBoard) yield return Wait.NextFrame;
+        while (IsOnWayToBoard && !MayCut) yield return Wait.NextFrame;
         if (!IsOnWayToBoard) yield break;
         LookAtBoard();
         while (IsOnWayToBoard) yield return Wait.NextFrame;
         // It may come back off the board into somebody's hands: that is what one wants to see then.
         var isCatch = IsCatchTried;
         yield return Wait.Seconds(isCatch ? SecondsOfImpact : SecondsAtBoard);
+        while (!MayCut) yield return Wait.NextFrame;
         if (isCatch && follow == FollowWhat.Board && SecondsToGround > SecondsOfImpact)
         {
             LookAtWhoeverWaitsBelow();
@@ -91,6 +93,8 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> LookAtThoseWhoCheer()
     {
         isAmongJoy = true;
+        while (!MayCut) yield return Wait.NextFrame;
+        if (IsBallOver) yield break;
         ShowGallery();
         yield return Wait.Seconds(SecondsAtGallery);
         if (follow != FollowWhat.Joy || IsBallOver) yield break;

@@ -30,8 +30,10 @@ public sealed partial class UniCamController
     /// <summary>The camera swings round until it looks past the ball at the man who chases it.</summary>
     private void TurnToChaser()
     {
+        // Faster than that it would be a cut without a picture.
+        const float share = 0.045f, fastest = 1.1f;
         if (BallAt.Y > 2.5f || YawToChaser is not { } wanted) return;
-        pivot.Euler = new Vector3(0, pivot.Euler.Y + 0.045f * Angles.Between(pivot.Euler.Y, wanted), 0);
+        pivot.Euler = new Vector3(0, pivot.Euler.Y + Math.Clamp(share * Angles.Between(pivot.Euler.Y, wanted), -fastest, fastest), 0);
     }
 
     /// <summary>From the ball to him, as far as the boards leave room behind the camera. None when he is so close that any step would throw the picture round.</summary>
@@ -81,15 +83,18 @@ public sealed partial class UniCamController
         return true;
     }
 
+    /// <summary>While the ball is in the field the game runs faster than our clocks.</summary>
+    private static float ForUs(float seconds) => seconds / MathF.Max(Time.Scale, 0.5f);
+
     /// <summary>Until somebody has the ball, or it is over the rope.</summary>
     private float SecondsToPickUp
     {
         get
         {
             var chase = sceneManager.Chase;
-            return sceneManager.Foresight.mIsHitBoundary
+            return ForUs(sceneManager.Foresight.mIsHitBoundary
                 ? AtRope.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime
-                : chase.fielderWaitTime + chase.fielderRunningTime - chase.SecondsSinceStart;
+                : chase.fielderWaitTime + chase.fielderRunningTime - chase.SecondsSinceStart);
         }
     }
 
@@ -110,8 +115,7 @@ public sealed partial class UniCamController
         const float height = 1.7f, leastAhead = 0.1f;
         ReadOnlySpan<float> farAway = [6.8f, 5.4f, 4.4f];
         var place = MeetingPoint with { Y = 0 };
-        var coming = sceneManager.mFielderManager.GetActiveFielder is { } chaser ? place - chaser.myCharacter.RootPosition with { Y = 0 } : -place;
-        coming = coming.Length() > 0.5f ? Vector3.Normalize(coming) : sceneManager.mFielderManager.GetActiveFielder is { } there ? Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, there.Heading, 0)) : Vector3.UnitZ;
+        var coming = sceneManager.mFielderManager.GetActiveFielder is { } fetcher ? WayOfFace(fetcher) : Vector3.Normalize(Vector3.UnitZ * 0.01f - place);
         // The ball comes there, too: beside its way one stands well.
         var right = Vector3.Cross(Vector3.UnitY, coming);
         var wanted = coming + right * (Vector3.Dot(BallAt - place, right) > 0 ? -0.8f : 0.8f);
@@ -126,10 +130,26 @@ public sealed partial class UniCamController
             uniCam.PlaceAt(eye with { Y = height }, Vector3.Zero);
             uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
             (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
+            FrameBallAndChaser(1);
             return true;
         }
         return false;
     }
+
+    /// <summary>He looks one way while he runs, and another when he has it: from between them one sees his face all the time.</summary>
+    private Vector3 WayOfFace(Fielder fielder)
+    {
+        const float step = 0.8f, opposite = 0.4f;
+        var (way, then) = ((MeetingPoint - fielder.Position) with { Y = 0 }, WayOf(sceneManager.Chase.mRotationBeforeAnim.Y));
+        if (way.Length() < step) return then;
+        way = Vector3.Normalize(way);
+        var middle = way + then;
+        // He turns right round: from beside him one sees both. There is more room towards the middle.
+        if (middle.Length() < opposite) middle = Vector3.Cross(Vector3.UnitY, then) is var aside && Vector3.Dot(aside, fielder.Position) > 0 ? -aside : aside;
+        return Vector3.Normalize(middle);
+    }
+
+    private static Vector3 WayOf(float yaw) => Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
 
     /// <summary>So far from a place, and as much to one side as walls and boards allow.</summary>
     private Vector3 WithRoom(Vector3 place, Vector3 wanted, float away)
@@ -148,7 +168,8 @@ public sealed partial class UniCamController
     }
 
     /// <summary>A camera that stands still has both in the picture, if they aren't too far apart: the view widens as far as it must.</summary>
-    private void FrameBallAndChaser()
+    /// <param name="share">Of the way to there, in a frame.</param>
+    private void FrameBallAndChaser(float share = 0.07f)
     {
         const float widest = 46, aspect = 16f / 9, ofHim = 0.9f;
         var middle = BallAt;
@@ -166,14 +187,15 @@ public sealed partial class UniCamController
                 middle.Y = MathF.Max(middle.Y, ofHim);
             }
         }
-        lean = Vector3.Lerp(lean, middle - BallAt, 0.07f);
+        lean = Vector3.Lerp(lean, middle - BallAt, share);
         pivot.Position = BallAt + lean;
-        uniCam.cam.FieldOfView += 0.07f * (view - uniCam.cam.FieldOfView);
+        uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
     /// <summary>A throw has missed everybody: those who run profit from it, and somebody has to run after it.</summary>
     private IEnumerable<Wait> WatchStrayBall()
     {
+        while (!MayCut) yield return Wait.NextFrame;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         // Between walls there is no room for him: he runs on.
         else if (!sceneManager.IsOutdoor) LookAtStriker();

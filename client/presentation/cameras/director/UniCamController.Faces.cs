@@ -24,7 +24,9 @@ public sealed partial class UniCamController
     private Vector3 drift;
 
     /// <summary>There is nobody left to throw it to: one looks at him, not at his back. Between walls a great stroke may only now be told: then its hero is the striker.</summary>
-    public void OnFielderKeepsBall()
+    public void OnFielderKeepsBall() => CutTo(ShowWhoIsContent);
+
+    private void ShowWhoIsContent()
     {
         if (follow == FollowWhat.Runners && !Result.IsBoundary()) LookAtWhoIsHome(pivot.Position);
         if (follow is not (FollowWhat.Fielder or FollowWhat.Face) || !uniCam.cam.IsEnabled || Result.IsBoundary() && sceneManager.IsOutdoor) return;
@@ -74,6 +76,7 @@ public sealed partial class UniCamController
     private void LookInFace(Character who, float heading)
     {
         hero = who;
+        sceneManager.mFielderManager.ShowMood(who);
         UniCamOnOff(true);
         switchCam.OnCompleteCycle(0);
         var at = who.RootPosition with { Y = 0 };

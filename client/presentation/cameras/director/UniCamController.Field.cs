@@ -31,9 +31,7 @@ public sealed partial class UniCamController
         // Whoever is small in a picture that was made for somebody else gets one of his own.
         if (sceneManager.mFielderManager.GetActiveFielder is { } holder && SizeOf(holder.myCharacter) < GoodSize)
         {
-            if (MayCut) LookInFace(holder.myCharacter, holder.Heading);
-            // Who looks at somebody else stays with him: to turn there and back would make anybody dizzy.
-            else if (SizeOf(holder.myCharacter) > 0) CloseInOnFielder();
+            CutTo(() => LookInFace(holder.myCharacter, holder.Heading));
         }
         else CloseInOnFielder();
         // A cut is worth it only when there is time to see something after it.
@@ -52,13 +50,15 @@ public sealed partial class UniCamController
     {
         const float atRope = 3;
         if (follow != FollowWhat.Fielder || !MayCut || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall) return;
+        // He has dropped it: one stays with him.
+        if (sceneManager.Chase.mIsMissField) return;
         // Will he step over it?
         if (sceneManager.mFielderManager.IsBallNearToBoundary(BallAt, -atRope)) return;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) ShowThrowersFace(fielder);
     }
 
-    private void ShowRunnersMeanwhile()
+    private bool ShowRunnersMeanwhile()
     {
         const float away = 9.5f, height = 1.6f;
         UniCamOnOff(true);
@@ -70,6 +70,7 @@ public sealed partial class UniCamController
         // From where the ball is: so one does not come to see the pitch from the other side.
         uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? away : -away, height, BesideRunner), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, 27);
+        return true;
     }
 
     /// <summary>
@@ -90,7 +91,7 @@ public sealed partial class UniCamController
     {
         const float share = 0.05f, fastest = 7;
         // One stays with him as long as he runs: to look from one to the other at each turn would make anybody dizzy.
-        if (runner is not { IsRunning: true } && LongestWay is { IsRunning: true } other && other != runner)
+        if (runner is not { IsRunning: true } && LongestWay is { IsRunning: true } other && other != runner && MayCut)
         {
             ShowRunnersMeanwhile();
             return;
@@ -294,7 +295,7 @@ public sealed partial class UniCamController
             {
                 sceneManager.mBatsmanManager.GoOnWaiting();
                 LookAtStriker();
-                while (IsThrown() && arrival - Time.Now > SecondsToGloves) yield return Wait.NextFrame;
+                while (IsThrown() && (arrival - Time.Now > SecondsToGloves || !MayCut)) yield return Wait.NextFrame;
             }
             if (!IsThrown()) yield break;
             if (IsSomebodyAt(stumps) && sceneManager.mFielderManager.CollectorAt(end) is var collector) LookInFace(collector.myCharacter, collector.Heading);

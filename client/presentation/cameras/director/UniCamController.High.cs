@@ -31,7 +31,7 @@ public sealed partial class UniCamController
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameBallAndCatcher(float share)
     {
-        const float widest = 60, border = 17, aspect = 16f / 9, most = 0.2f, farAside = 75;
+        const float widest = 60, border = 20, lower = 2.5f, aspect = 16f / 9, most = 0.2f, farAside = 75;
         // Above the boards of a hall there is only the roof.
         var farAbove = sceneManager.IsOutdoor ? 42 : 28;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
@@ -39,11 +39,11 @@ public sealed partial class UniCamController
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
         // What is behind the camera, or right above it, is not there yet.
         if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart) = (down, 0);
-        // A ball at the right would fly behind the map of the field.
+        // Below his feet there is room for the strip of those who run. A ball at the right would fly behind the map of the field.
         var map = most * Math.Clamp(apart / 10, 0, 1);
         var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
         var yaw = YawOf(toCatcher) + apart / 2 + map / 2 * view * aspect;
-        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(-(up + down) / 2, yaw, 0)) * 10;
+        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(lower - (up + down) / 2, yaw, 0)) * 10;
         pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
@@ -57,10 +57,10 @@ public sealed partial class UniCamController
     /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
     private IEnumerable<Wait> WaitForCatch()
     {
-        while (follow is FollowWhat.Ball or FollowWhat.Catch && IsFlying && SecondsToGround > (sceneManager.IsOutdoor ? SecondsToCatch : SecondsToCatchInHall)) yield return Wait.NextFrame;
+        while (follow is FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Face or FollowWhat.Runners && IsFlying && SecondsToGround > (sceneManager.IsOutdoor ? SecondsToCatch : SecondsToCatchInHall)) yield return Wait.NextFrame;
         // Whom one runs with one sees from another side when he waits for it, if there is time for that. Else one stays with him: he may throw himself.
         while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
-        if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit)) yield break;
+        if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Runners)) yield break;
         while (!MayCut && IsFlying) yield return Wait.NextFrame;
         if (SecondsToGround >= (follow == FollowWhat.Pursuit ? 2 : 1) * ShortestView) LookAtWhoeverWaitsBelow(follow == FollowWhat.Pursuit ? 60 : 20);
     }
@@ -68,12 +68,9 @@ public sealed partial class UniCamController
     /// <param name="aside">Degrees.</param>
     private void LookAtWhoeverWaitsBelow(float aside = 20)
     {
-        const float away = 7, height = 1.9f, steep = 0.3f;
+        const float away = 7, height = 1.9f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
-        // Whoever stands below it looks towards the bat, whoever runs back for it looks the other way. Between walls he looks at the one that gives it back.
-        var foreseen = sceneManager.Foresight.ballList;
-        var (place, way) = (MeetingPoint with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, catcher.myCharacter.Facing, 0)));
-        if (!sceneManager.IsOutdoor && foreseen.Count > 3 && (foreseen[^4] - foreseen[^1]) with { Y = 0 } is var from && from.Length() > steep) way = from;
+        var (place, way) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher));
         // A little aside, for the ball comes there, too.
         var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
         sight.End();
@@ -91,6 +88,7 @@ public sealed partial class UniCamController
     private IEnumerable<Wait> LookAwayFromSky()
     {
         yield return Wait.Seconds(SecondsInSky);
+        while (!MayCut) yield return Wait.NextFrame;
         if (follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || SecondsToGround < ShortestView + 0.2f) yield break;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         else LookAtStriker();
@@ -114,7 +112,7 @@ public sealed partial class UniCamController
         {
             const float gravity = 9.81f;
             var up = sceneManager.ActualBody.Velocity.Y;
-            return (up + MathF.Sqrt(up * up + 2 * gravity * MathF.Max(BallAt.Y, 0))) / gravity;
+            return ForUs((up + MathF.Sqrt(up * up + 2 * gravity * MathF.Max(BallAt.Y, 0))) / gravity);
         }
     }
 

@@ -32,9 +32,24 @@ public sealed partial class UniCamController
         seenFrom = (at, ahead);
     }
 
+    /// <summary>What comes next waits until one has understood the picture that has just come. Only the last wish counts.</summary>
+    private void CutTo(Action picture) => (wanted, wantedIn) = (picture, sceneManager.mCurrentGamePlayState);
+
+    private Action? wanted;
+    private GamePlayState wantedIn;
+
+    private void ComeToWantedPicture()
+    {
+        if (wanted is not { } picture || !MayCut) return;
+        wanted = null;
+        // Something else has happened meanwhile.
+        if (sceneManager.mCurrentGamePlayState == wantedIn && !sceneManager.mCameraController.IsLent) picture();
+    }
+
     private void LookForLife()
     {
         NoticeCuts();
+        ComeToWantedPicture();
         dull = IsOpenForOthers && (!TellsSomething || IsStale) ? dull + Time.RealDelta : 0;
         if (dull > Patience && MayCut && ShowBestNow()) dull = 0;
     }
@@ -52,11 +67,15 @@ public sealed partial class UniCamController
     {
         get
         {
+            if (IsCatchToSee) return true;
             foreach (var fielder in sceneManager.mFielderManager.mTotalFielders)
                 if (Tells(fielder.myCharacter)) return true;
             return Tells(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Tells(partner.myCharacter);
         }
     }
+
+    /// <summary>The ball above, and below it whoever wants to catch it: nobody looks away, though he turns his back.</summary>
+    private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot && IsInPicture(BallAt);
 
     /// <summary>One sees what he does, and his face.</summary>
     private bool Tells(Character who) => who.IsShown && SizeOf(who) > Dot && !TurnsAway(who);
@@ -85,20 +104,24 @@ public sealed partial class UniCamController
     private bool ShowBestNow()
     {
         var isLoose = sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint && !isOverRope;
-        if (isLoose && follow != FollowWhat.Pursuit && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return true;
-        if (isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && ShowWhoFetchesIt()) return true;
-        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && follow != FollowWhat.Runners)
-        {
-            ShowRunnersMeanwhile();
-            return true;
-        }
         // The rope comes next, or the stands.
         if (isLoose && Result.IsBoundary() && sceneManager.IsOutdoor && SecondsOfChase < ShortestCut)
         {
             isRopeWanted = true;
             return false;
         }
-        return ShowSomebodysFace();
+        return isLoose && follow != FollowWhat.Pursuit && SecondsOfChase >= ShortestCut && IsWorthIt(RunAheadOfChaser)
+            || isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && IsWorthIt(ShowWhoFetchesIt)
+            || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && follow != FollowWhat.Runners && IsWorthIt(ShowRunnersMeanwhile)
+            || ShowSomebodysFace();
+    }
+
+    /// <summary>No picture is taken that would show dots and backs again: what it would show is known before anybody has seen it.</summary>
+    private bool IsWorthIt(Func<bool> picture)
+    {
+        if (!picture()) return false;
+        uniCam.Settle();
+        return TellsSomething;
     }
 
     /// <summary>Whoever has hit it, whoever has bowled it, and those who stand by; nobody twice in a row.</summary>

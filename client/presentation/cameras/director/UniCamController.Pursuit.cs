@@ -22,7 +22,7 @@ public sealed partial class UniCamController
 
     /// <summary>Until there is something else to see: he has the ball, or waits for it, or it comes to the rope.</summary>
     private float SecondsOfChase => IsFlying && IsCatchTried ? SecondsToPickUp - AlmostThere
-        : Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary ? SeatOfBoundary.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime
+        : Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary ? ForUs(SeatOfBoundary.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime)
         : SecondsToPickUp;
 
     /// <summary>False when there is nobody, or he stands where he is.</summary>
@@ -34,6 +34,8 @@ public sealed partial class UniCamController
         var way = (place - at) with { Y = 0 };
         if (way.Length() < least || Result.IsBoundary() && HasGivenUp(chaser)) return false;
         way = Vector3.Normalize(way);
+        // Before he runs he only stands there, and perhaps with his back to us.
+        if (!chaser.mIsFielderRunning && (SecondsToSetOff > Patience || Vector3.Dot(WayOf(chaser.myCharacter.Facing), way) < 0)) return false;
         // At the wall there is no room before him: there one waits for him beside the ball.
         if (!sceneManager.IsOutdoor && SecondsToPickUp < 2 * ShortestCut && OnField(place + way * away) != place + way * away && ShowWhoFetchesIt()) return true;
         var right = Vector3.Cross(Vector3.UnitY, way);
@@ -48,6 +50,8 @@ public sealed partial class UniCamController
         (follow, pursued) = (FollowWhat.Pursuit, 0);
         return true;
     }
+
+    private float SecondsToSetOff => ForUs(sceneManager.Chase.fielderWaitTime - sceneManager.Chase.SecondsSinceStart);
 
     private bool HasGivenUp(Fielder chaser) => sceneManager.Chase.mFielderStartRunningAfterWaitTime && !chaser.mIsFielderRunning;
 
@@ -65,7 +69,7 @@ public sealed partial class UniCamController
             eye = OnField(at + ahead);
         }
         if (Vector3.Distance(eye, at) > nearest / 2) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
-        pursued += Time.Delta;
+        pursued += Time.RealDelta;
         if (Result.IsBoundary() && HasGivenUp(chaser) && pursued > ShortestCut && SecondsOfChase > ShortestCut)
         {
             LookAtWhoCannotReachIt();

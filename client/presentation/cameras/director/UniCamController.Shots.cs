@@ -20,6 +20,7 @@ public sealed partial class UniCamController
         yield return Wait.Seconds(MathF.Min(seconds, SecondsAtBat));
         // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
         if (seconds > SecondsAtBat && !(IsSomebodyBelow && !sceneManager.IsBatting)) yield return Wait.Seconds(seconds - SecondsAtBat);
+        while (!MayCut && !IsBallOver) yield return Wait.NextFrame;
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();
@@ -46,6 +47,8 @@ public sealed partial class UniCamController
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
         else ShowShotAgainstUs();
+        // What flies on from behind the striker still has him in the picture; whatever else comes now has to tell something by itself.
+        if (!uniCam.IsGliding && follow is (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Catch) && !(IsCatchTried && IsSomebodyBelow) && !IsWorthIt(static () => true)) ShowBestNow();
         if (sceneManager.IsOutdoor && Result.IsBoundary()) Run(AwaitAtRope());
         if (IsSomebodyBelow) Run(WaitForCatch());
         else if (sceneManager.IsOutdoor && StaysInField && sceneManager.ShotForce.IsloftedShot) Run(LookAwayFromSky());
@@ -87,6 +90,11 @@ public sealed partial class UniCamController
             : isBigSix ? Table.BigSix
             : Table.Shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
         if (isSeen) uniCam.Glide(SecondsAfterBall);
+        else
+        {
+            if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
+            uniCam.InstantUpdateFollowCam();
+        }
         BeginWithBall();
         if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
     }

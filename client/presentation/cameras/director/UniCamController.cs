@@ -64,7 +64,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         hasHit = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
-        (rolled, dull, isPickUpAwaited, hero) = (0, 0, false, null);
+        (rolled, dull, isPickUpAwaited, hero, wanted) = (0, 0, false, null, null);
         StopGliding();
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
