@@ -20,7 +20,8 @@ public sealed partial class UniCamController
         yield return Wait.Seconds(MathF.Min(seconds, SecondsAtBat));
         // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
         if (seconds > SecondsAtBat && !(IsSomebodyBelow && !sceneManager.IsBatting)) yield return Wait.Seconds(seconds - SecondsAtBat);
-        while (!MayCut && !IsBallOver) yield return Wait.NextFrame;
+        // Whoever waits below a high ball can't wait for us.
+        while (!MayCut && !IsBallOver && !(IsSomebodyBelow && IsCatchTried)) yield return Wait.NextFrame;
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();
