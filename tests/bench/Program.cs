@@ -48,6 +48,7 @@ switch (options.Command)
             ways     [--balls 300] [--skill fair] [--tour 1] [--side bat|bowl] [--only KEYS]   is each way to bat or to bowl worth the same to the same hand?
             pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2] [--dull 12]     when the camera shows neither a ball nor anybody, and where it is dull for long
+            liveliness [--states TM_Drone_Six,ReadyToRun] [--set KEY]    how much a figure stirs in each state, tenth of a second by tenth
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
             sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take

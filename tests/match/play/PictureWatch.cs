@@ -25,7 +25,7 @@ public static class PictureWatch
     private static bool TellsSomething(PhysicsSceneManager match, Camera camera)
     {
         const float large = 0.13f, stands = 10;
-        return IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera, large) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+        return IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
     }
 
     /// <summary>Between walls a board tells what a great hit is worth: one sees the ball strike it, from so near that its number fills the picture.</summary>
@@ -38,9 +38,9 @@ public static class PictureWatch
     }
 
     /// <summary>The ball is in the air, and whoever wants to catch it is below it, both in one picture.</summary>
-    private static bool IsAtCatch(PhysicsSceneManager match, Camera camera, float large)
+    private static bool IsAtCatch(PhysicsSceneManager match, Camera camera)
     {
-        const float high = 2.5f;
+        const float high = 2.5f, large = 0.1f;
         return match.Chase.IsCatchTried && match.BallPosition.Y > high && IsInView(camera, match.BallPosition) && match.mFielderManager.GetActiveFielder is { } catcher && IsSeen(camera, catcher.myCharacter, large);
     }
 

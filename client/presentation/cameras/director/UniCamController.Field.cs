@@ -31,6 +31,7 @@ public sealed partial class UniCamController
         // Whoever is small in a picture that was made for somebody else gets one of his own.
         if (sceneManager.mFielderManager.GetActiveFielder is { } holder && SizeOf(holder.myCharacter) < GoodSize)
         {
+            if (!MayCut && follow != FollowWhat.Runners && SizeOf(holder.myCharacter) > 0) CloseInOnFielder();
             CutTo(() => LookInFace(holder.myCharacter, holder.Heading));
         }
         else CloseInOnFielder();

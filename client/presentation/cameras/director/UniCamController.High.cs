@@ -39,11 +39,11 @@ public sealed partial class UniCamController
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
         // What is behind the camera, or right above it, is not there yet.
         if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart) = (down, 0);
-        // Below his feet there is room for the strip of those who run. A ball at the right would fly behind the map of the field.
+        // Below his feet there is room for the strip of those who run, unless the picture is his alone. A ball at the right would fly behind the map of the field.
         var map = most * Math.Clamp(apart / 10, 0, 1);
         var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
         var yaw = YawOf(toCatcher) + apart / 2 + map / 2 * view * aspect;
-        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(lower - (up + down) / 2, yaw, 0)) * 10;
+        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(lower * Math.Clamp((up - down) / 10, 0, 1) - (up + down) / 2, yaw, 0)) * 10;
         pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }

@@ -55,7 +55,7 @@ public sealed partial class UniCamController
     }
 
     /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
-    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isAwaited && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
+    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
         && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
         && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
@@ -75,7 +75,14 @@ public sealed partial class UniCamController
     }
 
     /// <summary>The ball above, and below it whoever wants to catch it: nobody looks away, though he turns his back.</summary>
-    private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot && IsInPicture(BallAt);
+    private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > SmallCatcher && IsInPicture(BallAt);
+
+    /// <summary>The ball tells where to look: he may be smaller than others.</summary>
+    private const float SmallCatcher = 0.1f;
+
+    /// <summary>He reaches for it: whatever else there is can wait.</summary>
+    private bool IsCatchNow => IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot
+        && (sceneManager.mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint || IsFlying && SecondsToPickUp < ShortestCut);
 
     /// <summary>One sees what he does, and his face.</summary>
     private bool Tells(Character who) => who.IsShown && SizeOf(who) > Dot && !TurnsAway(who);
@@ -121,7 +128,8 @@ public sealed partial class UniCamController
     {
         if (!picture()) return false;
         uniCam.Settle();
-        return TellsSomething;
+        // Whoever happens to stand at its edge is out of it at once.
+        return follow == FollowWhat.BallAndChaser && sceneManager.mFielderManager.GetActiveFielder is { } chaser ? Tells(chaser.myCharacter) : TellsSomething;
     }
 
     /// <summary>Whoever has hit it, whoever has bowled it, and those who stand by; nobody twice in a row.</summary>

@@ -20,8 +20,10 @@ public sealed partial class UniCamController
         yield return Wait.Seconds(MathF.Min(seconds, SecondsAtBat));
         // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
         if (seconds > SecondsAtBat && !(IsSomebodyBelow && !sceneManager.IsBatting)) yield return Wait.Seconds(seconds - SecondsAtBat);
-        // Whoever waits below a high ball can't wait for us.
-        while (!MayCut && !IsBallOver && !(IsSomebodyBelow && IsCatchTried)) yield return Wait.NextFrame;
+        // A camera that flies on after the ball is no cut, and whoever waits below a high one can't wait for us.
+        for (var waited = 0f; waited < Patience && !MayCut && !IsBallOver && !FliesOnWithBall && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta) yield return Wait.NextFrame;
+        // One has looked at his back for a while already.
+        (isShotToCome, dull) = (false, TellsSomething ? 0 : Patience / 3);
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();
@@ -56,6 +58,12 @@ public sealed partial class UniCamController
         OnBallInField();
     }
 
+    /// <summary>Nobody could follow a swing round the batter, nor one to a ball that has left the picture.</summary>
+    private bool FliesOnWithBall => sceneManager.IsBatting && !IsBehind(sceneManager.Shot.ShotAngle) && IsInPicture(BallAt);
+
+    /// <summary>The stroke still has the picture.</summary>
+    private bool isShotToCome;
+
     /// <summary>Against us the stroke is seen from ahead: there a ball on its way to the rope is not worth another picture that ends at once.</summary>
     private bool IsRopeNext => !sceneManager.IsBatting && sceneManager.IsOutdoor && Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary && SecondsOfChase < ShortestCut + 0.3f;
 
@@ -77,8 +85,8 @@ public sealed partial class UniCamController
             return;
         }
         TakeOverView();
-        // Nobody could follow a swing round the batter, nor one to a ball that has left the picture: then one cuts, and to whoever goes for it, if there is time.
-        var isSeen = !IsBehind(sceneManager.Shot.ShotAngle) && IsInPicture(BallAt);
+        // Else one cuts, and to whoever goes for it, if there is time.
+        var isSeen = FliesOnWithBall;
         if (!isSeen && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return;
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
@@ -234,6 +242,7 @@ public sealed partial class UniCamController
         pivot.Position = BallAt;
         uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, new Vector3(0, 1.4f, 0), 0.1f, 0, 30);
         (follow, lean, leastView) = (FollowWhat.BallAndChaser, Vector3.Zero, StillView);
+        FrameBallAndChaser(1);
         // Somebody is below it: one wants to see him, and what becomes of it.
         if (IsCatchTried)
             this.After(0.5f, () => this.Tween(StillView, 50, 1, view => leastView = view));

@@ -63,7 +63,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         // Whoever still watches the last ball would take this one's for it.
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
-        hasHit = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
+        hasHit = isShotToCome = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
         (rolled, dull, isPickUpAwaited, hero, wanted) = (0, 0, false, null, null);
         StopGliding();
         sight.End();
@@ -115,6 +115,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         if (isSignatureShot) return;
         // The preset of the stroke begins where the eye is.
         HandOver();
+        isShotToCome = true;
         Run(DelayCameraChange(sceneManager.IsBatting && IsBehind(sceneManager.Shot.ShotAngle) ? 0.5f : 1, null));
     }
 
