@@ -19,6 +19,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private Tween? patience;
     private bool isEntered, isAtNewcomer;
 
+    /// <summary>In the lower right corner: the squad, and what it may wear.</summary>
+    public int KeysInCorner => squadPanel.Children.Count(static key => key.ActiveSelf);
+
     /// <summary>The squad stands, and its player may look around.</summary>
     public bool IsReady => !defaultPanel.ActiveSelf;
 

@@ -9,6 +9,19 @@ public sealed class EventTests : IDisposable
     public void Dispose() => player.Dispose();
 
     [Fact]
+    public void Whoever_gets_no_answer_may_leave_instead_of_asking_again()
+    {
+        player.ComeIntoLobby();
+        player.Network.Instead = static call => call.Address.Contains("event") ? new HttpAnswer(500, "{}") : null;
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.Press("popup button");
+        player.See("popup button");
+        player.Press("close");
+        player.See("PLAY");
+        Assert.False(player.Sees("popup button"));
+    }
+
+    [Fact]
     public void Only_the_player_bats_and_his_runs_get_into_the_table()
     {
         player.ComeIntoLobby();

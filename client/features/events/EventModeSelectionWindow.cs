@@ -62,7 +62,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private async Task Fetch()
     {
         if (await Event.Fetch() || HasTurnedAway) return;
-        PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); });
+        PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); }, later: UI_Close);
     }
 
     private void Choose(EventTurn turn)

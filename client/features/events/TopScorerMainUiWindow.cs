@@ -68,7 +68,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         Fill();
         if (!isTold || !isRead || !await ShowTable())
         {
-            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); });
+            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: GoBack);
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;

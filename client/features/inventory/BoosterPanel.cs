@@ -17,11 +17,9 @@ public sealed class BoosterPanel : APanelController
 
     protected override void Build()
     {
-        var canvas = Theme.Current.Canvas;
-        playButton = new Button(Root, "PLAY", OnClickPlayBtn, Role.Primary) { Style = Style.Hero, Place = Place.Bottom(canvas.Bottom, 440, 174) };
+        playButton = new Button(Root, "PLAY", OnClickPlayBtn, Role.Primary) { Style = Style.Hero, Place = Place.Bottom(Theme.Current.Canvas.Bottom, 440, 174) };
         playButton.Add<Breathing>();
-        // Squad and inventory stand to the right of them.
-        gear = new Row(Root) { Place = Place.BottomRight(canvas.Side + 2 * (canvas.Module + Theme.Current.Space.S), canvas.Bottom) };
+        gear = new Row(Root);
         bat = new GearTile(gear, "bat", Role.Common, "", () => GotoInventory(0));
         ball = new GearTile(gear, "ball", Role.Common, "", () => GotoInventory(1));
         batNews = new NewsMark(bat) { Place = Place.TopRight(-12, -12) };
@@ -31,6 +29,9 @@ public sealed class BoosterPanel : APanelController
     protected override void OnPropertiesSet()
     {
         playButton.IsEnabled = true;
+        // Squad and inventory stand to the right of them, as soon as the player has both.
+        var (canvas, corner) = (Theme.Current.Canvas, (UIFrame.Instance?.GetCurrentWindow() as LobbyWindow)?.KeysInCorner ?? 2);
+        gear.Place = Place.BottomRight(canvas.Side + corner * (canvas.Module + Theme.Current.Space.S), canvas.Bottom);
         gear.ComeFrom(0, -400);
         playButton.ComeFrom(0, -400);
     }
