@@ -16,6 +16,9 @@ internal static class Influences
     /// <summary>Differences beyond so many standard errors are no chance; of what was promised one believes them sooner.</summary>
     private const double Sure = 3.6, Believed = 2;
 
+    /// <summary>Others are on strike when more runs are run: so little a figure moves by that alone.</summary>
+    private const double ByOthers = 0.04;
+
     /// <param name="Besides">What is at work in both tries: the walls that something breaks, the bad luck that it ends.</param>
     /// <param name="Hand">Who plays for the player.</param>
     /// <param name="IsShort">One over, from one bowler: a side that is soon out would else meet others than one that is not.</param>
@@ -32,8 +35,10 @@ internal static class Influences
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var side = options.Get("side", "");
         var ground = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
+        // Between walls few balls bring four, with or without anything at work.
+        var isHall = ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
         var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side))
-            .Select(each => each.Ground == StadiumName.Outdoor_Jamaica ? each with { Ground = ground } : each).ToArray();
+            .Select(each => each.Ground == StadiumName.Outdoor_Jamaica ? each with { Ground = ground, Promises = isHall ? each.Promises.Replace("four+six", "runs") : each.Promises } : each).ToArray();
         // What nothing is at work in is measured once for all that need it.
         var without = new ConcurrentDictionary<Tried, Lazy<List<double[]>>>();
         var rows = Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))
@@ -46,7 +51,7 @@ internal static class Influences
             {
                 // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
                 var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
-                var isSure = Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
+                var isSure = (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
                 if (isSure != isPromised && (isPromised || isCause)) faults++;
                 if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
                 else if (isSure) others.Add($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}");

@@ -113,6 +113,8 @@ internal sealed class Ceiling : Spell
 
     protected override void Draw(FlatBatch batch)
     {
+        // Whoever looks down on the pitch, as a bowler does who chooses his ball, would see nothing else.
+        if (Camera.Main is { } camera && camera.Position.Y > Height) return;
         // It comes down.
         var y = Height + 6 * (1 - Grown);
         batch.Quad(new Vector3(-HalfWidth, y, From), new Vector3(HalfWidth, y, From), new Vector3(HalfWidth, y, To), new Vector3(-HalfWidth, y, To), Glass, opacity: 0.3f);
