@@ -73,6 +73,8 @@ internal static class Figures
                 for (var i = 0; i < 4; i++)
                     if (Text(row, $"FeedbackKey_{i}") is { Length: > 2 and < 40 } why) yield return (Reasons, why.Replace('|', ' '), 1);
                 break;
+            // Where they stop coming, a step is too hard, or too dull.
+            case "player_tutorial" when Text(row, "sub_event_name") == "tutorial_Step_update" && Number(row, "attempt") == 1: yield return ("How far the batting lesson is played", $"step {Math.Clamp(Number(row, "sub_step"), 1, 20):00}", 1); break;
             case "player_login": yield return ("Starts of the game", "starts", 1); break;
             case "match_information" when Text(row, "sub_event_name") == "match_finish":
                 yield return (Matches, Number(row, "result") switch { 1 => Won, 2 => "lost", _ => "tied" }, 1);

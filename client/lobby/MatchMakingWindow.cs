@@ -40,6 +40,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     protected override void OnPropertiesSet()
     {
+        // Only the news of an interruption lay over it: what was found stands.
+        if (isLeft && mine.OrNull() != null) return;
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         (isLeft, secCounter, mUpdateTimer) = (false, 0, true);
         // What was said about the last match is over.

@@ -51,6 +51,13 @@ public sealed partial class MatchManager
         early.Clear();
     }
 
+    /// <summary>While the game only begins, nobody is there who could tell him: the lobby will.</summary>
+    private void Tell(NotifyMatchEnd result)
+    {
+        if (Settled == null) NewsOfLastMatch = NewsOf(result);
+        else Settled(result);
+    }
+
     public static string NewsOf(NotifyMatchEnd result) => result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : HowItEnded(result.WinnerId == Me.UserId);
 
     /// <summary>Both games report; the backend compares, and answers with a notification.</summary>
@@ -102,7 +109,12 @@ public sealed partial class MatchManager
                 OpenMatch.ForgetOnline();
                 SearchEnded?.Invoke(envelope.MatchmakerCancel?.Reason ?? "");
                 break;
-            case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone: OpenMatch.ForgetOnline(); break;
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone:
+                // Whoever still waits for a result hears that there is none.
+                var waits = OpenMatch.Kept is { Report: "" } && InterruptHandling.Instance == null;
+                OpenMatch.ForgetOnline();
+                if (waits) Tell(new NotifyMatchEnd { IsMatchInvalid = true });
+                break;
             case Envelope.MessageOneofCase.OverLimit when !isOpeningSide && Me.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:
                 Overs = Math.Clamp(told.IntValue, 1, Judge.MostOvers);
                 break;
@@ -113,9 +125,7 @@ public sealed partial class MatchManager
                 Listen(false);
                 Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
                 OpenMatch.ForgetOnline();
-                // While the game only begins, nobody is there who could tell him: the lobby will.
-                if (Settled == null) NewsOfLastMatch = NewsOf(result);
-                else Settled(result);
+                Tell(result);
                 break;
             case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;
             case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam:

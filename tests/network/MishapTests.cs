@@ -1,0 +1,18 @@
+namespace Quorvale.Tests.Network;
+
+/// <summary>Something goes wrong while two players meet. `tests/bench -- mishaps` tries everything at every moment; here stand those that end soon.</summary>
+public sealed class MishapTests
+{
+    [Theory]
+    [InlineData("found", "closed")]
+    [InlineData("found", "both long")]
+    [InlineData("loading", "put away")]
+    [InlineData("ball comes", "killed")]
+    [InlineData("aim", "gone")]
+    public void Nobody_hangs_and_both_learn_the_same_result(string moment, string mishap)
+    {
+        using var encounter = new Encounter(moment, mishap);
+        Assert.True(encounter.Play(), "It never came to that.");
+        Assert.Empty(encounter.Faults);
+    }
+}
