@@ -12,7 +12,7 @@ vec3 bumped(vec3 n, float height) {
 }
 
 // The folds are in the form itself; this is what the cloth does between them.
-float rumpled(vec3 p) { return noise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 7.0 + p.x * 5.0)); }
+float rumpled(vec3 p) { return smoothNoise(vec2(p.x * 17.0 + p.z * 13.0, p.y * 7.0 + p.x * 5.0)); }
 
 // Seams are pulled in a little, with a row of stitches at each side; hems have one. Cloth brings along how far both are.
 float stitched(float size) {
@@ -50,7 +50,7 @@ vec3 warmed(vec3 colour) {
 // Hair falls from the crown. How bright a strand is tells also how high it lies. From afar only the thick ones are left.
 float strands(vec3 p, out float thick) {
     float turn = atan(p.x, p.z + 0.03), down = length(vec3(p.x, p.y - 0.17, p.z + 0.03)), size = fwidth(turn);
-    thick = mix(0.5, noise(vec2(turn * 26.0, down * 9.0)), smoothstep(0.035, 0.010, size));
+    thick = mix(0.5, smoothNoise(vec2(turn * 26.0, down * 9.0)), smoothstep(0.035, 0.010, size));
     return thick * 0.6 + 0.4 * mix(0.5, noise(vec2(turn * 70.0, down * 14.0 + 3.0)), smoothstep(0.012, 0.004, size));
 }
 
@@ -88,7 +88,7 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
         colour *= mix(1.0, 0.55 + 0.85 * strand, 0.85 * close);
     } else if (matter == Curls) {
         vec3 p = onHead();
-        float curl = noise(vec2(p.x * 60.0 + p.z * 23.0, p.y * 60.0 - p.z * 47.0));
+        float curl = smoothNoise(vec2(p.x * 60.0 + p.z * 23.0, p.y * 60.0 - p.z * 47.0));
         n = bumped(n, curl * 0.010 * close);
         colour *= mix(1.0, 0.50 + 0.95 * curl, close);
     } else if (matter == Pads) {

@@ -274,6 +274,7 @@ public sealed partial class Renderer
         program.Set(program.Place("hazeSeen"), air.Haze.ToVector().AsVector3());
         program.Set(program.Place("hazeReach"), new Vector2(air.HazeFrom, 1 / MathF.Max(air.HazeTo - air.HazeFrom, 0.01f)));
         program.Set(program.Place("seconds"), Seconds);
+        UseGrains(program);
         if (program.Place("others") >= 0)
         {
             program.Set(program.Place("fires"), Game.Service<Lamps>().For(eye));

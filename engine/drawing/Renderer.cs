@@ -50,6 +50,12 @@ public sealed partial class Renderer : GameSystem, IDisposable
         set => field = Math.Clamp(value, 0.25f, 1);
     } = 1;
 
+    private readonly PictureBudget budget = new();
+    private CardClock? clock;
+
+    /// <summary>What is left of the player's choice while the card falls behind.</summary>
+    private float DrawnScale => Scale * budget.Share;
+
     /// <summary>The second at which flags, clouds and spectators are seen; without one they follow the clock.</summary>
     public double? Moment { get; set; }
 
@@ -67,6 +73,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         if (flat is null) Prepare();
         (DrawCalls, Triangles) = (0, 0);
         drawn++;
+        clock?.Begin();
         cameras.Sort();
         CollectModels();
         Rlgl.DisableColorBlend();
@@ -89,6 +96,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        clock?.End(budget);
     }
 
     /// <summary>A game may end and another one begin in the same window.</summary>
@@ -101,6 +109,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         unfinished?.Dispose();
         crowdTile?.Dispose();
         DropPainted();
+        DropGrains();
         foreach (var spill in spills) spill?.Dispose();
         skyMesh?.Dispose();
         skyGrid?.Dispose();
@@ -113,6 +122,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     {
         var first = flat is null;
         gl ??= new Gl();
+        if (!gl.IsSoftware) clock ??= new CardClock(gl);
         level = QualityLevel.Of(Quality);
         level = level with { Samples = Math.Min(level.Samples, gl.MostSamples) };
         shaders?.Dispose();
@@ -146,7 +156,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void DrawWindow()
     {
-        var (width, height) = ((int)(Raylib.GetRenderWidth() * Scale), (int)(Raylib.GetRenderHeight() * Scale));
+        var (width, height) = ((int)(Raylib.GetRenderWidth() * DrawnScale), (int)(Raylib.GetRenderHeight() * DrawnScale));
         if (unfinished is null || unfinished.Width != width || unfinished.Height != height)
         {
             unfinished?.Dispose();
@@ -154,7 +164,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         }
         var isSmooth = BeginPicture(unfinished, level.Samples);
         foreach (var camera in cameras.All)
-            if (camera.Target is null) DrawCamera(camera, height, Scale);
+            if (camera.Target is null) DrawCamera(camera, height, DrawnScale);
         EndPicture(unfinished, isSmooth);
         if (level.Glows) Bloom(unfinished);
         else Spread(unfinished);
@@ -165,7 +175,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     {
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.DisableDepthTest();
-        DrawSpread(Scale < 1 ? "spread" : "edges", of.Texture!.Value);
+        DrawSpread(DrawnScale < 1 ? "spread" : "edges", of.Texture!.Value);
         Rlgl.EnableDepthTest();
     }
 
@@ -193,8 +203,8 @@ public sealed partial class Renderer : GameSystem, IDisposable
             {
                 if (SamplesFor(camera) is var own && own == 1) continue;
                 samples = own;
-                width = Math.Max(width, camera.Target?.Width ?? (int)(Raylib.GetRenderWidth() * Scale));
-                height = Math.Max(height, camera.Target?.Height ?? (int)(Raylib.GetRenderHeight() * Scale));
+                width = Math.Max(width, camera.Target?.Width ?? (int)(Raylib.GetRenderWidth() * DrawnScale));
+                height = Math.Max(height, camera.Target?.Height ?? (int)(Raylib.GetRenderHeight() * DrawnScale));
             }
         if (smooth is not null && smooth.Samples == samples && smooth.Width >= width && smooth.Height >= height && smooth.Width * smooth.Height < 2 * (width + SmoothStep) * (height + SmoothStep)) return;
         smooth?.Dispose();
@@ -253,6 +263,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         program.Set(program.Place("sideways"), camera.Object.Right * up.Length() * camera.Aspect);
         program.Set(program.Place("upwards"), up);
         if (level.IsEasy) program.SetTexture(program.Place("dome"), dome!.Texture!.Value.Id, 2);
+        else UseGrains(program);
         program.Set(program.Place("skyTop"), sky.SkyTop.ToVector().AsVector3());
         program.Set(program.Place("skyBottom"), sky.SkyBottom.ToVector().AsVector3());
         program.Set(program.Place("sunFrom"), Vector3.Normalize(sky.SunFrom));

@@ -41,7 +41,7 @@ internal static class DrawingSpeed
         {
             Renderer.Instance.Quality = quality;
             Ours();
-            Console.WriteLine($"      {quality}: {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles");
+            Console.WriteLine($"      {quality}: {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles, {Time(Ours):0} ms where the processor draws");
         }
 
         var ground = Raylib.LoadModel(AssetFolder.Path("models", "places", "stadium.glb"));

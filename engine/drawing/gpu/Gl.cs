@@ -6,7 +6,7 @@ namespace Quorvale.Engine;
 internal sealed unsafe class Gl
 {
     public const int Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
-    private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01, MaxSamples = 0x8D57;
+    private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01, MaxSamples = 0x8D57, TimeElapsed = 0x88BF, IsKnown = 0x8867, Answer = 0x8866;
 
     private static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic"];
 
@@ -17,7 +17,10 @@ internal sealed unsafe class Gl
     private readonly delegate* unmanaged<int, int, int, int, int, void> storageMultisample;
     private readonly delegate* unmanaged<int, int, int, uint, void> framebufferRenderbuffer;
     private readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> blitFramebuffer;
-    private readonly delegate* unmanaged<int, void> clear;
+    private readonly delegate* unmanaged<int, void> clear, endQuery;
+    private readonly delegate* unmanaged<int, uint*, void> genQueries;
+    private readonly delegate* unmanaged<int, uint, void> beginQuery;
+    private readonly delegate* unmanaged<uint, int, uint*, void> getQuery;
 
     public Gl()
     {
@@ -31,12 +34,18 @@ internal sealed unsafe class Gl
         framebufferRenderbuffer = (delegate* unmanaged<int, int, int, uint, void>)Find(library, "glFramebufferRenderbuffer");
         blitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find(library, "glBlitFramebuffer");
         clear = (delegate* unmanaged<int, void>)Find(library, "glClear");
+        genQueries = (delegate* unmanaged<int, uint*, void>)Find(library, "glGenQueries");
+        beginQuery = (delegate* unmanaged<int, uint, void>)Find(library, "glBeginQuery");
+        endQuery = (delegate* unmanaged<int, void>)Find(library, "glEndQuery");
+        getQuery = (delegate* unmanaged<uint, int, uint*, void>)Find(library, "glGetQueryObjectuiv");
         Name = getString == null ? "" : Marshal.PtrToStringUTF8((nint)getString(Renderer)) ?? "";
         IsSoftware = SoftwareNames.Any(each => Name.Contains(each, StringComparison.OrdinalIgnoreCase));
     }
 
     public bool CanSmooth => genRenderbuffers != null && deleteRenderbuffers != null && bindRenderbuffer != null && storageMultisample != null
         && framebufferRenderbuffer != null && blitFramebuffer != null;
+
+    public bool CanTime => genQueries != null && beginQuery != null && endQuery != null && getQuery != null;
 
     /// <summary>The most samples for a pixel that the graphics card takes.</summary>
     public int MostSamples
@@ -67,6 +76,26 @@ internal sealed unsafe class Gl
     public void ClearDepth()
     {
         if (clear != null) clear(DepthBit);
+    }
+
+    public uint[] MakeTimers(int count)
+    {
+        var made = new uint[count];
+        fixed (uint* first = made) genQueries(count, first);
+        return made;
+    }
+
+    public void BeginTimer(uint timer) => beginQuery(TimeElapsed, timer);
+    public void EndTimer() => endQuery(TimeElapsed);
+
+    /// <summary>Milliseconds, once the card has done all that was asked of it between begin and end.</summary>
+    public double? ReadTimer(uint timer)
+    {
+        uint value;
+        getQuery(timer, IsKnown, &value);
+        if (value == 0) return null;
+        getQuery(timer, Answer, &value);
+        return value / 1e6;
     }
 
     private uint Attach(int where, int form, int width, int height, int samples)
