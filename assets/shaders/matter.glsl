@@ -51,7 +51,7 @@ vec3 warmed(vec3 colour) {
 float strands(vec3 p, out float thick) {
     float turn = atan(p.x, p.z + 0.03), down = length(vec3(p.x, p.y - 0.17, p.z + 0.03)), size = fwidth(turn);
     thick = mix(0.5, smoothNoise(vec2(turn * 26.0, down * 9.0)), smoothstep(0.035, 0.010, size));
-    return thick * 0.6 + 0.4 * mix(0.5, noise(vec2(turn * 70.0, down * 14.0 + 3.0)), smoothstep(0.012, 0.004, size));
+    return thick * 0.6 + 0.4 * mix(0.5, smoothNoise(vec2(turn * 70.0, down * 14.0 + 3.0)), smoothstep(0.012, 0.004, size));
 }
 
 // Light runs along hair as a band across it.
@@ -78,7 +78,7 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
         if (size < 0.004) colour *= 1.0 - 0.55 * stitched(size * 0.5) * smoothstep(0.004, 0.0018, size);
         colour *= 1.0 + 0.05 * threads(900.0);
         float knees = smoothstep(0.16, 0.0, abs(rest.y - 0.44)) * step(0.0, rest.z) + 0.7 * smoothstep(0.30, 0.0, abs(rest.y - 0.92)) * smoothstep(0.02, 0.12, rest.z);
-        float dirt = soil * knees * smoothstep(0.25, 0.75, noise(rest.xy * 24.0) * 0.6 + noise(rest.xy * 60.0) * 0.4 + knees * 0.25);
+        float dirt = soil * knees * smoothstep(0.25, 0.75, smoothNoise(rest.xy * 24.0) * 0.6 + smoothNoise(rest.xy * 60.0) * 0.4 + knees * 0.25);
         colour = mix(colour, vec3(0.20, 0.17, 0.05), 0.75 * dirt);
     } else if (matter == Skin) {
         colour = warmed(colour);
@@ -94,7 +94,7 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
     } else if (matter == Pads) {
         colour *= 1.0 + 0.07 * threads(620.0);
     } else if (matter == Wood) {
-        float grain = noise(vec2(rest.x * 110.0 + 0.6 * sin(rest.y * 9.0), rest.y * 3.0));
+        float grain = smoothNoise(vec2(rest.x * 110.0 + 0.6 * sin(rest.y * 9.0), rest.y * 3.0));
         colour *= 0.88 + 0.20 * grain;
     }
 }

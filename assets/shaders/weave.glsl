@@ -12,9 +12,9 @@ float woven(vec3 p, int pattern) {
     if (pattern == 1) return smoothstep(-soft, soft, abs(fract(p.y * 6.5) - 0.5) - 0.26);                                       // hoops
     if (pattern == 2) return smoothstep(soft * 26.0, 0.0, abs(fract((p.x + p.z * 0.4) * 22.0) - 0.5) - 0.10);                   // pinstripes
     if (pattern == 3) return smoothstep(soft, -soft, abs(p.x * 0.85 + p.y - 1.12) - 0.055);                                     // a sash
-    if (pattern == 4) return smoothstep(-soft, soft, 0.91 + 0.16 * noise(vec2(p.x * 17.0 + p.z * 11.0, 3.0)) + 0.05 * noise(vec2(p.x * 41.0, p.y * 9.0)) - p.y);   // flames from the hem
+    if (pattern == 4) return smoothstep(-soft, soft, 0.91 + 0.16 * smoothNoise(vec2(p.x * 17.0 + p.z * 11.0, 3.0)) + 0.05 * smoothNoise(vec2(p.x * 41.0, p.y * 9.0)) - p.y);   // flames from the hem
     if (pattern == 5) return smoothstep(soft * 8.0, -soft * 8.0, abs(fract(p.x * 6.0) - 0.5) + abs(fract(p.y * 4.4) - 0.5) - 0.36);   // diamonds
-    if (pattern == 6) return smoothstep(-0.03, 0.03, noise(p.xy * vec2(17.0, 14.0) + p.z * 9.0) - 0.58);                           // patches
+    if (pattern == 6) return smoothstep(-0.03, 0.03, smoothNoise(p.xy * vec2(17.0, 14.0) + p.z * 9.0) - 0.58);                           // patches
     return smoothstep(soft * 9.0, -soft * 9.0, length(vec2(fract(p.x * 8.0 + 0.5 * floor(mod(p.y * 8.0, 2.0))), fract(p.y * 8.0)) - 0.5) - 0.24);   // dots
 }
 

@@ -51,13 +51,11 @@ public sealed partial class TossWindow
     /// <summary>Left and right of the captains.</summary>
     private static float Beside(PlayerState side) => side == PlayerState.eBattingTeam ? -660 : 660;
 
-    /// <summary>What the player does first stays, and grows.</summary>
+    /// <summary>What each side does now stands beside its captain: ours is the right one.</summary>
     private void ShowDecision(PlayerState ours)
     {
         coin.SetActive(false);
-        foreach (var (side, choice) in choices)
-            if (side == ours) choice.Settle(Beside(side));
-            else choice.SetActive(false);
+        foreach (var (side, choice) in choices) choice.Settle(side == ours);
     }
 
     /// <summary>A side of the match, to be chosen.</summary>
@@ -67,32 +65,37 @@ public sealed partial class TossWindow
 
         public ChoiceTile(SceneObject parent, string pin, string word, string note, Action clicked) : base(parent, word, Role.Plain)
         {
-            (this.pin, this.word, this.note) = (pin, word, note);
+            (this.pin, this.word, this.note, told) = (pin, word, note, word);
             Place = Place.Centre(0, -10, 400, 430);
             Clicked += clicked;
         }
 
         public override string Caption => word;
-        protected override object? Appearance => (word, State, IsChosen);
+        protected override object? Appearance => (told, State, IsChosen);
         private bool IsChosen { get; set; }
+
+        /// <summary>Who does it, once that is settled.</summary>
+        private string told;
 
         public void Offer(float x)
         {
-            (IsChosen, TakesInput, Scale) = (false, true, 1);
+            (told, IsChosen, TakesInput, Scale) = (word, false, true, 1);
             At = new Vector2(x, -10);
             this.ComeFrom(x * 4, 0);
             Repaint();
         }
 
-        public void Settle(float x)
+        public void Settle(bool isOurs)
         {
-            (IsChosen, TakesInput) = (true, false);
+            const float ours = 690;
+            var place = new Vector2(isOurs ? ours : -ours, -10);
+            (told, IsChosen, TakesInput) = ($"{(isOurs ? "YOU" : "THEY")} {word}", isOurs, false);
             this.CancelTweens();
-            if (!ActiveSelf) (At, Scale) = (new Vector2(x, -10), 0.6f);
+            if (!ActiveSelf) (At, Scale) = (place, 0.6f);
             SetActive(true);
             Repaint();
-            this.SlideTo(new Vector2(x, -10), 0.2f);
-            this.ScaleTo(1.1f, 0.2f).With(Eases.BackOut);
+            this.SlideTo(place, 0.2f);
+            this.ScaleTo(isOurs ? 1 : 0.8f, 0.2f).With(Eases.BackOut);
         }
 
         protected override void Paint(Pen pen, SKRect box)
@@ -105,7 +108,7 @@ public sealed partial class TossWindow
         {
             pen.Mown(new SKRect(face.Left + 18, face.Top + 18, face.Right - 18, face.Bottom - 132), pen.Theme.Radius.M, pen.Theme[pin == "bat" ? Role.Sky : Role.Leaf]);
             pen.Pin(pin, face.MidX, face.Top + (face.Height - 114) / 2, 210);
-            pen.Text(word, face.MidX, face.Bottom - 86, Style.Title, tone.On, Align.Centre);
+            pen.Text(told, face.MidX, face.Bottom - 86, Style.Title, tone.On, Align.Centre);
             pen.Text(note, face.MidX, face.Bottom - 38, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre);
         }
     }

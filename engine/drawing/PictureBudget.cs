@@ -17,8 +17,8 @@ public sealed class PictureBudget
     /// <summary>Milliseconds from picture to picture above which one sees it stutter, and those that the card may take when it gets more to do.</summary>
     private const double Late = 18, Comfortable = 11.5;
 
-    /// <summary>A card that rests for most of the time isn't what holds the pictures up.</summary>
-    private const double Busy = 0.6;
+    /// <summary>A card that rests for half of the time or more isn't what holds the pictures up.</summary>
+    private const double Busy = 0.5;
 
     /// <summary>Half seconds without trouble before more is tried, at first and after many tries that failed.</summary>
     private const int Patient = 6, MostPatient = 96;

@@ -78,16 +78,14 @@ public sealed class TossGathering : Component
         winner.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
         loser.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
         var role = WeWin ? Role.Sky : Role.Cherry;
-        drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, WeWin ? "YOU" : "THEY", "WIN");
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, WeWin ? "YOU WIN" : "THEY WIN");
     }
 
-    private static void Sign(Pen pen, SKRect box, Role role, params ReadOnlySpan<string> lines)
+    private static void Sign(Pen pen, SKRect box, Role role, string word)
     {
         using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
         pen.Canvas.DrawRect(box, ground);
-        var height = box.Height * 0.84f / lines.Length;
-        for (var i = 0; i < lines.Length; i++)
-            pen.Text(lines[i], box.MidX, box.MidY + (i - (lines.Length - 1) / 2f) * height, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, height);
+        pen.Text(word, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.92f, box.Height * 0.84f);
     }
 
     /// <summary>From the waist up, and slowly round them.</summary>

@@ -115,7 +115,7 @@ public sealed class PlaceView : Component
     public static PlaceView? Find(string name) => SceneManagement.Instance.Find(name)?.Get<PlaceView>();
 
     /// <summary>Every third match is played under lights. Both players of one match see the same sky.</summary>
-    private static bool IsNightMatch => UserSession.Instance is var me
+    public static bool IsNightMatch => UserSession.Instance is var me
         && (me.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
 
     public static SceneObject Build(string name, SceneObject? parent = null)

@@ -56,7 +56,7 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         var tips = asked.isForLesson || asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips : data.IndoorTips;
         tipsText.Text = Pick(tips) ?? "";
         room.Tone = screen.Tone;
-        ShowPicture(Pick(screen.Pictures));
+        ShowPicture(Pick(AtThisHour(screen.Pictures)));
         OnHandleLoadingPanelSignals(0);
     }
 
@@ -80,6 +80,10 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         var mine = opHandleImage = name is null ? null : Assets.Load<Sprite>(name);
         mine?.Then(picture => { if (mine == opHandleImage) m_image.Sprite = picture; });
     }
+
+    /// <summary>Whoever will play by day sees the ground by day, if there is such a picture.</summary>
+    private static string[]? AtThisHour(string[]? pictures) =>
+        pictures?.Where(static name => name.EndsWith("_night", StringComparison.Ordinal) == PlaceView.IsNightMatch).ToArray() is { Length: > 0 } fitting ? fitting : pictures;
 
     // Tips are no part of a match: they draw from the game's chance, not from the match's.
     private static string? Pick(string[]? all) => all is { Length: > 0 } ? Game.Current.Chance.Pick(all) : null;
