@@ -294,7 +294,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().ToString(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
         if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().ToString(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
         foreach (var (booster, isOwn) in new[] { (boosters.GetCurrentBattingConsumableType(), WeBat), (boosters.GetCurrentBowlingConsumableType(), !WeBat) })
-            if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : Booster.Of(booster).Name, isOwn);
+            if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : "THEIR " + Booster.Of(booster).Name, isOwn);
         foreach (var boost in sceneManager.gearBoostManager.OfRival) yield return new Effect(WeBat ? "ball" : "bat", boost.Name.ToUpperInvariant(), IsOwn: false);
     }
 

@@ -122,7 +122,7 @@ public sealed class TimingBar : Widget
     private static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
     private readonly Label word;
-    private float[] shares = [], widths = [];
+    private float[] shares = [];
     private bool isStopped;
 
     public TimingBar(SceneObject? parent) : base(parent, "timing")
@@ -149,7 +149,7 @@ public sealed class TimingBar : Widget
     {
         (isStopped, Note) = (false, "");
         Ball = 0;
-        shares = widths = [];
+        shares = [];
     }
 
     /// <summary>The ball is on its way: a word about an attempt before that is forgotten.</summary>
@@ -161,17 +161,8 @@ public sealed class TimingBar : Widget
 
     private void Say(string words, Style letters) => (word.Text, word.Style) = (words, letters);
 
-    /// <summary>The windows of this ball as shares of the bar.</summary>
-    public void ShowWindows(float[] windows)
-    {
-        shares = windows[..7];
-        // Too early and too late are long; they give way to what can be hit.
-        widths = [.. shares];
-        widths[0] *= 0.6f;
-        widths[6] *= 0.6f;
-        var (inner, free) = (widths[1..6].Sum(), 1 - widths.Sum());
-        for (var i = 1; i < 6 && inner > 0; i++) widths[i] += widths[i] / inner * free;
-    }
+    /// <summary>The windows of this ball as shares of the bar. None is drawn longer than it is: only where the ball runs evenly a hand can learn its beat.</summary>
+    public void ShowWindows(float[] windows) => shares = windows[..7];
 
     public void Stop(string how)
     {
@@ -184,13 +175,12 @@ public sealed class TimingBar : Widget
     {
         var theme = Theme.Current;
         brush.Shape([new(-7, -7), new(Width + 7, -7), new(Width + 7, Height + 7), new(-7, Height + 7)], theme[Role.Ink].Base);
-        var (x, passed, at) = (0f, 0f, Math.Clamp(Ball, 0, 1) * Width);
-        for (var i = 0; i < widths.Length; i++)
+        var (x, at) = (0f, Math.Clamp(Ball, 0, 1) * Width);
+        for (var i = 0; i < shares.Length; i++)
         {
-            var end = x + widths[i] * Width;
+            var end = x + shares[i] * Width;
             if (end - x > 2) brush.Shape([new(x + 1, 0), new(end - 1, 0), new(end - 1, Height), new(x + 1, Height)], theme[Tones[i]].Base);
-            if (Ball >= passed && shares[i] > 0) at = x + Math.Min((Ball - passed) / shares[i], 1) * (end - x);
-            (x, passed) = (end, passed + shares[i]);
+            x = end;
         }
         brush.Circle(at, Height / 2, 21, theme[Role.Ink].Base);
         brush.Circle(at, Height / 2, 16, SKColors.White);
