@@ -18,6 +18,8 @@ public sealed partial class MatchMakingWindow
 
     protected override void Build()
     {
+        // They clash before the great sign, and fly there behind the words.
+        found = new CrossedBats(Root) { Place = Place.Centre(0, 262), Scale = 1.4f };
         // The stage shows a great VS above; words and sides stand below it.
         headerText = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -40), Outline = 7, Drop = 5 };
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };
@@ -37,8 +39,6 @@ public sealed partial class MatchMakingWindow
         new Label(potHolder, "THE POT", Style.Tag, Colour.Sun) { Place = Place.Top(12) };
         pot = new Label(potHolder, "", Style.Hero, Colour.White) { Place = Place.Bottom(8, 330) };
 
-        // They clash before the great sign, and leave the words free.
-        found = new CrossedBats(Root) { Place = Place.Centre(0, 262), Scale = 1.4f };
         (myFee, opponentFee) = (Fee(), Fee());
 
         tourPlate = new Panel(Root, PanelKind.Float) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, 390, 124) };
