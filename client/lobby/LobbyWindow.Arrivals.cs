@@ -39,11 +39,11 @@ public sealed partial class LobbyWindow
             TellOfProfile();
             return;
         }
-        Preferences.Set(Met + news.From, 1);
         this.After(SecondsToArrive, () =>
         {
-            // Something else may be told first.
-            if (!news.What.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)) return;
+            // Something else may be told first; then he hears it the next time.
+            if (!news.What.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold) return;
+            Preferences.Set(Met + news.From, 1);
             news.What.Punch(1.25f, 0.5f);
             VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowLeft, news.Words, news.What.Middle + new System.Numerics.Vector2(news.What.Width / 2 + 10, 0), about: news.What);
         });
