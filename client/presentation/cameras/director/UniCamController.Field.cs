@@ -28,8 +28,8 @@ public sealed partial class UniCamController
             if (!isAmongJoy) Run(LookAtThoseWhoCheer());
             return;
         }
-        // Whoever is small in a picture that was made for somebody else gets one of his own.
-        if (sceneManager.mFielderManager.GetActiveFielder is { } holder && SizeOf(holder.myCharacter) < GoodSize)
+        // Whoever is small in a picture that was made for somebody else, or turns his back to us, gets one of his own.
+        if (sceneManager.mFielderManager.GetActiveFielder is { } holder && (follow == FollowWhat.Runners || SizeOf(holder.myCharacter) < GoodSize || TurnsAway(holder.myCharacter)))
         {
             if (!MayCut && follow != FollowWhat.Runners && SizeOf(holder.myCharacter) > 0) CloseInOnFielder();
             CutTo(() => LookInFace(holder.myCharacter, holder.Heading));

@@ -32,7 +32,8 @@ public sealed partial class UniCamController
         if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return false;
         var (at, place) = (chaser.myCharacter.RootPosition with { Y = 0 }, Result.IsBoundary() && sceneManager.IsOutdoor ? sceneManager.Foresight.mBoundaryPoints : MeetingPoint);
         var way = (place - at) with { Y = 0 };
-        if (way.Length() < least || Result.IsBoundary() && HasGivenUp(chaser)) return false;
+        // After a six nobody runs in earnest: there is more in the face of him who has hit it.
+        if (way.Length() < least || Result == BallResult.eSix || Result.IsBoundary() && HasGivenUp(chaser)) return false;
         way = Vector3.Normalize(way);
         // Before he runs he only stands there, and perhaps with his back to us.
         if (!chaser.mIsFielderRunning && (SecondsToSetOff > Patience || Vector3.Dot(WayOf(chaser.myCharacter.Facing), way) < 0)) return false;

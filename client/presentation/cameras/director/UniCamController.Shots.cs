@@ -23,7 +23,7 @@ public sealed partial class UniCamController
         // A camera that flies on after the ball is no cut, and whoever waits below a high one can't wait for us.
         for (var waited = 0f; waited < Patience && !MayCut && !IsBallOver && !FliesOnWithBall && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta) yield return Wait.NextFrame;
         // One has looked at his back for a while already.
-        (isShotToCome, dull) = (false, TellsSomething ? 0 : Patience / 3);
+        (isShotToCome, dull) = (false, TellsSomething ? 0 : Patience / 2);
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
         {
             then?.Invoke();
