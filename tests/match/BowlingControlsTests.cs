@@ -162,8 +162,10 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16));
     }
 
-    [Fact]
-    public void Whoever_never_moves_the_mark_is_shown_it_and_has_time()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_never_moves_the_mark_is_shown_it_and_has_time(bool hasMouse)
     {
         var match = Aim();
         match.Fixture.mCurrentMatchType = MatchType.eFirstTraineeMatchOutdoor;
@@ -175,7 +177,13 @@ public sealed class BowlingControlsTests : IDisposable
         game.Advance(20);
         Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
         Assert.False(Hand.Find("bowling ball").IsActive);
-        hand.Drag(new Vector2(500, 700), new Vector2(560, 760), letGo: true);
+        if (hasMouse) hand.Drag(new Vector2(500, 700), new Vector2(560, 760), letGo: true);
+        else
+        {
+            Game.Current.Host.KeysHeld.Add(Key.Left);
+            game.Advance(0.3);
+            Game.Current.Host.KeysHeld.Remove(Key.Left);
+        }
         Assert.True(Hand.Find("bowling ball").IsActive);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16));
     }
