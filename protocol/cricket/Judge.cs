@@ -10,6 +10,10 @@ public enum BattingSide { First, Second }
 /// <param name="Winner">Nobody where the sides do not differ in anything.</param>
 public readonly record struct Ruling(BattingSide? Winner, WonBy By);
 
+/// <summary>What parts two sides that have made as many runs.</summary>
+/// <param name="First">How much of it the side has that batted first, and the other one.</param>
+public readonly record struct TieBreak(Ruling Ruling, int First, int Second);
+
 /// <summary>One ball as it counts.</summary>
 /// <param name="Runs">All that it brought its side; some balls take runs away.</param>
 /// <param name="Striker">Whoever faced it, by any number that tells him from the others.</param>
@@ -23,7 +27,7 @@ public readonly record struct JudgedBall(BallResult Result, int Runs, int Strike
 /// <summary>What one side has made with the bat.</summary>
 public sealed class Tally
 {
-    private readonly Dictionary<int, int> batters = [];
+    private Dictionary<int, int> batters = [];
 
     public int Runs { get; private set; }
     public int Wickets { get; private set; }
@@ -40,6 +44,15 @@ public sealed class Tally
     internal int DotBalls { get; private set; }
     internal int LostToBowlers { get; private set; }
     internal int Best => batters.Values.DefaultIfEmpty().Max();
+
+    /// <summary>What it would be after this ball.</summary>
+    internal Tally With(JudgedBall ball)
+    {
+        var then = (Tally)MemberwiseClone();
+        then.batters = new(batters);
+        then.Add(ball);
+        return then;
+    }
 
     internal void Add(JudgedBall ball)
     {
@@ -106,20 +119,28 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
     /// <summary>The match ends before its time. What has been decided stays.</summary>
     public void Declare(BattingSide winner, WonBy by) => Ruling ??= new Ruling(winner, by);
 
-    /// <summary>The runs decide. Between equal scores the first of these does in which the sides differ.</summary>
-    private static Ruling ByScore(Tally first, Tally second)
+    /// <summary>Who wins a tie with what both have made so far.</summary>
+    public TieBreak TieBreak => Part(this[BattingSide.First], this[BattingSide.Second]);
+
+    /// <summary>The same, if this ball of the chase came on top.</summary>
+    public TieBreak TieBreakAfter(JudgedBall ball) => Part(this[BattingSide.First], this[BattingSide.Second].With(ball));
+
+    private static Ruling ByScore(Tally first, Tally second) => first.Runs == second.Runs ? Part(first, second).Ruling
+        : new Ruling(first.Runs > second.Runs ? BattingSide.First : BattingSide.Second, WonBy.Runs);
+
+    /// <summary>Between equal scores the first of these decides in which the sides differ.</summary>
+    private static TieBreak Part(Tally first, Tally second)
     {
-        ReadOnlySpan<(int Lead, WonBy By)> marks =
+        ReadOnlySpan<(WonBy By, int First, int Second, bool IsMoreBetter)> marks =
         [
-            (first.Runs - second.Runs, WonBy.Runs),
-            (first.Boundaries - second.Boundaries, WonBy.Boundaries),
-            (first.Sixes - second.Sixes, WonBy.Sixes),
-            (second.DotBalls - first.DotBalls, WonBy.DotBalls),
-            (second.LostToBowlers - first.LostToBowlers, WonBy.Wickets),
-            (first.Best - second.Best, WonBy.BestScore),
+            (WonBy.Boundaries, first.Boundaries, second.Boundaries, true),
+            (WonBy.Sixes, first.Sixes, second.Sixes, true),
+            (WonBy.DotBalls, first.DotBalls, second.DotBalls, false),
+            (WonBy.Wickets, first.LostToBowlers, second.LostToBowlers, false),
+            (WonBy.BestScore, first.Best, second.Best, true),
         ];
-        foreach (var (lead, by) in marks)
-            if (lead != 0) return new Ruling(lead > 0 ? BattingSide.First : BattingSide.Second, by);
-        return new Ruling(null, WonBy.BestScore);
+        foreach (var (by, one, other, isMoreBetter) in marks)
+            if (one != other) return new TieBreak(new Ruling(one > other == isMoreBetter ? BattingSide.First : BattingSide.Second, by), one, other);
+        return new TieBreak(new Ruling(null, WonBy.BestScore), first.Best, second.Best);
     }
 }

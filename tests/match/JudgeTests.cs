@@ -4,7 +4,7 @@ namespace Quorvale.Tests;
 
 public sealed class JudgeTests
 {
-    /// <param name="first">What the batters of the first side hit, ball by ball, and of the second; w is out, x a wide, n a no-ball, r run out off a no-ball, s stumped off one.</param>
+    /// <param name="first">What the batters of the first side hit, and of the second.</param>
     [Theory]
     [InlineData("6 6 w w w", "4 4 4 w w w", BattingSide.Second, WonBy.Boundaries)]
     [InlineData("6 4 1 1 w w w", "4 4 2 2 w w w", BattingSide.First, WonBy.Sixes)]
@@ -20,12 +20,12 @@ public sealed class JudgeTests
     public void The_score_and_what_it_is_made_of_decide(string first, string second, BattingSide? winner, WonBy by)
     {
         var judge = new Judge();
-        Play(judge, first);
+        LateChase.Count(judge, first);
         if (second != "")
         {
             Assert.True(judge.IsInningsOver);
             judge.BeginSecondInnings();
-            Play(judge, second);
+            LateChase.Count(judge, second);
         }
         Assert.Equal(new Ruling(winner, by), judge.Ruling);
         judge.Declare(BattingSide.First, WonBy.Surrender);
@@ -44,23 +44,7 @@ public sealed class JudgeTests
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: kind)).Match;
         game.Advance(1);
-        Play(match.scoreboard.Judge, "x x n x n");
+        LateChase.Count(match.scoreboard.Judge, "x x n x n");
         Assert.Equal(endsIt, match.scoreboard.Judge.Ruling != null);
-    }
-
-    private static void Play(Judge judge, string balls)
-    {
-        foreach (var ball in balls.Split(' '))
-            judge.Count(ball switch
-            {
-                "w" => new JudgedBall(BallResult.eBoldOut, 0, 1),
-                "x" => new JudgedBall(BallResult.eWideBall, 1, 1),
-                "n" => new JudgedBall(BallResult.eNoBall, 1, 1),
-                "r" => new JudgedBall(BallResult.eRunOut, 1, 1, IsOffNoBall: true),
-                "s" => new JudgedBall(BallResult.eStumpedOut, 0, 1, IsOffNoBall: true),
-                "4" => new JudgedBall(BallResult.eFour, 4, 1),
-                "6" => new JudgedBall(BallResult.eSix, 6, 1),
-                _ => new JudgedBall(BallResult.eNone, int.Parse(ball), 1),
-            });
     }
 }

@@ -46,6 +46,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         (first, second, bowling) = (CharacterId.None, CharacterId.None, CharacterId.None);
         SetUserDetails();
         board.Target = board.Need = "";
+        board.ShowTie(null);
         board.ShowExtras(-1, !WeBat);
         SetCurrentBattingTeamScore(0, 0);
         banners.ResetScoreAnimation();
@@ -107,6 +108,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (bowling != CharacterId.None) SetBowler(bowling);
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
+        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(Book, sceneManager.Striker.GetMyCharacterId) : null);
         CheckBestScore();
     }
 
@@ -114,6 +116,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         Leave(batters);
         Leave(bowler);
+        board.ShowTie(null);
     }
 
     /// <summary>What was read of the last ball goes.</summary>

@@ -17,8 +17,8 @@ public sealed partial class MatchEndPanel
     /// <summary>What decided it, unless the runs did.</summary>
     private static string HowText => GameFlowManager.Instance.mGameWinThrough switch
     {
-        GameWinThrough.eWinbyDrawMostBoundaries => "A TIE! MOST BOUNDARIES SCORED" + Counted(static side => side.totalFours + side.totalSix),
-        GameWinThrough.eWinbyDrawMostSixes => "A TIE! MOST SIXES SCORED" + Counted(static side => side.totalSix),
+        GameWinThrough.eWinbyDrawMostBoundaries => "A TIE! MOST BOUNDARIES SCORED",
+        GameWinThrough.eWinbyDrawMostSixes => "A TIE! MOST SIXES SCORED",
         GameWinThrough.eWinbyDrawLeastDotBalls => "A TIE! LEAST DOT BALLS FACED",
         GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE! LEAST WICKETS LOST",
         GameWinThrough.eWinbyDrawHighestIndivisualScore when Game.Service<Scoreboard>().Judge.Ruling is { Winner: null } => MatchSummaryPanel.AllEqual,
@@ -29,14 +29,6 @@ public sealed partial class MatchEndPanel
         GameWinThrough.eWinByOpponentForfeited => "YOUR OPPONENT FORFEITED",
         _ => "",
     };
-
-    /// <summary>The winner's number first.</summary>
-    private static string Counted(Func<Team, int> count)
-    {
-        var book = Game.Service<Scoreboard>();
-        var (mine, theirs) = (count(book.myTeamStats), count(book.oppnTeamStats));
-        return mine == theirs ? "" : $": {Math.Max(mine, theirs)} TO {Math.Min(mine, theirs)}";
-    }
 
     /// <summary>The number of a tour that this match has opened, for whoever goes on to the next match at once; the lobby celebrates it.</summary>
     private static int? TourThatWaits =>

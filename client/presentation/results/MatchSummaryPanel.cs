@@ -41,15 +41,8 @@ public sealed class MatchSummaryPanel : Widget
     public const string AllEqual = "EQUAL IN EVERYTHING: NOBODY WINS";
 
     /// <summary>What has decided a tie; nothing, when it was none.</summary>
-    public static string? BrokenBy(Scoreboard book) => book.Verdict?.Through switch
-    {
-        GameWinThrough.eWinbyDrawMostBoundaries => "MORE BOUNDARIES",
-        GameWinThrough.eWinbyDrawMostSixes => "MORE SIXES",
-        GameWinThrough.eWinbyDrawLeastDotBalls => "FEWER DOT BALLS",
-        GameWinThrough.eWinbyDrawLeastWicketsLost => "FEWER WICKETS LOST",
-        GameWinThrough.eWinbyDrawHighestIndivisualScore => "THE BEST SCORE",
-        _ => null,
-    };
+    public static TieBreak? BrokenBy(Scoreboard book) =>
+        book.Judge.Ruling is { By: >= WonBy.Boundaries and <= WonBy.BestScore } ? book.Judge.TieBreak : null;
 
     /// <summary>By runs where the target was held, by wickets where it was reached.</summary>
     public static string WinningText(Scoreboard book, bool won)
@@ -59,7 +52,7 @@ public sealed class MatchSummaryPanel : Widget
         var who = TextBlock.Escape((won ? UserSession.Instance.Username : UserSession.Instance.OpponentName).ToUpperInvariant());
         if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE WRONG BALLS";
         if (book.Judge.Ruling is { Winner: null }) return AllEqual;
-        if (BrokenBy(book) is { } more) return $"{who} WON: {more}";
+        if (BrokenBy(book) is { } tie) return $"{who} WON: {TieWords.InShort(tie)}";
         if (winner.totalScore == loser.totalScore || book.Verdict is { Through: not GameWinThrough.eNormalWinHighScore }) return $"{who} WON";
         var hasHeld = won == book.mIsPlayerBatting;
         var (by, what) = hasHeld ? (winner.totalScore - loser.totalScore, "RUN") : (wicketsOfSide - winner.totalWickets, "WICKET");

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>The board that hangs from the upper edge: our cloth on the left, the score, their cloth on the right.</summary>
 public sealed class ScoreBoard : Widget
 {
-    private readonly TargetMark target, need;
+    private readonly TargetMark target, need, tie;
     private readonly ExtrasPlate extras;
 
     public ScoreBoard(SceneObject? parent) : base(parent, "score board")
@@ -21,8 +21,8 @@ public sealed class ScoreBoard : Widget
         // Under the wings: what hangs below the score has its own room.
         target = new TargetMark(this, Role.Sun) { Name = "target", Place = Place.Top(101, x: -166).About(1, 1) };
         need = new TargetMark(this, Role.Paper) { Name = "need", Place = Place.Top(101, x: 166).About(0, 1) };
-        target.SetActive(false);
-        need.SetActive(false);
+        tie = new TargetMark(this, Role.Paper) { Name = "tie", Place = Place.Top(152) };
+        foreach (var mark in new[] { target, need, tie }) mark.SetActive(false);
     }
 
     public SideWing Own { get; }
@@ -49,6 +49,15 @@ public sealed class ScoreBoard : Widget
             need.Text = value;
             need.SetActive(value.Length > 0);
         }
+    }
+
+    /// <summary>Who would win if it ended level now, below everything else; nothing while that is far away.</summary>
+    public void ShowTie((string Text, bool IsOurs)? now)
+    {
+        tie.SetActive(now != null);
+        if (now is not { } told || told.Text == tie.Text) return;
+        (tie.Text, tie.Role) = (told.Text, told.IsOurs ? Role.Leaf : Role.Mango);
+        tie.Punch(1.12f, 0.3f);
     }
 
     /// <summary>Where a hint about the wrong balls points.</summary>
@@ -133,6 +142,7 @@ public sealed class ScoreBoard : Widget
     private sealed class TargetMark(SceneObject parent, Role role) : PaintedWidget(parent, "target")
     {
         private string text = "";
+        public Role Role { get => role; set => Show(ref role, value); }
         public string Text { get => text; set => Show(ref text, value); }
         public override string Caption => text;
         protected override float Margin => 6;

@@ -1,0 +1,23 @@
+namespace Quorvale;
+
+/// <summary>A chase may end level: whoever plays it reads in time who has won then, and by what.</summary>
+public static class TieAhead
+{
+    private const int OneHit = 6;
+
+    /// <summary>Nothing while a tie is far away.</summary>
+    public static (string Text, bool IsOurs)? Tell(Scoreboard book, CharacterId striker)
+    {
+        var (judge, balls) = (book.Judge, book.GetBallsLeft());
+        if (judge.Target is not { } target || judge.Ruling != null || balls < 1) return null;
+        var toLevel = target - 1 - judge.Batting.Runs;
+        if (toLevel > 0 && (balls > Judge.BallsOfOver || toLevel > balls * OneHit)) return null;
+        // The last ball can only make it level in one way, and that counts, too.
+        var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;
+        if (tie.Ruling.Winner is not { } winner) return ("A TIE IS NOBODY'S: ALL IS EQUAL", false);
+        var isOurs = winner == book.Ours;
+        return ($"A TIE IS {(isOurs ? "YOURS" : "THEIRS")}: {TieWords.InShort(tie)}", isOurs);
+    }
+
+    private static BallResult Worth(int runs) => runs switch { 4 => BallResult.eFour, 6 => BallResult.eSix, _ => BallResult.eNone };
+}
