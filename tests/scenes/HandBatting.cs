@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next.
+/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next, CHASE="6 1 w w w/4 0 1" comes at once to the end of a chase, QUALITY=High says how finely it is drawn.
 /// </summary>
 public class HandBatting : TestScene
 {
@@ -34,6 +34,8 @@ public class HandBatting : TestScene
         if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("OWN"), out var own)) (mine.battingConsumableType, mine.bowlingConsumableType) = (own, own);
         var play = ShortMatch.Start(new ShortMatchSetup(mine, rival, Side, Kind: Kind, Stadium: ground));
         (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
+        if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
+        if (Environment.GetEnvironmentVariable("CHASE")?.Split('/') is [var first, var second]) LateChase.Begin(play.Match, first, second);
         Game.Service<Finger>().Match = play.Match;
         if (Environment.GetEnvironmentVariable("CHARGED") == "1") 
             play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) play.Match.Innings.mRunCountToTriggerBattingAbility = 99; };

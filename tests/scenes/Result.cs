@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The result of a match as players see it; LOST=1 shows a defeat, OPENS=1 a victory that opens a tour, PRESS=NAME presses a key after two seconds, HOW=eWinbyDrawMostSixes what decided it. SAVE=FILE.png keeps it as a strip of pictures.</summary>
+/// <summary>The result of a match as players see it; LOST=1 shows a defeat, OPENS=1 a victory that opens a tour, PRESS=NAME presses a key after two seconds, HOW=eWinByDisconnected what decided it, TIE="4 4 w w w/6 2 w w w" what both sides made in a tie. SAVE=FILE.png keeps it as a strip of pictures.</summary>
 public sealed class Result : TestScene
 {
     public override void Build()
@@ -16,6 +16,14 @@ public sealed class Result : TestScene
         MatchManager.Instance.MeetCoach();
         var won = Environment.GetEnvironmentVariable("LOST") == null;
         GameFlowManager.Instance.mGameWinThrough = Enum.Parse<GameWinThrough>(Environment.GetEnvironmentVariable("HOW") ?? nameof(GameWinThrough.eNormalWinHighScore));
+        if (Environment.GetEnvironmentVariable("TIE")?.Split('/') is [var first, var second])
+        {
+            var book = Game.Service<Scoreboard>();
+            LateChase.Count(book.Judge, first);
+            book.InnningsOver();
+            LateChase.Count(book.Judge, second);
+            (won, GameFlowManager.Instance.mGameWinThrough) = book.Verdict!.Value;
+        }
         (UserSession.Instance.Coins, UserSession.Instance.Trophy) = won ? (2900, 215) : (1900, 191);
         foreach (var (booster, isForBatters) in new[] { (ConsumableType.eBattingPowerPlay, true), (ConsumableType.eBowlingFogOnMinimap, false) })
         {

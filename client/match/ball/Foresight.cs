@@ -154,6 +154,18 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     private const float SecondsToSpare = 1.2f;
 
+    /// <summary>Nobody foresees a ball beyond whoever stops it: would it have rolled on over the rope from there?</summary>
+    public bool WouldReachRope(int point)
+    {
+        if (!IsOutdoor || point < 1 || point >= ballList.Count) return false;
+        const float gravity = 9.81f;
+        var (at, before) = (new Vector2(ballList[point].X, ballList[point].Z), new Vector2(ballList[point - 1].X, ballList[point - 1].Z));
+        var speed = (at - before).Length() / (ballTimeList[point] - ballTimeList[point - 1]);
+        if (speed < 0.1f) return false;
+        var rolls = speed * speed / (2 * gravity * (Rules.Ball.Surface.Rolling + Rules.Ball.Ground.Rolling));
+        return (at + Vector2.Normalize(at - before) * rolls).Length() > Fixture.BoundaryRadius;
+    }
+
     private bool IsForeseenBoundary => mScoreManager.currentBallResult.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();
 
     private void NoteBoundary(float time)

@@ -55,8 +55,8 @@ public sealed partial class FielderManager
         mSceneManager.actualBall.CancelTweens();
         chaser.ResetFielderAfterFinishAnimation();
         if (HasCarriedBallOverRope()) return;
-        // Only now it is sure that he has saved something.
-        if (Chase.mFieldingAnimType.IsBoundarySave()) mSceneManager.Sounds?.PlayBoundarySave();
+        // Only now it is sure that he has saved something: a slow ball would have stopped by itself.
+        if (Chase.mFieldingAnimType.IsBoundarySave() && mSceneManager.Foresight.WouldReachRope(Chase.fielderBallConnectBallIndex)) mSceneManager.Sounds?.PlayBoundarySave();
         var target = Chase.GetTargetPos(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
             ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
         var yaw = chaser.YawTo(target);

@@ -108,7 +108,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (bowling != CharacterId.None) SetBowler(bowling);
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
-        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(Book, sceneManager.Striker.GetMyCharacterId) : null);
+        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(Book, sceneManager.Striker.GetMyCharacterId) : null, isUnderTiming: WeBat && sceneManager.IsOutdoor);
         CheckBestScore();
     }
 

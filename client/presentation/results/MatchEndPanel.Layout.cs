@@ -43,7 +43,9 @@ public sealed partial class MatchEndPanel
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
         var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
         var words = HowText != "" ? HowText : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! IT WAITS IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : "";
-        _ = new DrawRulePanel(this, words, GameFlowManager.Instance.mGameWinThrough) { Place = In(west, Place.Top(838)) };
+        var book = Game.Service<Scoreboard>();
+        var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
+        _ = new DrawRulePanel(this, words, GameFlowManager.Instance.mGameWinThrough, tie) { Place = In(west, Place.Top(838)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(574)) };

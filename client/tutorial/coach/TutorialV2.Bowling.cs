@@ -124,7 +124,9 @@ public sealed partial class TutorialV2
 
     private void ShowHowToPlaceMarker(bool isAgain = false)
     {
-        HintBowling(isAgain ? PlaceMarkerAgain : Controller.offSetForPitchMarkerCheck == Vector2.One ? PlaceMarker : PlaceMarkerForStumps);
+        var howTo = isAgain ? PlaceMarkerAgain : Controller.offSetForPitchMarkerCheck == Vector2.One ? PlaceMarker : PlaceMarkerForStumps;
+        // The film has only shown that it is in his hand: it is still to be bowled.
+        HintBowling(IsAbilityInHand && !isAgain ? $"NOW BOWL YOUR {AbilityInHand}!\n{howTo}" : howTo);
         var (target, marker) = (pitchMarkerTutorial!.Place, Match.Trajectory.P3);
         // Across the pitch less than along it, as it looks from the bowler's end; and below the marks, which the hand would hide.
         var way = new Vector2(marker.X - target.X, marker.Z - target.Y) * new Vector2(60, 45);
@@ -204,6 +206,23 @@ public sealed partial class TutorialV2
         Dialogue.ShowTick();
         Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
+        if (IsAbilityInHand) Run(ShowAbilityInFlight(Match));
+    }
+
+    private static bool IsAbilityInHand => Match.mAbilityManager.IsBowlingAbilityTriggered();
+    private static string AbilityInHand => $"<color=yellow>{Match.CurrentBowler.Data.abilityName.ToUpperInvariant()}</color>";
+
+    /// <summary>What he has chosen comes slowly enough to be seen, and is named.</summary>
+    private IEnumerable<Wait> ShowAbilityInFlight(PhysicsSceneManager match)
+    {
+        const float pace = 0.35f;
+        var name = AbilityInHand;
+        yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState is GamePlayState.eBowlerThrowBall or GamePlayState.eNone);
+        if (match.IsDestroyed || match.mCurrentGamePlayState == GamePlayState.eNone) yield break;
+        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT FLIES: {name}!");
+        match.UpdateGameTime(pace);
+        yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall);
+        if (!match.IsDestroyed) match.UpdateGameTime(1);
     }
 
     /// <summary>The game waits until the pupil has taken his bowler's ability.</summary>

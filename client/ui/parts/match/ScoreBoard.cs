@@ -21,7 +21,7 @@ public sealed class ScoreBoard : Widget
         // Under the wings: what hangs below the score has its own room.
         target = new TargetMark(this, Role.Sun) { Name = "target", Place = Place.Top(101, x: -166).About(1, 1) };
         need = new TargetMark(this, Role.Paper) { Name = "need", Place = Place.Top(101, x: 166).About(0, 1) };
-        tie = new TargetMark(this, Role.Paper) { Name = "tie", Place = Place.Top(152) };
+        tie = new TargetMark(this, Role.Paper) { Name = "tie" };
         foreach (var mark in new[] { target, need, tie }) mark.SetActive(false);
     }
 
@@ -52,9 +52,11 @@ public sealed class ScoreBoard : Widget
     }
 
     /// <summary>Who would win if it ended level now, below everything else; nothing while that is far away.</summary>
-    public void ShowTie((string Text, bool IsOurs)? now)
+    /// <param name="isUnderTiming">The bar that shows when to hit keeps its place.</param>
+    public void ShowTie((string Text, bool IsOurs)? now, bool isUnderTiming = false)
     {
         tie.SetActive(now != null);
+        tie.Place = Place.Top(isUnderTiming ? TimingBar.UnderScore + 40 : 152);
         if (now is not { } told || told.Text == tie.Text) return;
         (tie.Text, tie.Role) = (told.Text, told.IsOurs ? Role.Leaf : Role.Mango);
         tie.Punch(1.12f, 0.3f);
