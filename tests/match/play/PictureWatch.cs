@@ -24,8 +24,15 @@ public static class PictureWatch
     /// <summary>A face or a deed, not only a dot or a back: somebody fills a good part of the picture and doesn't turn away, or one is among those who cheer.</summary>
     private static bool TellsSomething(PhysicsSceneManager match, Camera camera)
     {
-        const float large = 0.13f, stands = 10;
-        return IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera) || (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+        const float large = 0.13f;
+        return IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera) || IsAmongThoseItComesTo(match, camera) || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+    }
+
+    /// <summary>From the stands everybody on the field is a dot: it is worth it to sit there while the ball comes down, not before.</summary>
+    private static bool IsAmongThoseItComesTo(PhysicsSceneManager match, Camera camera)
+    {
+        const float stands = 10, seconds = 1.1f;
+        return (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
     }
 
     /// <summary>Between walls a board tells what a great hit is worth: one sees the ball strike it, from so near that its number fills the picture.</summary>

@@ -11,6 +11,9 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <summary>Metres: two who stand so close look like one.</summary>
     private const float Beside = 2;
 
+    /// <summary>Metres: whoever comes so near to the lens covers half of a face's picture, wherever he stands in it.</summary>
+    private const float AtLens = 3.4f;
+
     /// <summary>Of his opacity, in a frame.</summary>
     private const float Softly = 0.2f;
 
@@ -43,6 +46,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
             var (way, wanted) = ((who.RootPosition - eye) with { Y = 0 }, (point - eye) with { Y = 0 });
             var away = way.Length();
             if (ReferenceEquals(who, subject)) return away > 2.5f;
+            if (isHisFace && away < AtLens) return false;
             if (isHisFace && subject != null && IsBatter(who) != IsBatter(subject) && LooksOverShoulder(who, subject, away)) return false;
             // Whoever stands where one looks, or behind, hides nothing.
             return away > wanted.Length() - 2

@@ -72,8 +72,10 @@ public sealed partial class UniCamController
     /// <summary>From so near that it is a wall, and that the ball comes over one's head.</summary>
     private void LookAtBoard()
     {
-        const float away = 17, beside = 4, eye = 2.4f, view = 38, lowest = 3, highest = 8;
-        var (place, outwards) = WallOfHit(Math.Clamp(sceneManager.mScoreManager.mHitPoint.Y, lowest, highest));
+        const float away = 17, beside = 4, eye = 2.4f, view = 38, lowest = 3, highest = 8, below = 4;
+        // What strikes it high up has to be in the picture, too.
+        var hit = sceneManager.mScoreManager.mHitPoint.Y;
+        var (place, outwards) = WallOfHit(Math.Clamp(hit, lowest, MathF.Max(highest, hit - below)));
         var along = Vector3.Cross(Vector3.UnitY, outwards);
         if (Vector3.Dot(along, place) > 0) along = -along;
         sight.End();
@@ -95,27 +97,33 @@ public sealed partial class UniCamController
         isAmongJoy = true;
         while (!MayCut) yield return Wait.NextFrame;
         if (IsBallOver) yield break;
-        ShowGallery();
-        yield return Wait.Seconds(SecondsAtGallery);
-        if (follow != FollowWhat.Joy || IsBallOver) yield break;
+        // Painted people are a wall above a wall: one sees them behind him who has done it.
+        if (!IsCrowdPainted)
+        {
+            ShowGallery();
+            yield return Wait.Seconds(SecondsAtGallery);
+            if (follow != FollowWhat.Joy || IsBallOver) yield break;
+        }
         sceneManager.mBatsmanManager.EnjoyBoundary();
-        LookAtStriker();
+        if (follow != FollowWhat.Face || hero != sceneManager.Striker) LookAtStriker();
         yield return Wait.Seconds(SecondsAtHero);
+        while (!MayCut) yield return Wait.NextFrame;
         // There is still somebody who has to bring the ball back: meanwhile one sees how glad his partner is.
         if (follow == FollowWhat.Face && !IsBallOver && sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) LookAtBatter(partner.myCharacter);
     }
 
-    /// <summary>Those above the board that the ball has hit.</summary>
+    /// <summary>Those above the board that the ball has hit. One looks along their rows: from right before them they would be as flat as the board.</summary>
     private void ShowGallery()
     {
-        const float below = 2.2f, into = 2.5f, height = 12.4f, view = 25;
-        var away = IsCrowdPainted ? 33 : 15;
+        const float below = 1.4f, into = 2.5f, height = 12.4f, view = 25, away = 10, beside = 9;
         var (wall, outwards) = WallOfHit(height);
         var along = Vector3.Cross(Vector3.UnitY, outwards);
+        // Towards the middle there is room.
+        if (Vector3.Dot(along, wall) > 0) along = -along;
         sight.End();
         pivot.SetParent(Object);
         pivot.Position = wall + outwards * into;
-        uniCam.PlaceAt(wall - outwards * away + along * 2.5f - Vector3.UnitY * below, Vector3.Zero);
+        uniCam.PlaceAt(wall - outwards * away + along * beside - Vector3.UnitY * below, Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
         (follow, drift) = (FollowWhat.Joy, outwards * 1.2f - along * 1.4f);
     }

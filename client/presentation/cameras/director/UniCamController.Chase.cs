@@ -195,6 +195,8 @@ public sealed partial class UniCamController
     /// <summary>A throw has missed everybody: those who run profit from it, and somebody has to run after it.</summary>
     private IEnumerable<Wait> WatchStrayBall()
     {
+        // The wall has decided it: nobody minds where it goes.
+        if (isAmongJoy && IsDecidedByWall) yield break;
         while (!MayCut) yield return Wait.NextFrame;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         // Between walls there is no room for him: he runs on.

@@ -6,8 +6,8 @@ namespace Quorvale;
 // Boundaries: first one looks after the ball, then one waits for it where it comes.
 public sealed partial class UniCamController
 {
-    /// <summary>In the stands, above the heads of the first rows.</summary>
-    private static readonly Seat AmongSpectators = new(From: 0.52f, Behind: 16.2f, Beside: 3.5f, Height: 6.65f, View: 36);
+    /// <summary>In the stands, above the heads of the first rows. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
+    private static readonly Seat AmongSpectators = new(From: 0.74f, Behind: 16.2f, Beside: 3.5f, Height: 6.65f, View: 36);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     private static readonly Seat AtRope = new(From: 0.79f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
@@ -97,7 +97,7 @@ public sealed partial class UniCamController
             // So close to it, the eye does not jump with each bounce. Above the ball one sees who runs after it.
             const float above = 0.14f, low = 2.5f;
             var height = BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * Vector3.Distance(BallAt, uniCam.Position);
-            pivot.Position = BallAt with { Y = float.Lerp(pivot.Position.Y, height, 0.25f) };
+            pivot.Position = TurnTo(BallAt with { Y = float.Lerp(pivot.Position.Y, height, 0.25f) });
             return;
         }
         beaten ??= sceneManager.mFielderManager.mTotalFielders
@@ -110,6 +110,15 @@ public sealed partial class UniCamController
         }
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         uniCam.cam.FieldOfView += 0.1f * (0.9f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
+    }
+
+    /// <summary>Where the ball flies past the lens one looks after it, but nobody turns his head as fast as that.</summary>
+    private Vector3 TurnTo(Vector3 point)
+    {
+        const float fastest = 240;
+        var (eye, most) = (uniCam.Position, fastest * Time.Delta);
+        var turn = Angles.Between(YawOf(pivot.Position - eye), YawOf(point - eye));
+        return MathF.Abs(turn) <= most ? point : eye + Vector3.Transform(pivot.Position - eye, Angles.FromEuler(0, MathF.CopySign(most, turn), 0));
     }
 
     /// <summary>

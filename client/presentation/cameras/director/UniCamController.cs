@@ -279,6 +279,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         {
             FollowWhat.Face => hero,
             FollowWhat.Runners => null,
+            // Nobody's back belongs before a board, or before those who cheer.
+            FollowWhat.Board or FollowWhat.Joy => null,
             // He has just come home there.
             FollowWhat.Stumps => BatterAt(second.Position),
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
