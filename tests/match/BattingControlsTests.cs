@@ -45,6 +45,21 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal((1, -1), (row.GetProperty("holding_cross_hair").GetInt32(), row.GetProperty("is_field_changed").GetInt32()));
     }
 
+    /// <summary>A touch takes hints away, but whoever plays by keys touches nothing, and may hold his before he was told to.</summary>
+    [Fact]
+    public void What_a_newcomer_is_told_of_his_hand_never_lies_over_the_ball_that_he_has_hit()
+    {
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 1;
+        bool IsTold() => VanishTextPopUp.Instance.Object.Children.OfType<VanishingPopupItem>().Any(static hint => hint.IsActive && hint.Caption.StartsWith("Hold ", StringComparison.Ordinal));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Host.KeysHeld.Add(Key.Space);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < -8, 30));
+        game.Host.KeysHeld.Remove(Key.Space);
+        game.Advance(1.5);
+        Assert.False(IsTold());
+    }
+
     [Fact]
     public void Who_comes_down_the_pitch_still_hits_and_must_go_back_first_to_come_again()
     {

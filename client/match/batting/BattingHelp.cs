@@ -20,8 +20,8 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The last ball was too far away for his bat.</summary>
     public bool NeedsStep { get; private set; }
 
-    /// <summary>He is told how to hit until he has done it, and again when he fails.</summary>
-    public bool NeedsWords => IsNewcomer && (hits == 0 || NeedsHand);
+    /// <summary>In his first match he is told how to hit until he has done it; and again whenever he fails.</summary>
+    public bool NeedsWords => IsNewcomer && (hits == 0 && Fixture.FirstMatches <= 1 || NeedsHand);
 
     /// <summary>He hits, and always in the same direction.</summary>
     public bool NeedsStick => IsNewcomer && hits >= HitsForStick && ballsWithoutStick > 1;

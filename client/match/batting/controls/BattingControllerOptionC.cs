@@ -102,6 +102,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) feedback.Hide();
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
+        // What is said of it goes as soon as he holds it, and with the other controls.
+        grip.SetActive(right.ActiveSelf && (match.IsTutorial || !isScopeHeld));
         grip.At = scope.At;
         ShowNameOfZone();
         ShowNameOfScope();
@@ -184,6 +186,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             Course?.DoAfterBowlingControlSelection();
             return;
         }
+        grip.SetActive(true);
         grip.At = scope.At;
         if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(Sticks.InWords(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler), BesideHeld, HeldToAim, Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
         ShowWhatWasTaught();
