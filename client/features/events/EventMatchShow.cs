@@ -66,11 +66,11 @@ public sealed class EventMatchShow : Component
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Cloth(box, player.isMine, pen.Theme.Radius.M, shadow: null);
-            if (badge.Length > 0) pen.Figure(badge, box.Left + 38, box.Bottom - 4, 46);
-            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 38, box.MidY, 46);
-            pen.Text(TextBlock.Escape(player.playerName), box.Left + 72, box.MidY, Style.Tag, SKColors.White, max: box.Width - 150);
-            pen.Text($"{player.totalPrize}", box.Right - 14, box.MidY, Style.Label, SKColors.White, Align.Right, 70);
+            var face = pen.Cloth(box, player.isMine, pen.Theme.Radius.M, shadow: null);
+            if (badge.Length > 0) pen.Figure(badge, box.Left + 38, face.Bottom - 2, 42);
+            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 38, face.MidY, 42);
+            pen.Text(TextBlock.Escape(player.playerName), box.Left + 72, face.MidY - 4, Style.Tag, SKColors.White, max: box.Width - 150);
+            pen.Text($"{player.totalPrize}", box.Right - 14, face.MidY - 4, Style.Label, SKColors.White, Align.Right, 70);
         }
     }
 }

@@ -55,7 +55,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
             _ => "Start the clock, and open it when the time is over.",
         };
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
-        (key.Text, key.Note) = ("USE {key} 1", $"YOU HAVE {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
+        (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
         ShowTime();

@@ -59,7 +59,7 @@ public sealed partial class MatchEndPanel
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // It is celebrated now, not after the next match, which may be lost.
-        var news = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : null;
+        var news = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : LacksSlot(result) ? "TO YOUR KITS" : null;
         var opens = news != null;
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
@@ -133,7 +133,7 @@ public sealed partial class MatchEndPanel
             { Place = In(west, Place.Top(84, 1150, 720)) };
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
-            new HeroStage(this, isForOpponent: true, 1.36f, 0, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(218, 600, 430)) };
+            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(139, 600, 509)) };
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>

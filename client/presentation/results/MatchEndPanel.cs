@@ -52,6 +52,9 @@ public sealed partial class MatchEndPanel : Widget
                 GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{gone.DisplayName.ToUpperInvariant()} HAS RUN OUT");
     }
 
+    /// <summary>His victory has brought no kit, nor the next one sooner: first he has to open one, or to start its clock.</summary>
+    private static bool LacksSlot(FinalScore result) => result.Won && Me is { ChestIdInCaseOfWin: "", KitSooner: <= 0, CheckForChestSlotFull: true };
+
     private void CountDown()
     {
         if (lobbyAt == 0) lobbyAt = Time.RealNow + AppConfig.RematchSeconds;
@@ -94,7 +97,7 @@ public sealed partial class MatchEndPanel : Widget
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
             new GainTile(gains, KitHolder.PinOf(kit), "WINNING\nKIT") { Size = new(256, 118) };
         else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
-        else if (result.Won && Me.CheckForChestSlotFull) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
+        else if (LacksSlot(result)) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
         else if (!result.Won && HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).FirstOrDefault() is { Words: { } best }) new GainTile(gains, "star", best) { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)

@@ -36,9 +36,14 @@ public abstract class CardSelectionController : Widget
 
     protected bool IsFull => selected.Count == maxSelection;
 
-    /// <summary>Whoever is chosen can be left out again. A single choice just moves to the next card.</summary>
+    /// <summary>Whoever is chosen can be left out again. A single choice just moves to the next card, and counts at the second click on the same one.</summary>
     private void OnSelect(SelectionCard card)
     {
+        if (maxSelection == 1 && card.IsChosen)
+        {
+            OnNext();
+            return;
+        }
         Choose(card);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
         CardShake();
