@@ -13,7 +13,7 @@ public sealed partial class TrophyRoadWindow
     protected override void Build()
     {
         new Room(Root, Role.Violet);
-        var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -52), new(0, 960)) };
+        var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -52), new(0, 880)) };
         var head = new Widget(page, "head") { Place = Place.AlongTop(250, 10, 190, 60) };
         badge = new Image(head) { Place = Place.Left(0, 230, 250), Whole = true };
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
