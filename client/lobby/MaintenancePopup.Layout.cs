@@ -24,6 +24,6 @@ public sealed partial class MaintenancePopup
         new Button(buttons, "QUIT", ApplicationQuitAction);
         store = new Button(buttons, "UPDATE", OnStoreBtn, Role.Primary);
         survey = new Button(buttons, "TAKE SURVEY", TakeSurveyAction, Role.Primary);
-        ok = new Button(buttons, "OKAY", OkAction, Role.Primary);
+        ok = new Button(buttons, "OKAY", OkAction, Role.Primary) { Name = "back" };
     }
 }

@@ -1,9 +1,10 @@
 using Quorvale.Engine;
+using Quorvale.Tests;
 using static Quorvale.UIController;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,UIProfile opens these; RICH=0 is a new player, CLICK="BEST FIVE" presses this button first, SAY=WORDS shows a message over each.</summary>
+/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,Promotion opens these, of all that <see cref="EveryWindow"/> names; RICH=0 is a new player, CLICK="BEST FIVE" presses this button first, SAY=WORDS shows a message over each.</summary>
 public sealed class EveryMenu : ManyFriends
 {
     private static readonly string[] Menus =
@@ -34,11 +35,10 @@ public sealed class EveryMenu : ManyFriends
             foreach (var menu in Environment.GetEnvironmentVariable("ONLY")?.Split(',') ?? Menus)
             {
                 var frame = UIFrame.Instance!;
-                if (menu != nameof(LobbyWindow))
-                {
-                    if (Enum.TryParse<UIWindowName>(menu, out var window) && window != UIWindowName.SettingWindowV2) frame.OpenWindow(window);
-                    else frame.ShowPanel(menu);
-                }
+                frame.HideAll(false);
+                frame.OpenWindow(UIWindowName.LobbyWindow);
+                yield return Wait.Seconds(0.3f);
+                if (menu != nameof(LobbyWindow)) EveryWindow.All.First(each => each.Name == menu).Open();
                 yield return Wait.Seconds(1);
                 // The trophy road explains itself once, and waits for an answer.
                 if (Game.Current.Sees("LET'S GO")) Game.Current.See("LET'S GO").Click();

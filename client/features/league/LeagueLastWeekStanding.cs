@@ -12,7 +12,7 @@ public sealed class LeagueLastWeekProperties(UserLeagueRecordsReply last, UserLe
 }
 
 /// <summary>A league week is over: first its table, then where the player goes from there, and what his place has won. The prize waits until he takes it.</summary>
-public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLastWeekProperties>
+public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLastWeekProperties>, IAnswersEscape
 {
     private const float SecondsOfBlend = 2.5f;
 
@@ -43,6 +43,14 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     protected override void WhileHiding()
     {
         isSeen = false;
+    }
+
+    /// <summary>One page after the other; a prize that he doesn't take now waits for him.</summary>
+    public void OnEscape()
+    {
+        if (lastLeaguePanel.ActiveSelf) ShowChange();
+        else if (change.ActiveSelf) ShowPrize();
+        else if (claimButton.IsEnabled) UI_Close();
     }
 
     private void Turn(Widget page)

@@ -54,13 +54,9 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private async Task Fill()
     {
-        GenericLoadingPanel.Instance.ShowLoading();
-        try
-        {
-            if (League.mGetAllLeagueData.Details.Count == 0) await League.FetchLeagueList();
-            await League.ForceShowLastLeague();
-        }
-        finally { GenericLoadingPanel.Instance.HideLoading(); }
+        // Nothing covers the way back meanwhile: over a bad line this takes long.
+        if (League.mGetAllLeagueData.Details.Count == 0) await League.FetchLeagueList();
+        await League.ForceShowLastLeague();
         if (IsDestroyed) return;
         _ = FillTopPlayers();
         isUnread = League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 };

@@ -19,7 +19,7 @@ public sealed class DeletionAlert : APanelController
             Place = Place.Top(256, 820, 140), Wrap = true,
         };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
-        cancel = new Button(buttons, "KEEP MY TEAM", OnCancelBtn, Role.Primary);
+        cancel = new Button(buttons, "KEEP MY TEAM", OnCancelBtn, Role.Primary) { Name = "no" };
         delete = new Button(buttons, "DELETE ALL", () => _ = OnDeleteBtn(), Role.Danger);
     }
 

@@ -21,7 +21,9 @@ public sealed class MenuKeys : Component
 
     private Ring ring = null!;
     private double pressedAt = -SecondsToSeePrice;
-    private Widget? chosen;
+
+    /// <summary>What the ring surrounds.</summary>
+    public Widget? Chosen { get; private set; }
 
     /// <summary>While a ball is played, arrows and Space have other things to do. Whoever takes them gives them back when he goes.</summary>
     public IPlayedWithKeys? Play { get; set; }
@@ -49,31 +51,31 @@ public sealed class MenuKeys : Component
     protected override void OnUpdate()
     {
         // Gone, or something has come over it.
-        if (chosen != null && (chosen.IsDestroyed || !chosen.IsActive || !IsInFront(chosen))) Choose(null);
-        ring.Surround(chosen);
+        if (Chosen != null && (Chosen.IsDestroyed || !Chosen.IsActive || !IsInFront(Chosen))) Choose(null);
+        ring.Surround(Chosen);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Count == 0 || Canvases.Pointers is not { Focus: null, KeysAreDone: false, IsLocked: false }) return;
-        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && (chosen ?? Ground) != null && Play is not { TakesKeys: true })) Press();
+        if (keys.Contains(Key.Enter) || (keys.Contains(Key.Space) && (Chosen ?? Ground) != null && Play is not { TakesKeys: true })) Press();
         else if (keys.Contains(Key.Tab)) GoOn(Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1);
         else if (Play is not { TakesKeys: true })
             foreach (var (key, way) in new[] { (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY) })
                 if (keys.Contains(key) && !(way.Y == 0 && UIFrame.Instance?.GetCurrentWindow() is IUsesArrows window && MayTurn(window)))
                 {
-                    if (chosen == null && PageKey(way) is { } page) Press(page);
+                    if (Chosen == null && PageKey(way) is { } page) Press(page);
                     else Go(way);
                 }
     }
 
-    /// <summary>Unless something has come over it.</summary>
-    public static bool MayTurn(IUsesArrows window) => Canvases.WidgetAt(Canvases.Units / 2) is not { } front
-        || front is not Veil && front.GetAbove<PopupFrame>() == null && ReferenceEquals(front.GetAbove<IUsesArrows>(), window);
+    /// <summary>Unless something has come over it, or the ring is out: then the arrows lead that.</summary>
+    public static bool MayTurn(IUsesArrows window) => Overlays.Get<MenuKeys>(Overlays.Keys).Chosen == null
+        && (Canvases.WidgetAt(Canvases.Units / 2) is not { } front || front is not Veil && front.GetAbove<PopupFrame>() == null && ReferenceEquals(front.GetAbove<IUsesArrows>(), window));
 
     private void Forget(Vector2 point) => Choose(null);
 
     private void Choose(Widget? widget)
     {
-        if (widget != null && widget != chosen) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
-        chosen = widget;
+        if (widget != null && widget != Chosen) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        Chosen = widget;
         if (widget != null && ListOf(widget) is { } list && !list.Covers(widget.Middle)) list.ScrollTo(widget, 0.15f).InRealTime();
     }
 
@@ -85,9 +87,9 @@ public sealed class MenuKeys : Component
     {
         var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice;
         pressedAt = Time.RealNow;
-        if ((chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
+        if ((Chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
         // Who presses his way through his rewards has not seen yet that the last press costs something.
-        if (chosen != null || !isInHaste || widget is not Button { Text: var text } || !text.Contains("{coin}")) Press(widget);
+        if (Chosen != null || !isInHaste || widget is not Button { Text: var text } || !text.Contains("{coin}")) Press(widget);
     }
 
     private static void Press(Widget widget)
@@ -99,18 +101,18 @@ public sealed class MenuKeys : Component
     /// <summary>As one reads: line by line.</summary>
     private void GoOn(int by)
     {
-        var all = Reachable().OrderByDescending(static each => MathF.Round(each.Middle.Y / 60)).ThenBy(static each => each.Middle.X).ToList();
-        if (all.Count > 0) Choose(all[((chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(chosen)) + by + all.Count) % all.Count]);
+        var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
+        if (all.Count > 0) Choose(all[((Chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(Chosen)) + by + all.Count) % all.Count]);
     }
 
     private void Go(Vector2 way)
     {
-        if (chosen is Slider slider && way.X != 0)
+        if (Chosen is Slider slider && way.X != 0)
         {
             slider.Value += way.X * MathF.Max(slider.Step, (slider.Most - slider.Least) / 20);
             return;
         }
-        if (chosen is not { } from)
+        if (Chosen is not { } from)
         {
             var all = Reachable().ToList();
             Choose(all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.FirstOrDefault());
@@ -141,6 +143,9 @@ public sealed class MenuKeys : Component
         if (Vector2.Clamp(widget.Middle, default, Canvases.Units) == widget.Middle && ReferenceEquals(Canvases.WidgetAt(widget.Middle), widget)) return true;
         return ListOf(widget) is { } list && !list.Covers(widget.Middle) && IsBelow(Canvases.WidgetAt(list.Middle), list);
     }
+
+    /// <summary>As if its list stood at its beginning: whoever goes on while it scrolls misses nothing.</summary>
+    private static Vector2 PlaceOf(Widget widget) => ListOf(widget) is { Content: { } content } ? widget.Middle - content.At : widget.Middle;
 
     private static ScrollView? ListOf(Widget widget)
     {
@@ -191,5 +196,5 @@ public interface IPlayedWithKeys
 /// <summary>Does what something beside it does: keys lead to that alone.</summary>
 public interface IEcho;
 
-/// <summary>A window whose own pages turn with the left and the right arrow.</summary>
+/// <summary>A window whose own pages turn with the left and the right arrow, until the ring is out.</summary>
 public interface IUsesArrows;

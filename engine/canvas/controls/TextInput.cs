@@ -181,7 +181,8 @@ public sealed class TextInput : PaintedWidget
             case Key.Escape: Game.Service<Canvases>().Pointers.SetFocus(null); break;
             case Key.Tab when Parent != null:
                 var form = Parent.Children.OfType<TextInput>().Where(static each => each.IsActive && each.IsEnabled).ToList();
-                form[(form.IndexOf(this) + 1) % form.Count].Focus();
+                // From the last line on to whatever else can be pressed.
+                Game.Service<Canvases>().Pointers.SetFocus(form.ElementAtOrDefault(form.IndexOf(this) + 1));
                 break;
         }
     }

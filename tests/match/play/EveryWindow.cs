@@ -1,0 +1,59 @@
+using Api;
+using static Quorvale.UIController;
+
+namespace Quorvale.Tests;
+
+/// <summary>All windows between matches, and what each needs to open: for whoever looks at them, and for whoever tries their keys.</summary>
+public static class EveryWindow
+{
+    private static readonly UIWindowName[] Plain =
+    [
+        UIWindowName.ShopWindow, UIWindowName.UIFriendSystem, UIWindowName.UIInbox, UIWindowName.TourWindow, UIWindowName.SquadWindow, UIWindowName.MissionWindow, UIWindowName.DailyRewardsWindow,
+        UIWindowName.LeagueRankingControllerWindow, UIWindowName.CustomizationWindow, UIWindowName.CustomRoom, UIWindowName.TrophyRoadWindow, UIWindowName.AcademyV2Window,
+        UIWindowName.EventModeSelectionWindow, UIWindowName.UISpinWheel, UIWindowName.SurveyWindow, UIWindowName.HighlightHistoryWindlow, UIWindowName.ConsumableInfoWindow,
+    ];
+
+    private static UIFrame Frame => UIFrame.Instance!;
+    private static List<CharacterFixedData> Legends => DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
+    private static User Somebody => new() { Id = "somebody", Username = "Late Cutters", CloudData = new() { Trophy = 240, AcademyLevel = 4 } };
+
+    public static IReadOnlyList<(string Name, Action Open)> All { get; } =
+    [
+        .. Plain.Select(static each => (each.ToString(), (Action)(() => Frame.OpenWindow(each)))),
+        ("UIProfile", static () => Frame.OpenWindow(UIWindowName.UIProfile)),
+        ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(Legends[0]))),
+        ("PlayerCompareWindow", static () => Frame.OpenWindow(UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legends[0], Legends[1]))),
+        ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow, new AttributeWindowProperty(true, Legends[0].id))),
+        ("RulesWindow", static () => Frame.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false))),
+        ("ChallengeAsking", static () => ChallengePopup.Open(Somebody, isHost: true)),
+        ("ChallengeAsked", static () => ChallengePopup.Open(Somebody, isHost: false)),
+        ("Promotion", static () => EndWeek(1, 1, 1, 2, 1)),
+        ("Relegation", static () => EndWeek(2, 1, 28, 1, 3)),
+        ("Staying", static () => EndWeek(1, 1, 12, 1, 1)),
+        ("MatchRequest", static () => Frame.ShowPanel(UIPanelName.MatchRequest, new MatchRequestPanelPropeties(Somebody))),
+        ("SettingWindowV2", static () => Frame.ShowPanel("SettingWindowV2")),
+        ("UIDownloadWindow", static () => Frame.ShowPanel(UIPanelName.UIDownloadWindow)),
+        ("DeletionAlert", static () => Frame.ShowPanel(UIPanelName.DeletionAlert)),
+        ("EditTeamName", static () => Frame.ShowPanel(UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: false))),
+        ("ProfilePicEdit", static () => Frame.ShowPanel(UIPanelName.ProfilePicEdit)),
+        ("TourInfoWindow", static () => Frame.ShowPanel(UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(1))),
+        ("OutOfGemsPopup", static () => Frame.ShowPanel(UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(40))),
+        ("GenericVideoPlayer", static () =>
+        {
+            Frame.OpenWindow(UIWindowName.TourWindow);
+            Frame.ShowPanel(UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(StadiumName.Outdoor_Jamaica, 0, "MUMBAI"));
+        }),
+        ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, static () => { }))),
+        ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
+    ];
+
+    /// <summary>A league week is over, from one division to another.</summary>
+    private static void EndWeek(int league, int division, int rank, int newLeague, int newDivision)
+    {
+        var now = LeagueApiFetch.Instance!.getCurrentLeagueInfo?.Clone() ?? new UserLeagueRecordsReply { UserRecords = { new UserLeagueRecord() } };
+        var last = now.Clone();
+        (last.UserRecords[0].LeagueTier, last.UserRecords[0].LeagueDivision, last.UserRecords[0].Rank) = (league, division, rank);
+        (now.UserRecords[0].LeagueTier, now.UserRecords[0].LeagueDivision) = (newLeague, newDivision);
+        Frame.OpenWindow(UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(last, now));
+    }
+}
