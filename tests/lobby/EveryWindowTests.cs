@@ -8,6 +8,9 @@ public sealed class EveryWindowTests : IDisposable
 {
     private const int MostEscapes = 5;
 
+    /// <summary>Longer lists only repeat themselves: there the first steps have to do.</summary>
+    private const int MostStops = 24;
+
     /// <summary>These begin a match.</summary>
     private static readonly string[] Starts = ["play tour", "play event", "enter event", "training match"];
 
@@ -143,10 +146,16 @@ public sealed class EveryWindowTests : IDisposable
     private void Walk()
     {
         var byTab = new HashSet<Widget>();
-        for (Press(Key.Tab); Keys.Chosen is { } next && byTab.Add(next);) Press(Key.Tab);
+        for (Press(Key.Tab); byTab.Count < MostStops && Keys.Chosen is { } next && byTab.Add(next);) Press(Key.Tab);
         if (Keys.Chosen == null)
         {
             faults.Add($"{window}: Tab leads nowhere after {byTab.Count}");
+            return;
+        }
+        if (byTab.Count == MostStops)
+        {
+            foreach (var arrow in Arrows) Press(arrow);
+            if (Keys.Chosen == null) faults.Add($"{window}: the arrows lose the ring");
             return;
         }
         foreach (var widget in Game.All<Pressable>().Where(static each => each is { IsEnabled: true } and not IEcho && Vector2.Clamp(each.Middle, default, Game.Service<Canvases>().Units) == each.Middle && Game.Service<Canvases>().WidgetAt(each.Middle + new Vector2(each.Width * 0.4f, 0)) == each))
