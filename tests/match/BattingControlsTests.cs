@@ -60,6 +60,24 @@ public sealed class BattingControlsTests : IDisposable
         Assert.False(IsTold());
     }
 
+    /// <summary>Whoever lets go on green is told that he was in time: the green stretch stays where it was shown.</summary>
+    [Fact]
+    public void The_moment_that_was_shown_is_the_one_that_is_judged()
+    {
+        var match = Begin();
+        match.Fixture.MatchPlayed = 9;
+        var (shown, moved) = (Vector2.Zero, new List<float>());
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eCalculateShotData) moved.Add(MathF.Abs(match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - shown.X)); };
+        Game.Service<KeyPlayer>().Match = match;
+        while (moved.Count < 6 && !match.Fixture.mFirstInningOver && Time.Now < 300)
+        {
+            if (match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall) shown = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+            game.Advance();
+        }
+        Assert.True(moved.Count > 3, $"Only {moved.Count} balls were hit.");
+        Assert.True(moved.Count(static metres => metres > 0.3f) <= 1, string.Join(", ", moved));
+    }
+
     [Fact]
     public void Who_comes_down_the_pitch_still_hits_and_must_go_back_first_to_come_again()
     {

@@ -29,6 +29,27 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public BattingShotData mCurrentBattingShotData { get; set; } = new();
     public ShotAnimationType currentShotAnimationType { get; set; } = ShotAnimationType.AllShots;
 
+    /// <summary>The stroke that the player was foreseen to play: he keeps to it, so that the moment he was shown is the right one.</summary>
+    private int foreseen = NoPoint;
+
+    /// <summary>Looks ahead to the stroke that meets this ball, before he plays. False while none does.</summary>
+    /// <param name="aDirection">Degrees in the striker's own frame.</param>
+    public bool Foresee(float aDirection)
+    {
+        foreseen = NoPoint;
+        var (force, zone, shot, type, move) = (ShotForcePercentage, mCurrentZoneId, mCurrentShotIndex, currentShotAnimationType, mMoveValueForAI_X);
+        var stroke = CalculateBattingShotDataV2(aDirection, 100, false);
+        var isClean = mPerfectDataIndex is >= 0 and < BattingShotData.CleanPoints;
+        if (isClean)
+        {
+            foreseen = mCurrentShotIndex;
+            stroke.NoOfTimesPlayed--;
+        }
+        // Nothing has been played yet.
+        (ShotForcePercentage, mCurrentZoneId, mCurrentShotIndex, currentShotAnimationType, mMoveValueForAI_X, mPerfectDataIndex) = (force, zone, shot, type, move, NoPoint);
+        return isClean;
+    }
+
     /// <param name="aDirection">Degrees in the striker's own frame.</param>
     public BattingShotData CalculateBattingShotDataV2(float aDirection, float aForcePercentage, bool IsAI)
     {
@@ -80,9 +101,12 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
 
     private float StepAcross(float miss, float feet) => AtWork.Striker.CanStep ? Footwork.KeepAtCrease(new Vector3(feet - miss, 0, 0)).X : feet;
 
-    /// <summary>A signature stroke if there is one; else one of those that were played least.</summary>
+    /// <summary>The one that was foreseen; a signature stroke if there is one; else one of those that were played least.</summary>
     private (ShotDataV21 Shot, Meeting Found) Choose()
     {
+        if (IsBatting)
+            foreach (var each in accepted)
+                if (each.Shot.mShotIndex == foreseen) return each;
         foreach (var each in accepted)
             if (each.Shot.currentShotAnimationType == ShotAnimationType.SignatureShot) return each;
         var shots = Fixture.shotCollectionSytem.mBattingShotDataList;

@@ -16,11 +16,13 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     /// <summary>Depth at which the stroke meets the ball.</summary>
     public float GetBatBallConnectionPoint_Z() => ShotSearch.mBallIndex is > 0 and < Trajectory.Points ? Trajectory.dataHolder[ShotSearch.mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
 
-    /// <summary>Lays the windows before a stroke is chosen: where strokes meet most balls.</summary>
+    /// <summary>Lays the windows before he plays: where his stroke will meet the ball, or where strokes meet most balls.</summary>
     public void ForeseeTiming()
     {
         const float usualDepth = -11.7f;
-        ShotSearch.mBallIndex = Array.FindIndex(Trajectory.dataHolder, point => point.Z <= usualDepth);
+        // A swipe has no direction before it is over.
+        if (BattingController is not { } controls || Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit || !ShotSearch.Foresee(controls.GetFinalDirectionAngle(true)))
+            ShotSearch.mBallIndex = Array.FindIndex(Trajectory.dataHolder, static point => point.Z <= usualDepth);
         UpdateTimingBasedOnBatBallConnectionPose();
     }
 

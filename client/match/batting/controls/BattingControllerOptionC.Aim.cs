@@ -110,6 +110,9 @@ public sealed partial class BattingControllerOptionC
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
 
+    /// <summary>Where the stroke goes for which the good moments are shown.</summary>
+    private ZoneId foreseenWay;
+
     /// <summary>The red ball shows where the delivery will be; it first seems to go on as if it did not turn.</summary>
     private void FollowBall()
     {
@@ -139,10 +142,17 @@ public sealed partial class BattingControllerOptionC
                 weakened.SetActive(false);
             }
             ShowInHaze();
+            foreseenWay = Zones.GetZoneIdBasedOnAngle(shotAngle);
             guide.Foresee(z);
             // In his first matches whoever has missed the ball gets a larger one.
             dot.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
             CalculateCurrentPowerCapForAutoLock();
+        }
+        // Another stroke meets the ball elsewhere.
+        else if (Zones.GetZoneIdBasedOnAngle(shotAngle) is var turned && turned != foreseenWay)
+        {
+            foreseenWay = turned;
+            guide.Foresee(z);
         }
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
         else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
