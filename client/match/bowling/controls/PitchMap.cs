@@ -43,7 +43,8 @@ public sealed class PitchMap : Component
         bowler = Match.CurrentBowler.GetMyCharacterId;
         if (balls.Count == Most) Take(0);
         var (ball, result, runs) = (Match.Delivery.myBowlingData, Match.mScoreManager.currentBallResult, Match.mScoreManager.currentBallTotalRun);
-        var sign = new Label(Object, result.IsOut() ? "W" : runs.ToString(), Style.Heading, result.IsOut() ? Colour.Sun : runs >= 4 ? Colour.Loss : Colour.White)
+        // The red of losses would be too dark within its dark rim.
+        var sign = new Label(Object, result.IsOut() ? "W" : runs >= 4 ? $"<color=#FF8A7A>{runs}</color>" : runs.ToString(), Style.Heading, result.IsOut() ? Colour.Sun : Colour.White)
             { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Scale = 0.8f, TakesInput = false };
         var place = new Vector3(ball.pitchPointerPosx, 0, ball.pitchPointerPosz);
         var last = balls.FindLastIndex(each => Vector3.Distance(each.Place, place) < SamePlace);
