@@ -228,7 +228,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.CancelTweens();
         var (rest, away) = (new Vector2(0, 0), new Vector2(0, 260));
         if (atOnce) board.At = show ? rest : away;
-        else board.SlideTo(show ? rest : away, 0.3f).With(Eases.SineOut);
+        // Also while the match stands still for a hint: a board that stops on its way is cut off.
+        else board.SlideTo(show ? rest : away, 0.3f).With(Eases.SineOut).InRealTime();
         if (then != null) this.After(atOnce || !show ? 0 : 0.3f, then);
     }
 
