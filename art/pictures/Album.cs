@@ -4,7 +4,9 @@ using SkiaSharp;
 namespace Quorvale.Pictures;
 
 /// <summary>The pictures that can be made, each a file of assets/pictures, and those that were asked for.</summary>
-internal sealed class Album(string[] words)
+/// <param name="first">Several processes share the work: this one begins with the picture of that number,</param>
+/// <param name="step">and goes on with the one that lies so many further.</param>
+internal sealed class Album(int first, int step, string[] words)
 {
     private readonly List<(string File, Func<SKImage> Make, int Quality)> pictures = [];
 
@@ -32,16 +34,15 @@ internal sealed class Album(string[] words)
 
     public void Make()
     {
-        long bytes = 0;
-        foreach (var (file, make, quality) in pictures)
+        for (var i = first; i < pictures.Count; i += step)
         {
+            var (file, make, quality) = pictures[i];
             using var picture = make();
             using var data = picture.Encode(SKEncodedImageFormat.Webp, quality);
             var path = AssetFolder.Path("pictures", file + ".webp");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(path, data.ToArray());
-            bytes += data.Size;
+            Console.WriteLine($"{file} {data.Size / 1024} KB");
         }
-        Console.WriteLine($"{pictures.Count} pictures, {bytes / 1024} KB");
     }
 }

@@ -2,7 +2,7 @@ using Quorvale;
 using Quorvale.Engine;
 using Quorvale.Pictures;
 
-var album = new Album(args);
+var album = new Album(int.Parse(args[0]), int.Parse(args[1]), args[2..]);
 using var host = new WindowHost("Pictures", 64, 64) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName };
 using var game = new Game(host);
 var studio = new Studio(game);
