@@ -106,7 +106,7 @@ public sealed class ProfileCharacterManager : LiveStage
         public void Show(CharacterFixedData legend, int reached)
         {
             tag.SetActive(true);
-            tag.UpdateIntroHud(legend, reached);
+            tag.UpdateIntroHud(legend, reached, tellsClass: true);
         }
     }
 }

@@ -311,18 +311,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         batters.Player.Show(striker.GetMyCharacterId, ours, ours - theirs);
         bowler.Player.Show(other.GetMyCharacterId, theirs, theirs - ours);
         foreach (var (badge, legend) in new[] { (batters.Player, striker.Data), (bowler.Player, other.Data) })
-            (badge.Kind, badge.IsHelpedByPitch) = (PinOf(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
+            (badge.Kind, badge.IsHelpedByPitch) = (BowlingMeter.PinOfClass(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
         bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
         (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
         AbilityUpdateInHud();
     }
-
-    /// <summary>What this kind of player does best, as the meter and the readings of a shot show it.</summary>
-    private static string PinOf(CharacterFixedData legend) => !legend.isbatsman ? BowlingMeter.ClassOf(legend).Pin : legend.mBattingClass switch
-    {
-        BattingClass.ePowerHitter => "muscle", BattingClass.eTimingMaster => "clock", BattingClass.ePlacementMaster => "target", _ => "",
-    };
 
     private Canvas? forfeit;
 

@@ -60,6 +60,12 @@ public sealed class BowlingMeter
         return Array.Find(classes, each => each.BowlingClass == bowler.mBowlingClass && each.Style == bowler.mBowlingStyle) ?? classes[0];
     }
 
+    /// <summary>What this kind of player does best, as the meter and the readings of a shot show it.</summary>
+    public static string PinOfClass(CharacterFixedData legend) => !legend.isbatsman ? ClassOf(legend).Pin : legend.mBattingClass switch
+    {
+        BattingClass.ePowerHitter => "muscle", BattingClass.eTimingMaster => "clock", BattingClass.ePlacementMaster => "target", _ => "",
+    };
+
     /// <summary>Counts from 1.</summary>
     public static int NumberOf(MeterClass kind) => Array.IndexOf(Tables.Get<BowlingMeterTable>("bowling-meter").Classes, kind) + 1;
 
