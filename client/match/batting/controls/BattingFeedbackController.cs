@@ -96,7 +96,7 @@ public sealed class BattingFeedbackController : Component
             Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER"), 2.5f, wait);
         else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "THIS BALL HAS LESS POWER TO THAT SIDE" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
     }
@@ -128,8 +128,13 @@ public sealed class BattingFeedbackController : Component
         var free = match.ShotForce.GetNonPenaltyZoneList();
         var turns = free.Select(zone => Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false))).ToArray();
         ListPool<ZoneId>.Release(free);
-        return turns.Length == 0 ? "" : $": TURN THE {aim} {Side(angle, turns.MinBy(MathF.Abs))}";
+        if (turns.Length == 0) return "";
+        var turn = turns.MinBy(MathF.Abs);
+        return $": TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}";
     }
+
+    /// <summary>Up and down are no keys: whoever turns his shot by them reads which one does it.</summary>
+    private static string KeyFor(float turn) => Sticks.AreInHand || KeyCap.IsPad ? "" : turn > 0 ? " (D)" : " (A)";
 
     private string WhenMissed(string when, bool wasOff)
     {
