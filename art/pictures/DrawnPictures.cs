@@ -3,19 +3,13 @@ using SkiaSharp;
 
 namespace Quorvale.Pictures;
 
-/// <summary>What needs no model: kits, badges, classes, packs, boosts and emojis, put together from the pins of the interface.</summary>
+/// <summary>What needs no model: badges, classes, packs, boosts and emojis, put together from the pins of the interface.</summary>
 internal static class DrawnPictures
 {
     private const int Size = 256;
 
     public static void Add(Album album, LegendEntry[] legends)
     {
-        foreach (var (name, pin) in new[]
-        {
-            ("kit_classic", "bag"), ("kit_super", "bag-super"), ("kit_elite", "bag-ace"), ("kit_ace", "bag-ace"), ("kit_legend", "bag-legend"), ("kit_free", "bag"),
-            ("kit_academy", "bag-super"), ("kit_ace_shop", "bag-ace"), ("kit_master_shop", "bag-master"), ("kit_champion_shop", "bag-legend"),
-            ("kit_CLASSIC", "bag"), ("kit_SUPER", "bag-super"), ("kit_ACE", "bag-ace"), ("kit_LEGEND", "bag-legend"), ("kit_FREE", "bag"), ("kit_ACADEMY", "bag-super"),
-        }) album.Add($"kits/{name}", () => Draw(pen => pen.Pin(pin, 128, 124, 206, true)));
         foreach (var name in new[] { "CLASSIC", "SUPER", "ACE", "LEGEND", "FREE", "ACADEMY" })
             album.Add($"kits/kit_{name}_Name", () => Draw(pen => pen.Text(name, 190, 54, Style.Hero, pen.Theme[Role.Paper].Base, Align.Centre, 360, outline: pen.Ink, stroke: 14), 380, 110));
 

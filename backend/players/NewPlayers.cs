@@ -23,7 +23,7 @@ internal static class NewPlayers
             PrivateData = new PrivateData { Deck = new Deck() },
             VirtualGoods = new VirtualGoods(),
         };
-        user.Username = user.DisplayName = Names.Clean(wish) is { } name && !Names.IsRude(name) && Names.OwnerOf(call, name) == null ? name : FreeNames(call, 1)[0].ToUpperInvariant();
+        user.Username = user.DisplayName = Names.Clean(wish) is { } name && !Names.IsRude(name) && Names.OwnerOf(call, name) == null ? name : FreeNames(call, 1)[0];
         foreach (var field in WildCardData.Descriptor.Fields.InDeclarationOrder())
             field.Accessor.SetValue(user.CloudData.WildCard, start.WildCards.GetValueOrDefault(field.Name));
         for (var slot = 0; slot < 4; slot++) user.PrivateData.Chests.Add(new UserChests());
@@ -47,16 +47,17 @@ internal static class NewPlayers
     /// <summary>Free names in place of one that is taken.</summary>
     public static string[] FreeNames(Call call, int count) => [.. Enumerable.Range(0, count).Select(_ => FreeName(call)).Distinct()];
 
+    /// <summary>A number stands behind it only where so many are taken that luck doesn't find a free one.</summary>
     private static string FreeName(Call call)
     {
-        while (true)
-            if (InventedName(call) is var name && Names.OwnerOf(call, name) == null) return name;
-    }
-
-    private static string InventedName(Call call)
-    {
+        const int plain = 5;
         var names = call.Data.NewPlayer.Names;
-        return $"{names.First[call.Random.Next(names.First.Length)]} {names.Second[call.Random.Next(names.Second.Length)]} {call.Random.Next(2, 1000)}";
+        for (var i = 0; ; i++)
+        {
+            var name = $"{names.First[call.Random.Next(names.First.Length)]} {names.Second[call.Random.Next(names.Second.Length)]}";
+            if (i >= plain) name += $" {call.Random.Next(2, 1000)}";
+            if (Names.OwnerOf(call, name) == null) return name;
+        }
     }
 
     /// <summary>The id by which friends find each other.</summary>

@@ -20,7 +20,7 @@ internal static class Profiles
         RoomPrice.GiveBack(call, call.Player);
         call.Player.MendClocks(call.Now);
         call.Player.EmailId = Passwords.NameOf(call, call.PlayerId);
-        return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextMidnight(call.Now) };
+        return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextDay(call) };
     }
 
     // Two outfits of six parts for each legend, and some room for bats, balls, taunts and emojis.
@@ -146,7 +146,12 @@ internal static class Profiles
         foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items[gear.Id].ExpireTimeType != "N").ToArray()) gears.Remove(gear);
     }
 
-    private static long NextMidnight(long now) => (now / 86400 + 1) * 86400;
+    /// <summary>A day begins with its gift; for whoever hasn't taken today's, at midnight.</summary>
+    private static long NextDay(Call call)
+    {
+        var gift = call.Player.PrivateData.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer");
+        return gift > call.Now ? gift : (call.Now / 86400 + 1) * 86400;
+    }
 
 }
 

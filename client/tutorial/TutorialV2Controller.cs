@@ -10,8 +10,7 @@ namespace Quorvale;
 public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controller>
 {
     // What the backend keeps of the player's progress.
-    public const int SquadNamed = 1, BattingDone = 2, KitEarned = 3, KitOpened = 4, LessonsOver = 5;
-    private const int LastStep = 6;
+    public const int SquadNamed = 1, BattingDone = 2, KitEarned = 3, KitOpened = 4, LessonsOver = 5, LastStep = 6;
 
     /// <summary>What the backend has not confirmed yet. It is told again at the next start.</summary>
     private const string Unsaved = "TutorialProgressToSave";

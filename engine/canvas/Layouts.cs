@@ -88,6 +88,9 @@ public sealed class Grid : Widget
     /// <summary>0: as many as find room.</summary>
     public int Columns { get => columns; set { columns = value; LayoutChanged(); } }
 
+    /// <summary>Where a row lies that isn't full.</summary>
+    public Lean LastRow { get; init; }
+
     public Vector2 Cell { get => cell; set { cell = value; LayoutChanged(); } }
     public Vector2 Gap { get => gap; set { gap = value; LayoutChanged(); } }
     public Insets Padding { get => padding; set { padding = value; LayoutChanged(); } }
@@ -104,10 +107,11 @@ public sealed class Grid : Widget
     {
         var across = Across(Actual.X, LaidOut().Count());
         var left = padding.Left + MathF.Max(0, (Actual.X - padding.Sum.X - (across * (cell.X + gap.X) - gap.X)) / 2);
-        var i = 0;
+        var (i, count) = (0, LaidOut().Count());
         foreach (var child in LaidOut())
         {
-            Put(child, left + i % across * (cell.X + gap.X), padding.Top + i / across * (cell.Y + gap.Y), cell.X, cell.Y);
+            var missing = LastRow == Lean.Middle && i / across == (count - 1) / across ? across - 1 - (count - 1) % across : 0;
+            Put(child, left + (i % across + missing / 2f) * (cell.X + gap.X), padding.Top + i / across * (cell.Y + gap.Y), cell.X, cell.Y);
             i++;
         }
         AnchorTheRest();

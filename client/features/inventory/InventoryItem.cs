@@ -38,7 +38,9 @@ public sealed class InventoryItem
         .OfType<GearAttribute>().Select(GearBoosts.Words));
 
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
-    public string Term => pieces[0] is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } gear ? $"For {gear.ExpireTimeValue} hours." : "";
+    public string Term => TermOf(pieces[0]);
+
+    public static string TermOf(GlobalInventoryObject item) => item is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } ? $"For {item.ExpireTimeValue} hours." : "";
 
     /// <summary>Where it comes from when it cannot be bought.</summary>
     public string Source => pieces[0].ItemSource switch

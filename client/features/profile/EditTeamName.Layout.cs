@@ -19,10 +19,10 @@ public sealed partial class EditTeamName
         var popup = new Panel(Root) { Place = Place.Centre(0, 0, 1060, 560) };
         title = new TitlePlate(popup, "EDIT SQUAD NAME") { Place = Place.Top(-44) };
         close = new KeyButton(popup, "x", OnClose, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 760, 92) };
+        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 760, 92), Gap = '_' };
         tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 430) };
         error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(152, 200), Align = Align.Left };
-        rule = new Label(popup, "LETTERS, NUMBERS, AND _ FOR A GAP", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
+        rule = new Label(popup, "LETTERS, NUMBERS AND GAPS", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
         left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(152, 204) };
         proposals = new Row(popup) { Place = Place.Top(252), Gap = 8 };
         save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };

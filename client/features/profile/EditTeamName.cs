@@ -15,6 +15,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     /// <summary>A new player isn't held up by a name: after so many refusals he keeps the one that he has.</summary>
     private const int MostTries = 3;
 
+    private const int FewestLetters = 3;
+
     private const string NotAllowed = """[!@#$%^&*()+|\-=\\{}\[\]:";'<>?,./ ]""";
 
     private static readonly Regex teamNameRegex = new("^(?=.*[A-Za-z0-9])[A-Za-z0-9_]{3,}$");
@@ -22,8 +24,11 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     private bool isSaving;
     private int tries;
 
-    /// <summary>A whole name that the line only shows in its own letters: his own, or one that was proposed.</summary>
+    /// <summary>A whole name that the line can't hold as it is: his own, or one that was proposed.</summary>
     private (string Name, string Typed) meant = ("", "");
+
+    /// <summary>Letters that are no part of a name are kept as _, which others read as a gap.</summary>
+    private string Wanted => input.Text == meant.Typed ? meant.Name : string.Join(' ', input.Text.Split('_', StringSplitOptions.RemoveEmptyEntries));
 
     private static UserSession Me => UserSession.Instance;
     private bool IsNew => Properties!.isCreateSquad;
@@ -53,7 +58,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void Suggest(string name)
     {
-        input.Text = Regex.Replace(name.ToLowerInvariant(), "[^a-z0-9_]", "_");
+        input.Text = Regex.Replace(name, "[^A-Za-z0-9_]", "_");
         meant = (name, input.Text);
     }
 
@@ -62,16 +67,16 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         var clean = Regex.Replace(input.Text, NotAllowed, "_");
         if (clean != input.Text)
         {
-            input.Text = clean;
             // Another letter stands there than he has typed: the rule says why.
-            if (rule.IsActive) rule.Punch(1.25f, 0.3f);
+            if (rule.IsActive && clean != input.Text.Replace(' ', '_')) rule.Punch(1.25f, 0.3f);
+            input.Text = clean;
             return;
         }
-        var isValid = teamNameRegex.IsMatch(clean);
+        var isValid = teamNameRegex.IsMatch(clean) && Wanted.Length >= FewestLetters;
         var free = input.MostLetters - clean.Length;
         left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
-        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : clean.Length < 3 ? "MINIMUM 3 CHARACTERS" : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER" : "USE ONLY ALPHABETS, NUMBERS and _";
+        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : Wanted.Length < FewestLetters && clean.Any(static letter => letter != '_') ? "MINIMUM 3 CHARACTERS" : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER" : "USE ONLY ALPHABETS, NUMBERS and _";
         rule.SetActive(error.Text.Length == 0);
     }
 
@@ -83,8 +88,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             Warn("NO INTERNET CONNECTION");
             return;
         }
-        // Others read a gap where one had to type _.
-        var name = input.Text == meant.Typed ? meant.Name : Regex.Replace(input.Text, "(?<=[^_])_+(?=[^_])", " ");
+        var name = Wanted;
         (isSaving, save.IsEnabled) = (true, false);
         ApiResponseException? why = null;
         var reply = name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase) ? new Api.UpdateUserNameReply { Success = true }

@@ -25,7 +25,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var veil = new Veil(Root) { Name = "new tour", Strength = 0.86f };
         veil.Clicked += OnPointerClick;
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
-        tapObj = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
+        tapObj = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
         tapObj.Add<SelfBlink>();
     }
 

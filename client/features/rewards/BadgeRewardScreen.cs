@@ -44,7 +44,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         rewardTxt = new Label(words, "", Style.Heading, Colour.White) { Place = Place.Top(70), Outline = 6 };
         title = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -160), Outline = 8, Drop = 6 };
         rewards = new Row(words) { Place = Place.Centre(0, -300), Gap = 20 };
-        tapToContinue = new Label(words, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
+        tapToContinue = new Label(words, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
         tapToContinue.Add<SelfBlink>();
     }
 

@@ -69,6 +69,7 @@ public sealed class DailyRewardsWindow : AWindowController
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
         Fill();
+        _ = UserSession.Instance.Refresh();
         _ = MissionStateManager.Instance.CheckForMissionUpdate();
         Showcase.Open(gains, occasion: $"DAY {day}");
     }

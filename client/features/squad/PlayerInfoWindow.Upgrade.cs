@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class PlayerInfoWindow
 {
     private const int MostCaps = 8;
-    private const float CardsDrain = 0.7f, SkillsAfter = 1.0f, SkillApart = 0.16f, FlightTime = 0.6f;
+    private const float CardsDrain = 0.7f, SkillsAfter = 1.0f, SkillApart = 0.16f, FlightTime = 0.6f, CheerTime = 2.6f;
 
     private bool isUpgrading;
     private IDisposable? touches;
@@ -91,7 +91,8 @@ public sealed partial class PlayerInfoWindow
             FlyToAcademy(before.Price.Xp);
             UpdateUIValues();
         });
-        moments.After(SkillsAfter + skillRows.Length * SkillApart + 0.3f + FlightTime, () => GoOn(before));
+        // Whatever comes next lets him be happy first.
+        moments.After(CheerTime + 0.7f, () => GoOn(before));
     }
 
     private void Cheer()
@@ -101,7 +102,7 @@ public sealed partial class PlayerInfoWindow
         new Confetti(cheer);
         var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Bottom(176, x: -560) };
         word.Jump();
-        cheer.FadeTo(0, 0.3f).After(2.2f).Then(cheer.Destroy);
+        cheer.FadeTo(0, 0.3f).After(CheerTime).Then(cheer.Destroy);
     }
 
     /// <summary>His experience belongs to everybody: it flies up to the academy.</summary>

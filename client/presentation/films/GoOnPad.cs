@@ -10,6 +10,9 @@ public sealed class GoOnPad : Component
     /// <summary>Who has just clicked for something else doesn't mean the film.</summary>
     private const float Deaf = 0.35f;
 
+    /// <summary>What stands wherever a click leads on.</summary>
+    public const string Words = "CLICK TO CONTINUE";
+
     private Canvas sheet = null!;
     private Action? goOn;
     private float age;
@@ -25,7 +28,7 @@ public sealed class GoOnPad : Component
         sheet = new Canvas("Go on", order: -5, parent: Object);
         var pad = new Widget(sheet, "go on") { Place = Place.Fill() };
         pad.Clicked += GoOn;
-        var word = new Label(sheet, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
+        var word = new Label(sheet, Words, Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
         word.FadeTo(0.75f, 0.3f).After(0.6f);
     }
 

@@ -8,7 +8,7 @@ public sealed class HandAnimTutorial : Widget
 {
     public enum HandAnimType { Hand_Hold, Hand_Drag, Hand_Tap, Hand_Release, Hand_Rotate }
 
-    private const float HandSize = 170, Round = 2.4f;
+    private const float HandSize = 170, Round = 2.4f, LowKey = 62;
 
     private readonly Icon hand;
     private readonly Icon ring;
@@ -48,9 +48,10 @@ public sealed class HandAnimTutorial : Widget
 
     public void StopAnim() => SetActive(false);
 
-    /// <summary>Where a tap counts, and the word in the middle can still be read. Round keys have no corners.</summary>
+    /// <summary>Where a tap counts, and the word in the middle can still be read. Round keys have no corners; on a low one words fill all of it, so that only its edge is touched.</summary>
     private static Vector2 BesideWord(Widget control, bool isFromAbove)
     {
+        if (control.Height < LowKey) return new Vector2(0, control.Height * (isFromAbove ? 0.6f : -0.6f));
         var isWide = control.Width > 1.6f * control.Height;
         return new Vector2(control.Width * (isWide ? 0.38f : 0.24f), control.Height * -0.24f) * (isFromAbove ? -1 : 1);
     }

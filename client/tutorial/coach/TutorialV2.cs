@@ -44,7 +44,7 @@ public sealed partial class TutorialV2 : Component
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         _ = new Veil(taptoContinue) { CatchesPointer = false };
         coach = new BotPanel(taptoContinue, face) { CatchesPointer = false };
-        _ = new Label(taptoContinue, "TAP TO CONTINUE", Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 };
+        _ = new Label(taptoContinue, GoOnPad.Words, Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 };
         taptoContinue.Clicked += OnTapToContinue;
         taptoContinue.SetActive(false);
         skip = new Button(Object, "SKIP TRAINING", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag, Name = "back" };

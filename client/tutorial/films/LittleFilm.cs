@@ -38,8 +38,14 @@ public abstract class LittleFilm : Widget
 
     protected Icon Thing(string pin, float size) => new(this, pin, size) { Place = Place.Centre(0, 0, size, size) };
 
-    /// <summary>Without the ball that belongs to its pin: here a ball of its own flies.</summary>
-    protected Image Bat(float size) => new(this, "Bat_2D_gear_bat_default") { Place = Place.Centre(0, 0, size, size), Whole = true };
+    /// <summary>Without the ball that belongs to its pin: here a ball of its own flies. It is held by the end of its handle, above the ball that it meets.</summary>
+    protected Image Bat() => new(this, "Bat_2D_gear_bat_default") { Place = Place.Centre(0, 0, 150, 150).About(0.92f, 0.95f), At = Meets + new Vector2(-52, 138), Whole = true };
+
+    /// <summary>From behind the batter to before him; half way the blade is at the ball.</summary>
+    protected static void Swing(Image bat, float share) => bat.Turn = 15 + 100 * share;
+
+    /// <summary>Where bat and ball meet.</summary>
+    protected static readonly Vector2 Meets = new(-100, -24);
 
     private void Advance()
     {
@@ -65,7 +71,7 @@ public sealed class RunsFilm : LittleFilm
     public RunsFilm(SceneObject? parent) : base(parent, "film of runs", 5)
     {
         _ = new Panel(this, PanelKind.Float) { Place = Place.Right(40, 14, 190, 16), Role = Role.Paper };
-        bat = Bat(190);
+        bat = Bat();
         ball = Thing("ball", 56);
     }
 
@@ -73,9 +79,8 @@ public sealed class RunsFilm : LittleFilm
     {
         var (isHigh, now) = (at >= 2.5f, at % 2.5f);
         var (come, go) = (Part(now, 0, 0.6f), Part(now, 0.6f, 1.7f));
-        bat.At = new Vector2(-130, 16);
-        bat.Turn = -50 * Part(now, 0.45f, 0.7f);
-        ball.At = now < 0.6f ? new Vector2(20 - 120 * come, 10) : new Vector2(-100 + 290 * go, 10 + (isHigh ? 92 * MathF.Sin(go * MathF.PI) : 0));
+        Swing(bat, Part(now, 0.4f, 0.8f));
+        ball.At = Meets + (now < 0.6f ? new Vector2(220 * (1 - come), 0) : new Vector2(290 * go, isHigh ? 120 * MathF.Sin(go * MathF.PI) : 0));
         Say(go < 0.95f ? isHigh ? "THROUGH THE AIR ..." : "ALONG THE GROUND ..." : isHigh ? "6 RUNS" : "4 RUNS");
     }
 }
@@ -89,7 +94,7 @@ public sealed class OutFilm : LittleFilm
     public OutFilm(SceneObject? parent) : base(parent, "film of wickets", 5)
     {
         stumps = Thing("stumps", 160);
-        bat = Bat(180);
+        bat = Bat();
         glove = Thing("gloves", 140);
         ball = Thing("ball", 56);
     }
@@ -102,9 +107,9 @@ public sealed class OutFilm : LittleFilm
         stumps.SetActive(!isCatch);
         (stumps.At, stumps.Turn) = (new Vector2(-100, 16), isDone ? -28 * Part(now, 1.3f, 1.5f) : 0);
         foreach (var each in new Widget[] { glove, bat }) each.SetActive(isCatch);
-        (bat.At, bat.Turn) = (new Vector2(-130, 0), -40);
+        Swing(bat, Part(now, 0, 0.4f));
         glove.At = new Vector2(120, 14);
-        ball.At = isCatch ? new Vector2(-100 + 220 * way, 10 + 88 * MathF.Sin(way * MathF.PI)) : new Vector2(150 - 230 * way, 10);
+        ball.At = isCatch ? Vector2.Lerp(Meets, glove.At, way) + new Vector2(0, 88 * MathF.Sin(way * MathF.PI)) : new Vector2(150 - 230 * way, 10);
         Say(!isDone ? isCatch ? "CAUGHT IN THE AIR ..." : "PAST THE BAT ..." : "OUT!");
     }
 }

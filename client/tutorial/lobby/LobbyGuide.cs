@@ -14,6 +14,7 @@ public sealed class LobbyGuide : Component
     private Spotlight light = null!;
     private BotPanel words = null!;
     private HandAnimTutorial hand = null!;
+    private Button skip = null!;
     private Widget? shown;
     private string said = "";
     private float nextLook, stood;
@@ -31,6 +32,14 @@ public sealed class LobbyGuide : Component
         light = new Spotlight(Object);
         words = new BotPanel(Object, "face_" + TutorialV2Controller.tutorialData.Coach) { CatchesPointer = false };
         hand = new HandAnimTutorial(Object);
+        skip = new Button(words, "SKIP", SkipAll) { Name = "skip guide", Style = Style.Strong };
+    }
+
+    /// <summary>Whoever wants to find his way by himself is let go at once. His kit waits for him.</summary>
+    private void SkipAll()
+    {
+        Hide();
+        Save(TutorialV2Controller.LastStep);
     }
 
     protected override void OnUpdate()
@@ -117,6 +126,7 @@ public sealed class LobbyGuide : Component
         words.IsLow = isOnPage || Game.All<PopupFrame>().Any(static frame => frame.IsActive);
         if (isOnPage) words.Place = Place.BottomLeft(24, 8, 1000, 152);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
+        skip.Place = words.IsLow ? Place.Right(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
         words.MakeBotPanelOn(text);
         hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The few pins that no icon path gives: coin, gem, ball, squad crest.</summary>
+/// <summary>The few pins that no icon path gives: coin, gem, ball, kit bags, squad crest.</summary>
 public static class Drawings
 {
     /// <summary>Text, buttons and panels find them by name from the first moment.</summary>
@@ -21,6 +21,9 @@ public static class Drawings
             drawn[$"GemIcon_{i + 1}"] = (p, x, y, size) => Heap(p, x, y, size, rows, Gem);
         }
         drawn["ball"] = static (p, x, y, size) => Ball(p, x, y, size);
+        // A kit looks everywhere like the bag that will open.
+        foreach (var (pin, kit) in new[] { ("bag", "classic"), ("bag-super", "super"), ("bag-ace", "ace"), ("bag-legend", "legend"), ("bag-master", "master_shop") })
+            drawn[pin] = (p, x, y, size) => p.Figure($"kit_{kit}", x, y + size * 0.4f, size * 0.8f);
         drawn["crest"] = static (p, x, y, size) => Crest(p, x, y, size, p.Theme[Role.Own], p.Theme[Role.Sun]);
         drawn["crest2"] = static (p, x, y, size) => Crest(p, x, y, size, p.Theme[Role.Opponent], p.Theme[Role.Paper]);
         drawn["stumps"] = Stumps;

@@ -163,7 +163,7 @@ public sealed class GearTile : Pressable
 /// <summary>A booster for the next match, with how many are owned.</summary>
 public sealed class BoosterTile : Pressable
 {
-    private string pin;
+    private string pin, label = "";
     private int count;
     private bool isChosen;
 
@@ -176,10 +176,14 @@ public sealed class BoosterTile : Pressable
 
     public string Pin { get => pin; set => Show(ref pin, value); }
     public int Count { get => count; set { Show(ref count, value); IsEnabled = value > 0; } }
+
+    /// <summary>Its name, below the pin.</summary>
+    public string Text { get => label; set => Show(ref label, value); }
+
     public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (pin, count, isChosen, State);
+    protected override object? Appearance => (pin, label, count, isChosen, State);
     protected override Vector2 Measure(float width) => new(128);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -188,10 +192,15 @@ public sealed class BoosterTile : Pressable
         base.Paint(pen, box);
     }
 
-    protected override void PaintFace(Pen pen, SKRect face, Tone tone) =>
-        pen.Pin(pin, face.MidX, face.MidY, face.Height * 0.68f, tone: State == ButtonState.Disabled ? tone : null);
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+    {
+        var isNamed = label.Length > 0;
+        pen.Pin(pin, face.MidX, face.MidY - (isNamed ? 14 : 0), face.Height * (isNamed ? 0.6f : 0.68f), tone: State == ButtonState.Disabled ? tone : null);
+        if (isNamed) pen.Text(label, face.MidX, face.Bottom - 20, Style.Tag, tone.On, Align.Centre, face.Width - 12);
+    }
 
-    protected override void PaintMarks(Pen pen, SKRect box) => pen.Count(box.Right - 10, box.Bottom - 14, count.ToString());
+    /// <summary>Never over its name.</summary>
+    protected override void PaintMarks(Pen pen, SKRect box) => pen.Count(box.Right - 10, label.Length > 0 ? box.Top + 14 : box.Bottom - 14, count.ToString());
 }
 
 /// <summary>A reward or a content: pin above, amount below. Flat, because it is only shown.</summary>

@@ -37,7 +37,10 @@ public sealed class TextInput : PaintedWidget
         }
     }
 
-    private string Seen => IsSecret ? new string('\u2022', text.Length) : text;
+    /// <summary>A letter that stands for a gap, and is seen as one.</summary>
+    public char? Gap { get; init; }
+
+    private string Seen => IsSecret ? new string('\u2022', text.Length) : Gap is { } gap ? text.Replace(gap, ' ') : text;
 
     /// <summary>Which letters it takes; all printable ones where nothing is said.</summary>
     public Func<char, bool>? Accepts { get; set; }

@@ -33,6 +33,7 @@ public static class GainWords
 
     public static string KindOf(Gain gain) => gain.Type switch
     {
+        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item && InventoryItem.TermOf(item) is { Length: > 0 } term => $"{(gain.Type == RewardType.bat ? "BAT" : "BALL")} {term.TrimEnd('.').ToUpperInvariant()}",
         RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
         RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
@@ -59,7 +60,7 @@ public static class GainWords
         RewardType.character when gain.IsNew && LegendOf(gain) is { } legend =>
             $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}\n{(legend.isbatsman ? "SIGNATURE SHOT" : legend.SignatureShotOrVariationBallName.ToUpperInvariant())}: {legend.SignatureShotOrVariationBallDescription}",
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable ? "Ready for the next level!" : "Collect them to raise a level.",
-        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => InventoryItem.HelpOf(item),
+        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => $"{InventoryItem.HelpOf(item)}\n{InventoryItem.TermOf(item)}".Trim(),
         RewardType.consumable => ItemOf(gain)?.Description ?? "",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good stroke.",
         RewardType.emoji => "Send it in the middle of a match.",
@@ -134,11 +135,11 @@ public static class GainWords
     public static Action? DoorOf(Gain gain) => gain.Type switch
     {
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend)),
-        RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain))),
-        RewardType.bat => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear)),
-        RewardType.ball => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear, 1)),
-        RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0)),
-        RewardType.emoji => static () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis)),
+        RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain)) { Item = ClothesOf(gain).FirstOrDefault("") }),
+        RewardType.bat => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = gain.Id }),
+        RewardType.ball => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear, 1) { Item = gain.Id }),
+        RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0) { Item = gain.Id }),
+        RewardType.emoji => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis) { Item = gain.Id }),
         RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile, ProfileProperties.Own),
         RewardType.spin => static () => Doors.Open(UIWindowName.UISpinWheel),
         RewardType.WildCard => static () => Doors.Open(UIWindowName.SquadWindow),

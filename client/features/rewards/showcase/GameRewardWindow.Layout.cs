@@ -46,15 +46,15 @@ public sealed partial class GameRewardWindow
 
         occasion = new TitlePlate(Root, "") { Place = Place.TopLeft(110, 44) };
 
-        tapToContinue = new Label(Root, "TAP TO CONTINUE", Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
+        tapToContinue = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
         tapToContinue.Add<SelfBlink>();
         left = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.BottomLeft(96, 64), Outline = 5 };
         skip = new Button(Root, "SHOW ALL", ShowAll) { Place = Place.BottomRight(48, 48, 300, 104) };
 
         summary = new Widget(Root, "summary") { Place = Place.Fill() };
         new Label(summary, "YOU GOT", Style.Hero, Colour.White) { Place = Place.Top(44), Outline = 7, Drop = 5 };
-        cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 52), Cell = new(232, 356), Gap = new(26, 60) };
-        new Label(summary, "TAP A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
+        cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 36), Cell = new(232, 356), Gap = new(26, 60), LastRow = Lean.Middle };
+        new Label(summary, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
         new Shine(collect);

@@ -129,6 +129,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
         var isAlone = waiting == 1 && !isInHurry;
         collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
+        toCome.Clear();
         foreach (var gain in Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
         yield return Wait.NextFrame;
         foreach (var gain in gains)
@@ -447,17 +448,17 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         words.SetActive(false);
     }
 
-    /// <summary>To the end of it; but nobody misses a new legend, however much of a hurry he is in.</summary>
+    /// <summary>To the new legends first, for nobody shall miss them by mistake; whoever presses again means the end of it.</summary>
     private void ShowAll()
     {
         // The key stays in its place: a second press belongs to the first.
         if (isInHurry && Time.RealNow - since < LeastLook) return;
-        isInHurry = true;
-        if (unmet.Count == 0)
+        if (isInHurry || unmet.Count == 0)
         {
             ShowSummary();
             return;
         }
+        isInHurry = true;
         show?.Stop();
         PutAway();
         bag.HideAll();
