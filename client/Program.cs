@@ -16,13 +16,13 @@ internal static class Program
         """;
 
     /// <summary>The desktop starts the game like this when a notice is due.</summary>
-    private const string Remind = "--remind", Saying = "--saying";
+    private const string Remind = "--remind", Saying = "--saying", About = "--about";
 
     private static async Task<int> Main(string[] args)
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
-        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer", Remind, Saying]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
+        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer", Remind, Saying, About]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
             || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null)
             || given.GetValueOrDefault("--size", "1280x720").Split('x').Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
         {
@@ -68,6 +68,7 @@ internal static class Program
     {
         FirstLook.Begin();
         using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data"), Comeback = local == null ? [] : ["--home", home] };
+        if (given.TryGetValue(Remind, out var title)) host.OpenedBy = new Reminder(title, given.GetValueOrDefault(Saying, ""), host.UtcNow, given.GetValueOrDefault(About, ""));
         ReadyAhead.Begin();
         var again = true;
         Neighbour? visited = null;

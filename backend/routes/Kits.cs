@@ -27,7 +27,7 @@ internal static class Kits
     }
 
     /// <summary>Seconds that a victory takes from the clock of the kit that unlocks, where no slot is free for another one.</summary>
-    private const int Sooner = 300;
+    private const int Sooner = 240;
 
     public static (UserChests? Kit, int Slot) Hurry(Call call, User user)
     {

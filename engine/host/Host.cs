@@ -89,6 +89,9 @@ public abstract class Host
     /// <summary>The desktop shows these in their time, though no game runs by then. They take the place of all that were left with it before.</summary>
     public virtual void LeaveReminders(IReadOnlyList<Reminder> reminders) { }
 
+    /// <summary>The player has clicked this one, and the game was started by it.</summary>
+    public Reminder? OpenedBy { get; set; }
+
     /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

@@ -38,7 +38,7 @@ internal sealed class Reminders(string owner, IEnumerable<string> comeback)
     [
         "--user", "--quiet", "--collect", "--unit=" + unit, "--on-calendar=" + reminder.Time.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
         .. Surroundings.Where(static name => Environment.GetEnvironmentVariable(name) != null).Select(static name => $"--setenv={name}={Environment.GetEnvironmentVariable(name)}"),
-        .. Program, .. comeback.Append("--remind").Append(reminder.Title).Append("--saying").Append(reminder.Text).Select(Plain),
+        .. Program, .. comeback.Append("--remind").Append(reminder.Title).Append("--saying").Append(reminder.Text).Append("--about").Append(reminder.Data).Select(Plain),
     ];
 
     /// <summary>By which a program finds the player's screen, and what it runs on.</summary>
@@ -61,4 +61,5 @@ internal sealed class Reminders(string owner, IEnumerable<string> comeback)
 }
 
 /// <summary>What a desktop says at a time when no game runs.</summary>
-public readonly record struct Reminder(string Title, string Text, DateTimeOffset Time);
+/// <param name="Data">Comes back to the game that it opens.</param>
+public readonly record struct Reminder(string Title, string Text, DateTimeOffset Time, string Data);

@@ -103,9 +103,14 @@ public sealed class DeviceTests : IDisposable
         var folder = game.Host.DataFolder;
         game.Dispose();
         // The desktop reminds whoever has left, and doesn't disturb whoever has come back.
-        Assert.Equal(6, ((HeadlessHost)game.Host).LeftReminders.Count);
-        using var next = new Game(new HeadlessHost { DataFolder = folder });
+        var left = ((HeadlessHost)game.Host).LeftReminders;
+        Assert.Equal(6, left.Count);
+        // He clicks one of them, and the game that it starts counts that once.
+        using var next = new Game(new HeadlessHost { DataFolder = folder, OpenedBy = left[0] });
         Assert.Equal(6, PushNotificationManager.Instance.Scheduled.Count);
+        for (var i = 0; i < 2; i++) PushNotificationManager.Instance.Init();
+        var row = Assert.Single(Analytics.CustomAnalyticsService.Instance.Pending, static row => row.Contains("notification_click"));
+        Assert.Contains($"\"notification_type\":\"{left[0].Data}\"", row);
     }
 
     [Fact]

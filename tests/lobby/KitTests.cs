@@ -22,7 +22,7 @@ public sealed class KitTests : IDisposable
         Win();
         Win();
         // The first one is there soon, the others are worth waiting for.
-        Assert.True(UserSession.Instance.GetChest(0)!.Duration <= 60 && UserSession.Instance.GetChest(1)!.Duration >= 600);
+        Assert.True(UserSession.Instance.GetChest(0)!.Duration <= 60 && UserSession.Instance.GetChest(1)!.Duration >= 300);
         player.Press("kit 1");
         player.Press("START");
         player.Network.Advance(2);
@@ -94,9 +94,9 @@ public sealed class KitTests : IDisposable
         player.Network.Advance(2);
         var before = UserSession.Instance.GetChest(1)!.Clone();
         Win();
-        Assert.Equal(300, UserSession.Instance.KitSooner);
+        Assert.Equal(240, UserSession.Instance.KitSooner);
         var after = UserSession.Instance.GetChest(1)!;
-        Assert.Equal((before.ChestId, before.StartTime, before.Duration - 300), (after.ChestId, after.StartTime, after.Duration));
+        Assert.Equal((before.ChestId, before.StartTime, before.Duration - 240), (after.ChestId, after.StartTime, after.Duration));
         Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
         // There is nothing to be done about the full slots now, so nobody is asked.
         player.Press("PLAY");

@@ -62,11 +62,17 @@ public sealed class Evening : OwnGame
             hand poor|fair|good|none                           whose hand bats and bowls in matches; none: yours, by mouse and keys
             ball FILE [GAP]                                    the next ball, as a sheet
             balls N                                            so many balls, unseen
+            open NAME | tell WORDS                             a window by its class, over the lobby; a message over whatever is seen
             quit
             """;
 
         /// <summary>Updates for each picture: drawing takes longer than playing, and what nobody looks at needn't be drawn.</summary>
-        private const int Seen = 6, Unseen = 60;
+        private static int Seen => IsMeeting ? 0 : 6;
+
+        private static int Unseen => IsMeeting ? 0 : 60;
+
+        /// <summary>Somebody waits at another device: time goes on, whether anybody speaks or not.</summary>
+        private static bool IsMeeting { get; } = Environment.GetEnvironmentVariable("PORT") != null || Environment.GetEnvironmentVariable("GUEST") != null;
 
         private Skill? hand = Skill.Of("fair");
         private PhysicsSceneManager? played;
@@ -100,7 +106,9 @@ public sealed class Evening : OwnGame
             while (true)
             {
                 Console.WriteLine("READY");
-                if (Console.ReadLine() is not { } line) break;
+                var said = IsMeeting ? Task.Run(Console.ReadLine) : Task.FromResult(Console.ReadLine());
+                if (IsMeeting) yield return Wait.Until(() => said.IsCompleted);
+                if (said.Result is not { } line) break;
                 var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
                 if (words is ["quit", ..]) break;
                 if (words.Length == 0) continue;
@@ -160,6 +168,10 @@ public sealed class Evening : OwnGame
                     Hands.Do(host => host.Typed.AddRange(line[5..]));
                     yield return Wait.NextFrame;
                     break;
+                case "open":
+                    foreach (var moment in EveryWindow.Show(words[1])) yield return moment;
+                    break;
+                case "tell": GenericToastMsg.Instance.ShowToast(ToastIcon.None, line[5..]); break;
                 case "wait": yield return Wait.RealSeconds(Number(1)); break;
                 case "shot":
                     Film.Keep(words[1]);

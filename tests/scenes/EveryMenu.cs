@@ -1,6 +1,5 @@
 using Quorvale.Engine;
 using Quorvale.Tests;
-using static Quorvale.UIController;
 
 namespace Quorvale.Scenes;
 
@@ -34,12 +33,7 @@ public sealed class EveryMenu : ManyFriends
             Directory.CreateDirectory(folder);
             foreach (var menu in Environment.GetEnvironmentVariable("ONLY")?.Split(',') ?? Menus)
             {
-                var frame = UIFrame.Instance!;
-                frame.HideAll(false);
-                frame.OpenWindow(UIWindowName.LobbyWindow);
-                yield return Wait.Seconds(0.3f);
-                if (menu != nameof(LobbyWindow)) EveryWindow.All.First(each => each.Name == menu).Open();
-                yield return Wait.Seconds(1);
+                foreach (var wait in EveryWindow.Show(menu)) yield return wait;
                 // The trophy road explains itself once, and waits for an answer.
                 if (Game.Current.Sees("LET'S GO")) Game.Current.See("LET'S GO").Click();
                 if (Environment.GetEnvironmentVariable("CLICK") is { } button && Game.Current.Sees(button)) Game.Current.See(button).Click();

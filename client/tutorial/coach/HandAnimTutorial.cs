@@ -8,7 +8,7 @@ public sealed class HandAnimTutorial : Widget
 {
     public enum HandAnimType { Hand_Hold, Hand_Drag, Hand_Tap, Hand_Release, Hand_Rotate }
 
-    private const float HandSize = 170, Round = 2.4f, LowKey = 62;
+    private const float HandSize = 170, Round = 2.4f, LowKey = 68;
 
     private readonly Icon hand;
     private readonly Icon ring;

@@ -194,9 +194,10 @@ public sealed class BoosterTile : Pressable
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
-        var isNamed = label.Length > 0;
-        pen.Pin(pin, face.MidX, face.MidY - (isNamed ? 14 : 0), face.Height * (isNamed ? 0.6f : 0.68f), tone: State == ButtonState.Disabled ? tone : null);
-        if (isNamed) pen.Text(label, face.MidX, face.Bottom - 20, Style.Tag, tone.On, Align.Centre, face.Width - 12);
+        var rows = label.Length == 0 ? [] : RewardTile.RowsOf(label, face);
+        var room = face.Height - 24 * rows.Length;
+        pen.Pin(pin, face.MidX, face.Top + room / 2, room * (rows.Length == 0 ? 0.68f : 0.86f), tone: State == ButtonState.Disabled ? tone : null);
+        RewardTile.WriteName(pen, face, rows, tone.On, 0);
     }
 
     /// <summary>Never over its name.</summary>

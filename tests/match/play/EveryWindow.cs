@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Engine;
 using static Quorvale.UIController;
 
 namespace Quorvale.Tests;
@@ -46,6 +47,16 @@ public static class EveryWindow
         ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, static () => { }))),
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
+
+    /// <summary>Over the lobby alone.</summary>
+    public static IEnumerable<Wait> Show(string name)
+    {
+        Frame.HideAll(false);
+        Frame.OpenWindow(UIWindowName.LobbyWindow);
+        yield return Wait.Seconds(0.3f);
+        if (name != nameof(LobbyWindow)) All.First(each => each.Name == name).Open();
+        yield return Wait.Seconds(1);
+    }
 
     /// <summary>A league week is over, from one division to another.</summary>
     private static void EndWeek(int league, int division, int rank, int newLeague, int newDivision)

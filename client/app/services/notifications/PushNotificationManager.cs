@@ -18,6 +18,15 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     {
         notification.InitChannel(AppConfig.NotificationChannelId, AppConfig.NotificationChannelName);
         notification.ClearNotification();
+        NotificationAnalyticsData();
+    }
+
+    /// <summary>Whoever has come by a notice is counted, once.</summary>
+    private static void NotificationAnalyticsData()
+    {
+        if (Game.Current.Host.OpenedBy is not { } opening) return;
+        Game.Current.Host.OpenedBy = null;
+        AnalyticsDetail.WarningPopupEvent(opening.Data, opening.Text);
     }
 
     /// <summary>A new notice takes the place of one of the same kind. A kind that nobody has described is never told.</summary>
@@ -66,7 +75,7 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     protected override void OnQuitting()
     {
         var now = TimeUtils.GetTime();
-        if (SettingData.Instance.hasReminders) Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now).Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time))]);
+        if (SettingData.Instance.hasReminders) Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now).Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time, notice.Data))]);
     }
 
     /// <summary>Nobody is disturbed in a match: what comes due there is told afterwards.</summary>
