@@ -78,6 +78,29 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(moved.Count(static metres => metres > 0.3f) <= 1, string.Join(", ", moved));
     }
 
+    /// <summary>Whoever swipes says only in the end where it goes: what is green before is green for every side.</summary>
+    [Fact]
+    public void A_swipe_is_judged_by_what_was_shown_wherever_it_goes()
+    {
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = nameof(BattingControlType.SwipeToHit);
+        var match = Begin();
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 3, 30));
+        var (shown, sides) = (Green(), 0);
+        Assert.True(shown.X - shown.Y > 1, $"Hardly anything is green: {shown}.");
+        for (var way = 5; way < 360; way += 20)
+        {
+            match.ShotSearch.CalculateBattingShotDataV2(way, 100, false);
+            if (match.ShotSearch.mPerfectDataIndex is < 0 or >= BattingShotData.CleanPoints) continue;
+            match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
+            sides++;
+            Assert.True(Green() is var judged && judged.X > shown.X - 0.01f && judged.Y < shown.Y + 0.01f, $"{way} degrees: {judged} was judged, {shown} was shown.");
+        }
+        Assert.True(sides > 8, $"Only {sides} ways to hit it.");
+
+        Vector2 Green() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+    }
+
     [Fact]
     public void Who_comes_down_the_pitch_still_hits_and_must_go_back_first_to_come_again()
     {

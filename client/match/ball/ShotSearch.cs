@@ -29,20 +29,41 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public BattingShotData mCurrentBattingShotData { get; set; } = new();
     public ShotAnimationType currentShotAnimationType { get; set; } = ShotAnimationType.AllShots;
 
-    /// <summary>The stroke that the player was foreseen to play: he keeps to it, so that the moment he was shown is the right one.</summary>
-    private int foreseen = NoPoint;
+    /// <summary>For each side, the stroke that the player was foreseen to play there: he keeps to it, so that the moment he was shown is the right one.</summary>
+    private readonly int[] foreseen = [.. Enumerable.Repeat(NoPoint, 8)];
 
     /// <summary>Looks ahead to the stroke that meets this ball, before he plays. False while none does.</summary>
     /// <param name="aDirection">Degrees in the striker's own frame.</param>
     public bool Foresee(float aDirection)
     {
-        foreseen = NoPoint;
+        Array.Fill(foreseen, NoPoint);
+        return LookAhead(aDirection);
+    }
+
+    /// <summary>The same for whoever says only with his stroke where it is to go: metres along the pitch between the first and the last place where one of them meets the ball.</summary>
+    public float ForeseeAll()
+    {
+        var (first, last, firstAt) = (float.MinValue, float.MaxValue, NoPoint);
+        for (var zone = 0; zone < foreseen.Length; zone++)
+        {
+            foreseen[zone] = NoPoint;
+            if (!LookAhead(Zones.ZoneMiddles[zone])) continue;
+            var depth = Trajectory.dataHolder[mBallIndex].Z;
+            if (depth > first) (first, firstAt) = (depth, mBallIndex);
+            last = MathF.Min(last, depth);
+        }
+        mBallIndex = firstAt;
+        return firstAt == NoPoint ? 0 : first - last;
+    }
+
+    private bool LookAhead(float direction)
+    {
         var (force, zone, shot, type, move) = (ShotForcePercentage, mCurrentZoneId, mCurrentShotIndex, currentShotAnimationType, mMoveValueForAI_X);
-        var stroke = CalculateBattingShotDataV2(aDirection, 100, false);
+        var stroke = CalculateBattingShotDataV2(direction, 100, false);
         var isClean = mPerfectDataIndex is >= 0 and < BattingShotData.CleanPoints;
         if (isClean)
         {
-            foreseen = mCurrentShotIndex;
+            foreseen[(int)mCurrentZoneId] = mCurrentShotIndex;
             stroke.NoOfTimesPlayed--;
         }
         // Nothing has been played yet.
@@ -106,7 +127,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     {
         if (IsBatting)
             foreach (var each in accepted)
-                if (each.Shot.mShotIndex == foreseen) return each;
+                if (each.Shot.mShotIndex == foreseen[(int)mCurrentZoneId]) return each;
         foreach (var each in accepted)
             if (each.Shot.currentShotAnimationType == ShotAnimationType.SignatureShot) return each;
         var shots = Fixture.shotCollectionSytem.mBattingShotDataList;

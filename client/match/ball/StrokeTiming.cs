@@ -16,22 +16,29 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     /// <summary>Depth at which the stroke meets the ball.</summary>
     public float GetBatBallConnectionPoint_Z() => ShotSearch.mBallIndex is > 0 and < Trajectory.Points ? Trajectory.dataHolder[ShotSearch.mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
 
-    /// <summary>Lays the windows before he plays: where his stroke will meet the ball, or where strokes meet most balls.</summary>
+    /// <summary>
+    /// Lays the windows before he plays: where his stroke will meet the ball, or where strokes meet most balls. A swipe has no direction before it is
+    /// over: then only those moments are good that are so for every one.
+    /// </summary>
     public void ForeseeTiming()
     {
         const float usualDepth = -11.7f;
-        // A swipe has no direction before it is over.
-        if (BattingController is not { } controls || Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit || !ShotSearch.Foresee(controls.GetFinalDirectionAngle(true)))
-            ShotSearch.mBallIndex = Array.FindIndex(Trajectory.dataHolder, static point => point.Z <= usualDepth);
-        UpdateTimingBasedOnBatBallConnectionPose();
+        var (controls, isSwipe, apart) = (BattingController, Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit, 0f);
+        if (controls != null && isSwipe) apart = ShotSearch.ForeseeAll();
+        var isKnown = controls != null && (isSwipe ? ShotSearch.mBallIndex != ShotSearch.NoPoint : ShotSearch.Foresee(controls.GetFinalDirectionAngle(true)));
+        if (!isKnown) ShotSearch.mBallIndex = Array.FindIndex(Trajectory.dataHolder, static point => point.Z <= usualDepth);
+        LayWindows(apart);
     }
 
     /// <summary>Lays the seven windows for this ball in front of the point where the stroke meets it.</summary>
-    public void UpdateTimingBasedOnBatBallConnectionPose()
+    public void UpdateTimingBasedOnBatBallConnectionPose() => LayWindows(0);
+
+    /// <param name="apart">Metres between the strokes that he may still play: so much less is perfect for all of them.</param>
+    private void LayWindows(float apart)
     {
         if (CurrentBowler.GetMyBowllingClass == BowlingClass.eNone) return;
         var striker = AtWork.Striker;
-        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, striker.Average, striker.Good, striker.Perfect);
+        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, striker.Average, striker.Good, MathF.Max(striker.Perfect - apart, 0));
     }
 
     /// <summary>The window that a ball at this depth is in. A mark belongs to the window nearer the bowler.</summary>

@@ -148,8 +148,8 @@ public sealed partial class BattingControllerOptionC
             dot.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
             CalculateCurrentPowerCapForAutoLock();
         }
-        // Another stroke meets the ball elsewhere.
-        else if (Zones.GetZoneIdBasedOnAngle(shotAngle) is var turned && turned != foreseenWay)
+        // Another stroke meets the ball elsewhere. For a swipe all of them are foreseen, and what is played is judged.
+        else if (!IsSwipe && !match.ShotRecord.myBattingDataUpdated && Zones.GetZoneIdBasedOnAngle(shotAngle) is var turned && turned != foreseenWay)
         {
             foreseenWay = turned;
             guide.Foresee(z);
