@@ -36,6 +36,9 @@ internal static class Duels
             Console.WriteLine($"{who.Key}: {Worth(balls)}");
             Tell("lengths", balls.GroupBy(static ball => ball.Length));
             Tell("hits", balls.GroupBy(static ball => ball.Output));
+            Tell("timing of lifted hits", balls.Where(static ball => ball.IsLifted && ball.Output.IsHit()).GroupBy(static ball => ball.Timing));
+            Tell("catches", balls.Where(static ball => ball.IsLifted && ball.Output.IsHit()).GroupBy(static ball => ball.Catch));
+            Tell("wickets", balls.Where(static ball => ball.Result.IsOut()).GroupBy(static ball => (ball.Result, ball.Output)));
             Console.WriteLine("  runs: " + string.Join(", ", balls.CountBy(static ball => ball.Runs).OrderBy(static runs => runs.Key).Select(runs => $"{runs.Key} {Percent(runs.Value, balls.Length)}")));
 
             void Tell<T>(string what, IEnumerable<IGrouping<T, DuelBall>> kinds) =>

@@ -26,8 +26,7 @@ public sealed class BattingShotData
     public Vector3 mForceRangeForPerfactLoft;
 
     public ZoneId mZoonIdForInsideEdge, mZoonIdForOutsideEdge;
-    public Vector2 mForceRangeForInsideEdgeGround, mForceRangeForOutsideEdgeGround;
-    public Vector3 mForceRangeForInsideEdgeLoft, mForceRangeForOutsideEdgeLoft;
+    public Vector2 mForceRangeForInsideEdgeGround, mForceRangeForOutsideEdgeGround, mForceRangeForInsideEdgeLoft, mForceRangeForOutsideEdgeLoft;
 
     /// <summary>Seconds into the stroke at which bat meets ball.</summary>
     public float mPerfectFrameTime;
@@ -94,7 +93,7 @@ public sealed class ShotCollectionSytem
 
     private static BattingShotData Build(StrokeEntry stroke, ShotTable table, (Vector3 Meets, float Seconds) bat)
     {
-        var points = new Vector3[BattingShotData.AllPoints];
+        var (points, edges) = (new Vector3[BattingShotData.AllPoints], table.Edges[stroke.Swing]);
         for (var i = 0; i < points.Length; i++)
         {
             // Clean points lie along the blade; edges fan out around it.
@@ -110,12 +109,12 @@ public sealed class ShotCollectionSytem
             mShotAlignmentType = stroke.Swing,
             mForceRangeForPerfactGround = stroke.Ground,
             mForceRangeForPerfactLoft = stroke.Loft,
-            mZoonIdForInsideEdge = stroke.InsideEdge,
-            mZoonIdForOutsideEdge = stroke.OutsideEdge,
-            mForceRangeForInsideEdgeGround = table.EdgeGround,
-            mForceRangeForOutsideEdgeGround = table.EdgeGround,
-            mForceRangeForInsideEdgeLoft = table.EdgeLoft,
-            mForceRangeForOutsideEdgeLoft = table.EdgeLoft,
+            mZoonIdForInsideEdge = edges.Inside.Zone,
+            mZoonIdForOutsideEdge = edges.Outside.Zone,
+            mForceRangeForInsideEdgeGround = edges.Inside.Ground,
+            mForceRangeForOutsideEdgeGround = edges.Outside.Ground,
+            mForceRangeForInsideEdgeLoft = edges.Inside.Loft,
+            mForceRangeForOutsideEdgeLoft = edges.Outside.Loft,
             mPerfectFrameTime = bat.Seconds,
             mPerfectFrameBallPos = points,
             mAssignedZoneList = [.. stroke.Zones],

@@ -7,12 +7,14 @@ namespace Quorvale;
 /// <param name="RangeForSwipe">How near a stroke must come to the ball; the other two hold for the ordinary controls.</param>
 /// <param name="EdgeReach">How far beside the blade an edge still touches.</param>
 /// <param name="SignaturePower">How much harder a legend's own shot is hit, for each step that it has made.</param>
+/// <param name="Edges">For each way to swing the bat, what becomes of a ball that only its edge has met.</param>
 /// <param name="IndoorForce">For each zone, percent kept along the ground and in the air.</param>
 /// <param name="Penalties">Which directions a ball at some height and side makes hard.</param>
 public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit, float EdgeReach, float[] SignaturePower,
-    Vector2 EdgeGround, Vector3 EdgeLoft, Vector2[] IndoorForce, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
+    Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2[] IndoorForce, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
 {
-    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4 ? "SignaturePower needs one entry for each of the four steps." : Missing();
+    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4 ? "SignaturePower needs one entry for each of the four steps."
+        : Edges.Count != 2 ? "Edges needs an entry for each way to swing." : Missing();
 
     private string? Missing()
     {
@@ -27,7 +29,13 @@ public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, 
 /// <param name="Blade">Along which line the ball can be met around the middle of the bat.</param>
 /// <param name="Legends">Whose signature it is; empty for everybody's.</param>
 public sealed record StrokeEntry(ShotAnimId Shot, ShotFootType Foot, ZoneId[] Zones, ShotAlignmentType Swing, Vector3 Blade,
-    Vector2 Ground, Vector3 Loft, ZoneId InsideEdge, ZoneId OutsideEdge, CharacterId[] Legends);
+    Vector2 Ground, Vector3 Loft, CharacterId[] Legends);
+
+public sealed record EdgesOfStroke(EdgeEntry Outside, EdgeEntry Inside);
+
+/// <param name="Ground">Metres a second along the ground and up.</param>
+/// <param name="Loft">The same for a stroke that was lifted.</param>
+public sealed record EdgeEntry(ZoneId Zone, Vector2 Ground, Vector2 Loft);
 
 /// <summary>Holds for balls that come to the batter lower than <paramref name="Below"/>.</summary>
 public sealed record PenaltyData(float Below, PenaltyCompareData[] Sides);

@@ -92,7 +92,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         BallOpinion.Foreseen => $"{Name} SAW THAT COMING! CHANGE LENGTH OR PACE",
         BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: {Name} KNEW WHERE IT WOULD COME",
         BallOpinion.Fooled => $"FOOLED! {Name} EXPECTED THE SAME AGAIN",
-        BallOpinion.Unsettled => $"YOU KEEP {Name} GUESSING!",
+        BallOpinion.Unsettled => $"NO TWO BALLS ALIKE: {Name} CAN'T SETTLE",
         BallOpinion.Deceived => $"{Name} DID NOT KNOW WHERE TO LOOK",
         BallOpinion.TooGood => $"TOO GOOD FOR {Name}: {Strength}",
         BallOpinion.Loose => $"EASY TO HIT: {Weakness}",

@@ -65,7 +65,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             {
                 var score = play.Match.mScoreManager;
                 Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
-                if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun, (BatsmanOutput)play.Match.ShotRecord.myBattingData.finalBatsmanOutput));
+                if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun, (BatsmanOutput)play.Match.ShotRecord.myBattingData.finalBatsmanOutput,
+                    (BatsmanHitTiming)play.Match.ShotRecord.myBattingData.batsmanHitTiming, play.Match.ShotForce.IsloftedShot, play.Match.Chase.mCurrentCatchResult));
             };
         }
 
@@ -108,4 +109,5 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
 }
 
 /// <summary>A ball, told by whoever batted.</summary>
-public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output);
+/// <param name="Catch">What came of it where somebody could have caught it.</param>
+public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output, BatsmanHitTiming Timing, bool IsLifted, CatchResult Catch);

@@ -24,6 +24,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private float angle, force, loft, playAt, speed, spin;
     private bool played, stays, planned, hasMoved, isOutOfScope;
     private int edge, called;
+    private float usualPace;
     private double looksAt;
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
 
@@ -111,7 +112,17 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         Match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         var perfect = Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var metresPerSecond = 1 / Match.Delivery.myBowlingData.finalSpeedValue;
-        playAt = (perfect.X + perfect.Y) / 2 + Normal() * Skill.TimingError * metresPerSecond;
+        playAt = (perfect.X + perfect.Y) / 2 + (Normal() * Skill.TimingError + FooledByPace()) * metresPerSecond;
+    }
+
+    /// <summary>Seconds that he is too early because the ball comes slower than the last ones did: nobody's hand forgets them quite.</summary>
+    private float FooledByPace()
+    {
+        const float metres = 20, share = 0.3f;
+        var pace = Match.Delivery.myBowlingData.finalSpeedValue;
+        var surprise = usualPace == 0 ? 0 : (pace - usualPace) * metres;
+        usualPace = usualPace == 0 ? pace : float.Lerp(usualPace, pace, 0.5f);
+        return surprise * (1 - Skill.Judgement) * share;
     }
 
     /// <summary>Brings the scope over the ball, as well as his hand can: the farther off, the weaker the shot, until only an edge is left of it.</summary>
@@ -121,13 +132,17 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var (table, strength) = (Tables.Get<BattingTable>("batting-controls"), Match.AtWork.Striker);
         var scale = table.ScaleFor(Match.Striker.Data.mBattingClass, loft == 1) * strength.ScopeSize;
         var (outer, inner) = ((table.OuterZone * scale + dot) / 2, (table.InnerZone * scale + dot) / 2);
-        var off = new Vector2(Normal(), Normal()) * Skill.AimError;
+        var off = new Vector2(Normal(), Normal()) * Skill.AimError + LateTurn * chance.Float(0, 1 - Skill.Judgement);
         // Who is shown something false goes for it now and then: the sharper his eye, the less often.
         if (Match.AtWork.View.Deceives && chance.Float() > Skill.Judgement) off += new Vector2(outer * 1.2f, 0);
         isOutOfScope = off.Length() > outer;
         edge = off.Length() <= inner ? 0 : off.Y > 0 ? off.X < 0 ? 2 : 3 : off.X < 0 ? 1 : 4;
         force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power + strength.AddedPower;
     }
+
+    /// <summary>The red ball first goes on as if it did not turn, and then moves: so far his hand has still to follow it.</summary>
+    private Vector2 LateTurn => Camera.Main is { } camera
+        ? camera.ToCanvas(Match.Trajectory.GetOffsetPoseFromPredictedPose()) - camera.ToCanvas(Match.Trajectory.GetPredictedBallHitPos()) : default;
 
     /// <summary>Where a lofted ball comes down, there is nobody near.</summary>
     private bool IsNobodyUnder()

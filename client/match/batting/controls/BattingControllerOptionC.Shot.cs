@@ -23,18 +23,19 @@ public sealed partial class BattingControllerOptionC
 
     private float? warnedAt;
 
-    /// <summary>The beam is red: as long as a player is new, he reads why, and where it would be easier, while he can still turn it.</summary>
+    /// <summary>The beam is red: as long as a player is new, he reads why, and sees in green where it would be easier, while he can still turn it.</summary>
     private void WarnOfHardSide()
     {
         const int knowsRed = 12;
+        const float green = 12;
         var isHard = left.IsActive && stick.IsActive && match.Fixture.MatchPlayed <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
         tooHard.SetActive(isHard);
-        if (!isHard) warnedAt = null;
-        else if (warnedAt != shotAngle)
-        {
-            warnedAt = shotAngle;
-            tooHard.Text = "HARD TO HIT THERE" + lines.EasierWay(shotAngle);
-        }
+        float? hard = isHard ? shotAngle : null;
+        if (hard == warnedAt) return;
+        warnedAt = hard;
+        var turn = isHard ? lines.TurnToEasierSide(shotAngle) : null;
+        aim.Goal = turn is { } by ? (Angles.Wrap(shotAngle + by), green) : null;
+        tooHard.Text = "HARD TO HIT THERE" + (turn is { } way ? ": TURN TO THE GREEN" + BattingFeedbackController.KeyFor(way) : "");
     }
 
     private void OnJoystrickShotDirectionDrag(Vector2 value)

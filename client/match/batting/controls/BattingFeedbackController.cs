@@ -123,18 +123,21 @@ public sealed class BattingFeedbackController : Component
     }
 
     /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
-    public string EasierWay(float angle)
+    private string EasierWay(float angle) => TurnToEasierSide(angle) is { } turn ? $": TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "";
+
+    /// <summary>Degrees, clockwise, until the coming ball costs the shot no power. Nothing where it does everywhere.</summary>
+    public float? TurnToEasierSide(float angle)
     {
         var free = match.ShotForce.GetNonPenaltyZoneList();
-        var turns = free.Select(zone => Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false))).ToArray();
+        float? least = null;
+        foreach (var zone in free)
+            if (Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false)) is var turn && !(MathF.Abs(turn) >= MathF.Abs(least ?? 999))) least = turn;
         ListPool<ZoneId>.Release(free);
-        if (turns.Length == 0) return "";
-        var turn = turns.MinBy(MathF.Abs);
-        return $": TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}";
+        return least;
     }
 
     /// <summary>Up and down are no keys: whoever turns his shot by them reads which one does it.</summary>
-    private static string KeyFor(float turn) => Sticks.AreInHand || KeyCap.IsPad ? "" : turn > 0 ? " (D)" : " (A)";
+    public static string KeyFor(float turn) => Sticks.AreInHand || KeyCap.IsPad ? "" : turn > 0 ? " (D)" : " (A)";
 
     private string WhenMissed(string when, bool wasOff)
     {

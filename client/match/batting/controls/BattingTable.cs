@@ -4,7 +4,7 @@ namespace Quorvale;
 
 /// <summary>assets/data/batting-controls.json: sizes of the scope in canvas units, and what auto-aim may do.</summary>
 /// <param name="OuterZone">Width within which the red ball counts as covered.</param>
-/// <param name="InnerZone">Width outside of which only the edge of the bat meets it.</param>
+/// <param name="InnerZone">Width outside of which only the edge of the bat meets it: the red ball lies on the ring.</param>
 /// <param name="AutoAimMost">Power in percent that auto-aim gives at the best, and at the least.</param>
 /// <param name="LevelLossLeast">Percent by which the full-power circle shrinks one level behind the bowler, and fourteen behind.</param>
 public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, float OuterZone, float InnerZone, float AutoAimMost, float AutoAimLeast,
