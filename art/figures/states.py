@@ -110,7 +110,7 @@ SHOWN = {
     "TM_Taunt_DustOff*": "DustOff", "TM_Taunt_Landing*": "Kaboom", "TM_Taunt_AutoGraph*": "Autograph", "TM_Taunt_FakeShot*": "BatAir", "TM_Taunt_Disco*": "Disco", "TM_Taunt_Samurai*": "BatSword", "TM_Taunt_Helicopter*": "BatHelicopter",
     "TM_Taunt_CutThroat*": "WagFinger", "TM_Taunt_Salty*": "Sprinkle", "TM_Taunt_Salute*": "Salute", "TM_Taunt_Sledging*": "Talk", "TM_Taunt_Kaboom*": "Kaboom", "TM_Taunt_FunnyDance*": "Dance", "TM_Taunt_Moonwalk*": "Moonwalk",
     # Films after a ball: the batting side's, and what each bowler makes of his wicket.
-    "TM_Drone_Four": "BatAir", "TM_Drone_Six": "BatHelicopter", "TM_Wicket_Barricade": "WagFinger", "TM_Wicket_QuickSand": "Sprinkle", "TM_Wicket_Slingshot": "Snap", "TM_Wicket_Trishot": "Salute",
+    "TM_Drone_Four": "BatRaise", "TM_Drone_Six": "BatHelicopter", "TM_Wicket_Barricade": "WagFinger", "TM_Wicket_QuickSand": "Sprinkle", "TM_Wicket_Slingshot": "Snap", "TM_Wicket_Trishot": "Salute",
     "TM_Wicket_LoftyNaught": "Chin", "TM_Wicket_Hailstorm": "Kaboom", "TM_Wicket_Whirligig": "Dance", "TM_Wicket_Comet": "Moonwalk", "TM_Wicket_Boxy": "HighKick", "TM_Wicket_DualPitch": "Disco",
     "TM_Wicket_HardyShort": "Hop", "TM_Wicket_Sparks": "Autograph", "TM_Wicket_Willow": "Greet", "TM_Wicket_Trauman": "FoldArms", "TM_Wicket_*": "FistPump",
     "VictoryCutscene01*": "Celebrate", "VictoryCutscene02*": "Hop", "VictoryCutscene03*": "FistPump", "VictoryCutscene04*": "ClapHigh", "VictoryCutscene05*": "Dance", "VictoryCutscene06*": "Clap", "VictoryCutscene07*": "Proud",

@@ -66,9 +66,9 @@ def make():
     save("ability-ready", room(lay((0, whoosh(chance, 0.5, 300, 4000), 0.6), (0.3, row([C, E, G, C * 2], 0.05, 0.3, 1), 0.7)), 0.8, 0.12, chance), -18)
     save("room-joined", still(lay((0, cork(chance, 440), 0.8), (0.06, row([C, E], 0.1, 0.2), 0.8))), -19)
     save("room-open", still(lay((0, cork(chance, 300), 1), (0.07, cork(chance, 520), 0.8), (0.16, row([G, C * 2], 0.09, 0.24), 0.8))), -19)
-    save("objective-done", fanfare(150, 4, (11, 100, "g5:.5 c6 e6 g6:1.5"), (61, 84, "r:1 e4+g4:.5 c5+e5:1.5"), ("drums", 80, "tamb=..x.x...........")), -18)
-    save("reward", fanfare(140, 4, (9, 96, "c6:.25 e6 g6 c7:1.5"), (46, 90, "c4:.125 e4 g4 c5 e5 g5 c6 e6:1"), (61, 80, "r:.75 c5+e5+g5:1.5")), -18)
-    save("reward-daily", fanfare(132, 5, (114, 100, "e5:.5 g5 c6 g5 c6+e6:2"), (61, 80, "r:2 e4+g4+c5:2"), ("drums", 84, "shaker=x.x.x.x.x....... clap=........x.......")), -18)
+    save("objective-done", lambda: fanfare(150, 4, (11, 100, "g5:.5 c6 e6 g6:1.5"), (61, 84, "r:1 e4+g4:.5 c5+e5:1.5"), ("drums", 80, "tamb=..x.x...........")), -18)
+    save("reward", lambda: fanfare(140, 4, (9, 96, "c6:.25 e6 g6 c7:1.5"), (46, 90, "c4:.125 e4 g4 c5 e5 g5 c6 e6:1"), (61, 80, "r:.75 c5+e5+g5:1.5")), -18)
+    save("reward-daily", lambda: fanfare(132, 5, (114, 100, "e5:.5 g5 c6 g5 c6+e6:2"), (61, 80, "r:2 e4+g4+c5:2"), ("drums", 84, "shaker=x.x.x.x.x....... clap=........x.......")), -18)
     rattle = lambda pitch, hits: lay(*[(i * 0.11, cork(chance, pitch * chance.uniform(0.9, 1.1)), 0.7) for i in range(hits)])
     for name, hits, notes, brass in [("chest-basic", 3, "c5:.25 e5 g5 c6:1.5", "r:.75 e4+g4+c5:1.5"), ("chest-super", 4, "c5:.25 e5 g5 c6 e6:2", "r:1 e4+g4+c5:.5 f4+a4+c5 g4+c5+e5:2"),
                                      ("chest-ace", 5, "c5:.25 e5 g5 c6 e6 g6 c7:2.5", "r:1 c4+e4+g4:.5 f4+a4+c5 g4+b4+d5 c5+e5+g5:2.5")]:
@@ -77,6 +77,6 @@ def make():
                        (start + 0.2, fanfare(140, 6, (9, 100, notes), (61, 92, brass), ("drums", 90, "crash=x............... kick=x...x...........")), 1.6)), -18)
     for name, mode in [("unlock-common", "c4+e4+g4:.5 d4+f#4+a4 e4+g4+c5:2"), ("unlock-rare", "c4+e4+g4:.5 d4+f#4+a4 e4+g#4+b4 e4+a4+c#5:2.5"),
                        ("unlock-epic", "c4+e4+g4:.5 eb4+g4+bb4 f4+a4+c5 ab4+c5+eb5 g4+b4+d5:.5 g4+c5+e5:3")]:
-        save(name, fanfare(126, 7, (61, 100, mode), (48, 76, mode), (47, 100, "c2:.25 c2 c2 c2 g2:.5 c2:1"), (9, 80, "r:1.5 g6:.25 c7 e7:1"), ("drums", 96, "crash=......x.........")), -17)
-    save("tutorial-done", fanfare(132, 8, (61, 100, "g4:.5 c5 e5 g5:1 e5:.5 g5:3"), (60, 88, "e4:.5 g4 c5 e5:1 c5:.5 e5:3"), (48, 70, "c4+e4+g4:2.5 c4+e4+g4:3"),
-                                ("drums", 96, "snare=x.xxx...x.x.x... crash=............x...")), -17)
+        save(name, lambda: fanfare(126, 7, (61, 100, mode), (48, 76, mode), (47, 100, "c2:.25 c2 c2 c2 g2:.5 c2:1"), (9, 80, "r:1.5 g6:.25 c7 e7:1"), ("drums", 96, "crash=......x.........")), -17)
+    save("tutorial-done", lambda: fanfare(132, 8, (61, 100, "g4:.5 c5 e5 g5:1 e5:.5 g5:3"), (60, 88, "e4:.5 g4 c5 e5:1 c5:.5 e5:3"), (48, 70, "c4+e4+g4:2.5 c4+e4+g4:3"),
+                                        ("drums", 96, "snare=x.xxx...x.x.x... crash=............x...")), -17)

@@ -2,15 +2,13 @@
 Listens to the speaker's lines for those who can't: tells which ones stick out in length, loudness, clipping, pauses, or end in the middle of
 a word.  python3 art/sound/make.py listen
 """
-import os
-import subprocess
 from concurrent.futures import ThreadPoolExecutor
 
 import numpy as np
 
 import speaker
 import table
-from tone import SOUNDS, loudness
+from tone import load, loudness
 
 RATE = 16000
 # What may be: the least and the most.
@@ -20,20 +18,15 @@ RANGES = {
 }
 
 
-def sound_of(name):
-    raw = subprocess.run(["ffmpeg", "-v", "error", "-i", os.path.join(SOUNDS, name + ".ogg"), "-f", "f32le", "-ac", "1", "-ar", str(RATE), "-"], capture_output=True, check=True).stdout
-    return np.frombuffer(raw, np.float32)
-
-
 def measure(item):
     name, (text, mood) = item
-    wave = sound_of(name)
+    wave = load(name, RATE, 1)[:, 0]
     level = np.sqrt(np.convolve(wave ** 2, np.ones(320) / 320, "same"))
     loud = np.flatnonzero(level > level.max() * 0.03)
-    moment, _, peak = loudness(os.path.join(SOUNDS, name + ".ogg"))
+    moment, _ = loudness(wave, RATE)
     whole, kept = speaker.speak(text, mood), speaker.read(text, mood)
     values = [
-        len(text) / (len(kept) / speaker.RATE), moment, peak, float(np.mean(np.abs(wave) > 0.995)), loud[0] / RATE, np.diff(loud).max() / RATE,
+        len(text) / (len(kept) / speaker.RATE), moment, 20 * np.log10(np.abs(wave).max()), float(np.mean(np.abs(wave) > 0.995)), loud[0] / RATE, np.diff(loud).max() / RATE,
         20 * np.log10(level[-400:-160].mean() / level.max() + 1e-9), 1 - np.sum(kept ** 2) / np.sum(whole ** 2),
     ]
     return text, dict(zip(RANGES, values))

@@ -5,25 +5,28 @@ Needs Debian's python3-numpy, python3-scipy, fluidsynth, fluid-soundfont-gm, vor
     python3 art/sound/make.py loudness     measures every finished file, to see whether one sticks out
     python3 art/sound/make.py listen       the same for the speaker's lines, with their length, pauses, and words that are cut off
 """
-import glob
 import importlib
 import os
 import sys
-from concurrent.futures import ThreadPoolExecutor
 
-from tone import SOUNDS, loudness
+import numpy as np
+
+from tone import SOUNDS, finish, load, loudness
 
 ALL = ["field", "crowd", "interface", "powers", "music", "speaker", "table"]
 
 
 def measure():
-    files = sorted(glob.glob(os.path.join(SOUNDS, "*.ogg")))
-    with ThreadPoolExecutor(4) as pool:
-        for file, (moment, whole, peak) in zip(files, pool.map(loudness, files)):
-            print(f"{os.path.basename(file):30} loudest 0.4 s {moment:6.1f} LUFS   whole {whole:6.1f} LUFS   peak {peak:5.1f} dB")
+    for name in sorted(file[:-4] for file in os.listdir(SOUNDS) if file.endswith(".ogg")):
+        sound = load(name)
+        moment, whole = loudness(sound)
+        print(f"{name:30} loudest 0.4 s {moment:6.1f} LUFS   whole {whole:6.1f} LUFS   peak {20 * np.log10(np.abs(sound).max()):5.1f} dB")
 
 
 if __name__ == "__main__":
     wanted = sys.argv[1:] or ALL
     for name in wanted:
+        if name == "table":
+            finish()  # it looks whether all of them are there
         measure() if name == "loudness" else importlib.import_module(name).make()
+    finish()

@@ -164,8 +164,8 @@ def make():
     for name, write, pace, beats, swing in [("QuorvaleBGM", summer_final, 126, 128, 0.0), ("LostDancer", evening_nets, 88, 64, 0.04),
                                             ("FireDancer", night_market, 138, 128, 0.0), ("Ghouls", ghost_keeper, 104, 64, 0.05),
                                             ("WhatYouKnowAbout", street_swagger, 98, 64, 0.03)]:
-        save(name, loop(write, pace, beats, swing=swing), -18, loop=True, quality=3)
+        save(name, lambda: loop(write, pace, beats, swing=swing), -18, loop=True, quality=3)
     for name, written in STINGS.items():
-        save(name, sting(**written), -18, quality=3)
+        save(name, lambda: sting(**written), -18, quality=3)
     for ball in range(6):
-        save(f"last-over-{ball + 1}", loop(last_over(ball), 108 + 3 * ball, 16), -21, loop=True, quality=2)
+        save(f"last-over-{ball + 1}", lambda: loop(last_over(ball), 108 + 3 * ball, 16), -21, loop=True, quality=2)

@@ -5,7 +5,6 @@ import os
 import subprocess
 import tempfile
 import zlib
-from concurrent.futures import ThreadPoolExecutor
 
 import numpy as np
 from scipy.io import wavfile
@@ -54,11 +53,8 @@ def make():
         if "voice" in values:
             lines[values["voice"]] = (values["caption"], values["mood"])
 
-    def record(item):
-        name, (text, mood) = item
-        save(name, loudspeakers(read(text, mood), zlib.crc32(text.encode())), -18, quality=1, rate=16000)
-    with ThreadPoolExecutor(6) as pool:
-        list(pool.map(record, lines.items()))
+    for name, (text, mood) in lines.items():
+        save(name, lambda: loudspeakers(read(text, mood), zlib.crc32(text.encode())), -18, quality=1, rate=16000)
     # Whoever is no longer asked for goes.
     for file in os.listdir(SOUNDS):
         if file.startswith("say-") and file[:-4] not in lines:

@@ -1,4 +1,5 @@
 """The workshop of all sounds: noise, ringing bodies, filters, rooms, and the way a sound reaches its file."""
+import multiprocessing.connection
 import os
 import subprocess
 import tempfile
@@ -9,6 +10,7 @@ from scipy.signal import butter, fftconvolve, lfilter, sosfilt
 
 RATE = 44100
 SOUNDS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "sounds")
+FORK = multiprocessing.get_context("fork")
 
 
 def count(seconds):
@@ -93,24 +95,68 @@ def vowel(source, formants):
     return out
 
 
-def loudness(path):
-    """(loudest 0.4 seconds in LUFS, loudness of the whole, true peak in dB), all as ffmpeg's ebur128 hears them."""
-    # Short sounds are followed by silence, or there would be no full 0.4 seconds to measure.
-    heard = subprocess.run(["ffmpeg", "-hide_banner", "-nostats", "-i", path, "-af", "apad=pad_dur=0.5,ebur128=peak=true:framelog=verbose",
-                            "-f", "null", "-", "-loglevel", "verbose"], capture_output=True, text=True).stderr
-    moments = [float(line.split("M:")[1].split()[0]) for line in heard.splitlines() if " M:" in line and " S:" in line]
-    summary = heard[heard.rfind("Summary:"):]
-    whole = float(summary.split("I:")[1].split()[0])
-    peak = summary.split("Peak:")[1].split()[0]
-    return max(moments, default=-120.0), whole, float(peak) if peak != "-inf" else -120.0
+def load(name, rate=RATE, channels=2):
+    """A finished recording, as one hears it."""
+    raw = subprocess.run(["ffmpeg", "-v", "error", "-i", os.path.join(SOUNDS, name + ".ogg"), "-f", "f32le", "-ac", str(channels), "-ar", str(rate), "-"], capture_output=True, check=True).stdout
+    return np.frombuffer(raw, np.float32).reshape(-1, channels).astype(float)
 
 
-def save(name, sound, level=-18.0, loop=False, quality=4, rate=RATE):
+def ear(rate):
+    """How much each pitch counts, by EBU R 128: what is high more, what is very low not at all."""
+    def poles(pitch, sharpness):
+        k = np.tan(np.pi * pitch / rate)
+        return k, k / sharpness, 1 + k / sharpness + k * k
+    k, width, whole = poles(1681.974450955533, 0.7071752369554196)
+    high, middle = 1.584864701130855, 1.258720930232562
+    shelf = [(high + middle * width + k * k) / whole, 2 * (k * k - high) / whole, (high - middle * width + k * k) / whole, 1, 2 * (k * k - 1) / whole, (1 - width + k * k) / whole]
+    k, width, whole = poles(38.13547087602444, 0.5003270373238773)
+    return np.array([shelf, [1, -2, 1, 1, 2 * (k * k - 1) / whole, (1 - width + k * k) / whole]])
+
+
+def loudness(sound, rate=RATE):
+    """(loudest 0.4 seconds, loudness of the whole) in LUFS, by EBU R 128, to a tenth: nobody hears less."""
+    heard = sosfilt(ear(rate), sound, axis=0) ** 2
+    tenth = rate // 10
+    power = heard if heard.ndim == 1 else heard.sum(axis=1)
+    power = np.pad(power, (0, -len(power) % tenth + 5 * tenth)).reshape(-1, tenth).sum(axis=1)
+    power = np.convolve(power, np.ones(4))[:len(power)] / (4 * tenth)
+    level = lambda power: -0.691 + 10 * np.log10(power + 1e-15)
+    # Silence does not count, nor what is much softer than the rest.
+    counts = power[3:][level(power[3:]) > -70]
+    counts = counts[level(counts) > level(counts.mean()) - 10]
+    return round(level(power.max()), 1), round(level(counts.mean()), 1)
+
+
+working = []
+
+
+def save(name, sound, *how, **more):
+    """
+    Writes a sound to its file (see `write`) in a process of its own, while the next one is made. A function in its place is called there too:
+    for sounds that take long and draw from no chance that others draw from.
+    """
+    if len(working) == os.cpu_count():
+        multiprocessing.connection.wait([worker.sentinel for worker in working])
+        finish(only_ready=True)
+    working.append(FORK.Process(target=write, name=name, args=(name, sound, *how), kwargs=more))
+    working[-1].start()
+
+
+def finish(only_ready=False):
+    """Waits until all sounds are written."""
+    for worker in [worker for worker in working if not only_ready or not worker.is_alive()]:
+        worker.join()
+        working.remove(worker)
+        if worker.exitcode:
+            raise SystemExit(f"{worker.name} could not be made")
+
+
+def write(name, sound, level=-18.0, loop=False, quality=4, rate=RATE):
     """
     Writes assets/sounds/NAME.ogg. Every sound gets the same loudness (its loudest 0.4 seconds; a loop as a whole), so that the
     volumes in sounds.json alone make the mix. Short knocks that would need a peak above -1 dB are pressed softly below it.
     """
-    sound = np.asarray(sound, dtype=float)
+    sound = np.asarray(sound() if callable(sound) else sound, dtype=float)
     if not loop:
         sound = overtones(sound)
         quiet = np.flatnonzero(np.abs(sound if sound.ndim == 1 else sound.max(axis=1)) > np.abs(sound).max() * 0.0015)
@@ -120,12 +166,11 @@ def save(name, sound, level=-18.0, loop=False, quality=4, rate=RATE):
         shape[-ramp:] = np.linspace(1, 0, ramp)
         sound = sound * (shape if sound.ndim == 1 else shape[:, None])
     sound = sound / np.abs(sound).max() * 0.5
+    for _ in range(3):
+        moment, whole = loudness(sound)
+        sound = press(sound * 10 ** ((level - (whole if loop else moment)) / 20))
     with tempfile.TemporaryDirectory() as folder:
         wave = os.path.join(folder, "sound.wav")
-        for _ in range(3):
-            wavfile.write(wave, RATE, sound.astype(np.float32))
-            moment, whole, peak = loudness(wave)
-            sound = press(sound * 10 ** ((level - (whole if loop else moment)) / 20))
         wavfile.write(wave, RATE, (np.clip(sound, -1, 1) * 32767).astype(np.int16))
         os.makedirs(SOUNDS, exist_ok=True)
         subprocess.run(["oggenc", "-Q", "-s", "7", "-q", str(quality), "--resample", str(rate), "-o", os.path.join(SOUNDS, name + ".ogg"), wave], check=True)

@@ -15,8 +15,12 @@ public sealed class MissionToastMsgPanelProperties(IReadOnlyList<MissionToastPar
 /// <summary>How far the missions have come by what was just done: up to three plates that come from above and leave by themselves.</summary>
 public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanelProperties>
 {
-    private const int Most = 3, FromAbove = -2, FromBelow = 2;
-    private const float Slide = 0.2f, Stay = 3, Highest = 108, Widescreen = 1900, BesideButton = 460;
+    private const int Most = 3;
+
+    /// <summary>Where plates leave the screen, for whoever moves them.</summary>
+    private const int FromAbove = -2, FromBelow = 2;
+
+    private const float Slide = 0.2f, Stay = 3, Highest = 108, BesideButton = 460, Lowest = 14;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
@@ -28,7 +32,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     {
         TemplatePriority = PanelPriority.Blocker;
         row = new Row(Root) { Place = Place.Top(), Gap = 22 };
-        column = new Column(Root) { Place = Place.TopRight(Theme.Current.Canvas.Side, Highest), Gap = 14 };
+        column = new Column(Root) { Gap = 8 };
         for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
     }
 
@@ -36,17 +40,18 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         var isAfterMatch = UIFrame.Instance?.GetCurrentWindow() is VsWindow;
-        // The scorecard has room for one only between the buttons below, and that only where the screen is wide.
-        var isUnderCards = isAfterMatch && Properties!.Items.Count == 1 && Game.Service<Canvases>().Units.X >= Widescreen && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
         for (var i = 0; i < Most; i++)
         {
-            // Beside the great words over a match's winners, not on them.
-            plates[i].SetParent(isAfterMatch && !isUnderCards ? column : row);
+            plates[i].SetParent(isAfterMatch ? column : row);
+            plates[i].IsSlim = isAfterMatch;
             plates[i].SetActive(i < Properties!.Items.Count);
         }
+        // After a match they leave its faces and tables free: over the other captain's head, or between the buttons below the scorecard.
+        var isUnderCards = isAfterMatch && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
+        column.Place = isUnderCards ? Place.BottomRight(BesideButton, Lowest) : Place.TopRight(Theme.Current.Canvas.Side, Highest);
         var height = isAfterMatch ? Highest + column.Height : FreeHeight.For(new Vector2(row.Width, row.Height));
-        row.Place = isUnderCards ? Place.BottomRight(BesideButton, Theme.Current.Canvas.Bottom) : Place.Top(height);
-        (from, way) = isUnderCards ? (FromBelow, row.Height + 80) : (FromAbove, height + row.Height + 40);
+        row.Place = Place.Top(height);
+        (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
             plates[i].ShowProgression(Properties.Items[i]);
@@ -73,13 +78,28 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
 
         public Plate(SceneObject parent) : base(parent, "mission toast")
         {
-            OwnSize = new Vector2(560, 132);
-            progress = new Bar(this) { Place = Place.AlongBottom(40, 22, 128, 26) };
-            gain = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopRight(24, 20), Outline = 5, Drop = 3 };
+            progress = new Bar(this);
+            gain = new Label(this, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
+            IsSlim = false;
+        }
+
+        /// <summary>All in one line.</summary>
+        public bool IsSlim
+        {
+            get;
+            set
+            {
+                field = value;
+                OwnSize = new Vector2(560, value ? 58 : 132);
+                progress.Place = value ? Place.Right(90, 170, 32) : Place.AlongBottom(40, 22, 128, 26);
+                gain.Place = value ? Place.Right(16) : Place.TopRight(24, 20);
+                gain.Style = value ? Style.Label : Style.Heading;
+                Repaint();
+            }
         }
 
         public override string Caption => mission?.missionTitle ?? "";
-        protected override object? Appearance => mission;
+        protected override object? Appearance => (mission, IsSlim);
 
         public void ShowProgression(MissionToastParameter now)
         {
@@ -107,8 +127,10 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             pen.Shade(box, pen.Theme.Radius.M, "raised");
             pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
             pen.Ring(Pen.Grow(box, -1.5f), pen.Theme.Radius.M, pen.Theme[Role.Sky].Deep, pen.Theme.Stroke.Hair);
-            pen.Figure(mission.missionIcon, box.Left + 66, box.Bottom - 14, 104);
-            pen.Text(mission.missionTitle.ToUpperInvariant(), box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
+            var title = mission.missionTitle.ToUpperInvariant();
+            pen.Figure(mission.missionIcon, box.Left + (IsSlim ? 38 : 66), box.Bottom - (IsSlim ? 7 : 14), IsSlim ? 44 : 104);
+            if (IsSlim) pen.Text(title, box.Left + 72, box.MidY, Style.Label, SKColors.White, max: box.Width - 346);
+            else pen.Text(title, box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
         }
     }
 }
