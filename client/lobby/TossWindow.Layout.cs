@@ -17,8 +17,8 @@ public sealed partial class TossWindow
         coin = new TossCoin(Root) { Place = Place.Centre(0, -20) };
         var words = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(150, 1160, 110) };
         decisionText = new Label(words, "", Style.Title, Colour.White) { Place = Place.Fill(40, 0, 40) };
-        choices[PlayerState.eBattingTeam] = new ChoiceTile(Root, "bat", "BAT", "Set a target", OnClickBattingBtn);
-        choices[PlayerState.eBowlingTeam] = new ChoiceTile(Root, "ball", "BOWL", "Chase one", OnClickBowligBtn);
+        choices[PlayerState.eBattingTeam] = new ChoiceTile(Root, "bat", "BAT", "score first", OnClickBattingBtn);
+        choices[PlayerState.eBowlingTeam] = new ChoiceTile(Root, "ball", "BOWL", "chase afterwards", OnClickBowligBtn);
         countdown = new Countdown(Root, 360) { Place = Place.Bottom(70) };
     }
 
@@ -65,21 +65,21 @@ public sealed partial class TossWindow
 
         public ChoiceTile(SceneObject parent, string pin, string word, string note, Action clicked) : base(parent, word, Role.Plain)
         {
-            (this.pin, this.word, this.note, told) = (pin, word, note, word);
+            (this.pin, this.word, this.note) = (pin, word, note);
             Place = Place.Centre(0, -10, 400, 430);
             Clicked += clicked;
         }
 
         public override string Caption => word;
-        protected override object? Appearance => (told, State, IsChosen);
+        protected override object? Appearance => (who, State, IsChosen);
         private bool IsChosen { get; set; }
 
         /// <summary>Who does it, once that is settled.</summary>
-        private string told;
+        private string who = "";
 
         public void Offer(float x)
         {
-            (told, IsChosen, TakesInput, Scale) = (word, false, true, 1);
+            (who, IsChosen, TakesInput, Scale) = ("", false, true, 1);
             At = new Vector2(x, -10);
             this.ComeFrom(x * 4, 0);
             Repaint();
@@ -89,7 +89,7 @@ public sealed partial class TossWindow
         {
             const float ours = 690;
             var place = new Vector2(isOurs ? ours : -ours, -10);
-            (told, IsChosen, TakesInput) = ($"{(isOurs ? "YOU" : "THEY")} {word}", isOurs, false);
+            (who, IsChosen, TakesInput) = (isOurs ? "You" : "They", isOurs, false);
             this.CancelTweens();
             if (!ActiveSelf) (At, Scale) = (place, 0.6f);
             SetActive(true);
@@ -108,8 +108,9 @@ public sealed partial class TossWindow
         {
             pen.Mown(new SKRect(face.Left + 18, face.Top + 18, face.Right - 18, face.Bottom - 132), pen.Theme.Radius.M, pen.Theme[pin == "bat" ? Role.Sky : Role.Leaf]);
             pen.Pin(pin, face.MidX, face.Top + (face.Height - 114) / 2, 210);
-            pen.Text(told, face.MidX, face.Bottom - 86, Style.Title, tone.On, Align.Centre);
-            pen.Text(note, face.MidX, face.Bottom - 38, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre);
+            pen.Text($"{who.ToUpperInvariant()} {word}".Trim(), face.MidX, face.Bottom - 86, Style.Title, tone.On, Align.Centre);
+            // Whoever doesn't know cricket learns here what it means.
+            pen.Text(who == "" ? char.ToUpperInvariant(note[0]) + note[1..] : $"{who} {note}", face.MidX, face.Bottom - 38, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 24);
         }
     }
 

@@ -235,7 +235,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private void ExplainIndoors()
     {
         look.OrNull()?.Destroy();
-        var rules = IndoorRules.Of(Ground);
+        var rules = IndoorRules.Of(Ground, Manager.MyTeam, Manager.Opponent!.Team);
         look = rules.Object;
         rules.Finished += () =>
         {

@@ -98,7 +98,8 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
     public int WrongBallsLeft => mostWrongBalls - Batting.WrongBalls;
 
     public bool IsAllOut => Batting.Wickets >= WicketsOfInnings;
-    public bool AreOversDone => Batting.Balls >= overs * BallsOfOver;
+    public int BallsLeft => overs * BallsOfOver - Batting.Balls;
+    public bool AreOversDone => BallsLeft <= 0;
     public bool IsChased => Batting.Runs >= Target;
     public bool IsInningsOver => IsAllOut || AreOversDone || IsChased;
 

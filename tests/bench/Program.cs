@@ -15,10 +15,12 @@ switch (options.Command)
     case "ways": return Ways.Compare(options) ? 0 : 2;
     case "pauses": Pauses.Count(options); break;
     case "views": Views.Watch(options); break;
+    case "feelings": Feelings.Watch(options); break;
     case "liveliness": Liveliness.Measure(options); break;
     case "screens": return Screens.Look(options) ? 0 : 2;
     case "sounds": return Mixes.Listen(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
+    case "parts": PictureParts.Measure(options); break;
     case "drawing": DrawingSpeed.Measure(); break;
     case "kills": return await Kills.Count(options) ? 0 : 2;
     case "nonsense": return await Nonsense.Send(options) ? 0 : 2;
@@ -48,12 +50,14 @@ switch (options.Command)
             ways     [--balls 300] [--skill fair] [--tour 1] [--side bat|bowl] [--only KEYS]   is each way to bat or to bowl worth the same to the same hand?
             pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2] [--dull 12]     when the camera shows neither a ball nor anybody, and where it is dull for long
+            feelings [--count 8] [--seed 1] [--stadium NAME]             who laughs about his own bad luck, or grieves over his success?
             liveliness [--states TM_Drone_Six,ReadyToRun] [--set KEY]    how much a figure stirs in each state, tenth of a second by tenth
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
             sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
+            parts    [--stadium NAME] [--quality Low,High] [--state eBowlerRunnerUp]   what makes a picture of a match dear; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes
             backend                                                      start, memory and profile requests of the local backend
             kills    [--count 100] [--seed 1]                            kills a backend under load: what was answered must be there, once

@@ -14,7 +14,7 @@ public sealed class Between : TestScene
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        Ground(StadiumName.Outdoor_Jamaica);
         var bowls = Environment.GetEnvironmentVariable("SIDE") == "ball";
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), bowls ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam,
             Seed: 5, Stadium: StadiumName.Outdoor_Jamaica, LetsPlayerChoose: true));

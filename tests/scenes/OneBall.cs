@@ -14,7 +14,7 @@ public sealed class OneBall : TestScene
     private const int MostMatches = 400;
 
     private static GamePlayState From => Enum.Parse<GamePlayState>(Environment.GetEnvironmentVariable("FROM") ?? nameof(GamePlayState.eBowlerAboutToThrowBall));
-    private static StadiumName Ground => Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
+    private static StadiumName Stadium => Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
 
     private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
     {
@@ -71,7 +71,7 @@ public sealed class OneBall : TestScene
         for (var seed = int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var known) ? known : 1; seed <= MostMatches; seed++)
         {
             var side = SideOf(seed);
-            var played = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, side);
+            var played = PlayedMatch.Play(seed, Skill.Of("fair"), Stadium, side);
             shown.Enter();
             var number = Environment.GetEnvironmentVariable("MOMENT") == "last" ? played.Balls.Count - 1 : played.Balls.FindIndex(each => fits(each));
             if (number < 0 || --left > 0) continue;
@@ -87,7 +87,7 @@ public sealed class OneBall : TestScene
         var missing = Kinds.Keys.SelectMany(static kind => Sides, static (kind, side) => (kind, side)).ToList();
         for (var seed = 1; seed <= MostMatches && missing.Count > 0; seed++)
         {
-            var match = PlayedMatch.Play(seed, Skill.Of("fair"), Ground, SideOf(seed));
+            var match = PlayedMatch.Play(seed, Skill.Of("fair"), Stadium, SideOf(seed));
             shown.Enter();
             foreach (var (kind, side) in missing.ToArray())
             {
@@ -110,7 +110,7 @@ public sealed class OneBall : TestScene
         BackendTables.TellOfLegends();
         // He has played between walls before.
         Preferences.Set("Indoor_VanishingText01", "1");
-        PlaceView.Build(Ground.ToString()).Get<PlaceView>()!.IsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
+        Ground(Stadium);
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
         if (Environment.GetEnvironmentVariable("DRESSED") != null)
@@ -119,7 +119,7 @@ public sealed class OneBall : TestScene
             BackendTables.Dress(mine, "gear_bat_magma", "gear_ball_ice");
             BackendTables.Dress(theirs, "gear_bat_candy", "gear_ball_golden");
         }
-        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: Ground));
+        var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: Stadium));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
         var scored = 0;
         play.Match.BallScored += () =>

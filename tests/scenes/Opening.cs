@@ -12,7 +12,7 @@ public sealed class Opening : TestScene
         BackendTables.Tell();
         BackendTables.TellOfGear();
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        PlaceView.Build(ground.ToString());
+        Ground(ground);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var opening = MatchOpening.Begin(GroundLook.Over(ground).Get<GroundLook>()!, ground, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true);
         var panel = new StadiumIntroPanel(new Canvas("Names"));

@@ -8,4 +8,12 @@ public abstract class TestScene
 {
     /// <summary>Puts everything into the running game.</summary>
     public abstract void Build();
+
+    /// <summary>The place of a match, by night with NIGHT=1.</summary>
+    protected static PlaceView Ground(StadiumName name)
+    {
+        var place = PlaceView.Build(name.ToString()).Get<PlaceView>()!;
+        place.IsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
+        return place;
+    }
 }

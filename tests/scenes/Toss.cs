@@ -12,7 +12,7 @@ public sealed class Toss : TestScene
     {
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
         var weWin = Environment.GetEnvironmentVariable("WON") != "0";
-        PlaceView.Build(ground.ToString());
+        Ground(ground);
         Game.Current.Provide<IMatchOfFlow>(new Captain());
         var look = GroundLook.Over(ground);
         look.Add<TossGathering>(made => (made.Ours, made.Theirs, made.WeWin) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1), weWin));

@@ -11,7 +11,7 @@ public sealed class Winners : TestScene
         BackendTables.Tell();
         UserSession.Instance.Username = "Mighty Drivers";
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
-        PlaceView.Build(ground.ToString());
+        Ground(ground);
         var play = PlayedMatch.Begin(3, ground);
         var what = Environment.GetEnvironmentVariable("WHAT") ?? "Run";
         var isOver = false;

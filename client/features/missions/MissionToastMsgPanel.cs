@@ -90,7 +90,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             set
             {
                 field = value;
-                OwnSize = new Vector2(560, value ? 58 : 132);
+                Size = new Vector2(560, value ? 58 : 132);
                 progress.Place = value ? Place.Right(90, 170, 32) : Place.AlongBottom(40, 22, 128, 26);
                 gain.Place = value ? Place.Right(16) : Place.TopRight(24, 20);
                 gain.Style = value ? Style.Label : Style.Heading;

@@ -26,7 +26,8 @@ public sealed partial class BatsmanManager
     {
         var who = batter.myCharacter;
         if (batter.IsRunning || !who.HasEnded || who.CurrentState != nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) || mSceneManager.mTimelineManager.Directs(who)) return;
-        if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) who.Gesture("BatClap");
+        if (mSceneManager.mScoreManager.currentBallResult.IsOut()) who.Gesture(nameof(AnimIdForBatsman.NonStrikerDisappointed));
+        else if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) who.Gesture("BatClap");
         else who.PlayDirectAnimation(AnimIdForBatsman.ReadyToRun);
     }
 }

@@ -23,7 +23,7 @@ public sealed class AbilitySense(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>With so many balls left nobody waits for a better one.</summary>
     private const int LastChance = 2;
 
-    private int BallsLeft => Fixture.mOverLimit * 6 - Innings.ballCounter;
+    private int BallsLeft => Fixture.scoreboard.Judge.BallsLeft;
 
     /// <summary>Whether it calls it now.</summary>
     /// <param name="whim">How likely it is that somebody calls it who does not look at the match, from 0 to 1.</param>

@@ -41,7 +41,7 @@ public sealed class Faces : Component
         if (Camera.Main is not { } camera || Match.mBatsmanManager.mStrikerBatsman is not { } striker
             || Match.mFielderManager.mCurrentBowler == null) return;
         // They see it long before it is written down.
-        if (moment is "field" or "missed" && Match.mScoreManager.currentBallResult.IsOut()) moment = "out";
+        if (moment is "delivery" or "field" or "missed" && Match.mScoreManager.currentBallResult.IsOut()) moment = "out";
         var table = Tables.Get<MoodTable>("moods");
         var moods = table.Moments[moment];
         var (keeper, bowler) = (Match.mFielderManager.GetCurrentWK.myCharacter, Match.CurrentBowler);

@@ -102,6 +102,8 @@ public sealed class MatchOpening : Component
             Object.Position = body.ToWorld(new Vector3(from * float.Lerp(3.6f, -0.4f, Eases.Smooth(share)), 1.2f, float.Lerp(5.6f, 7.9f, Eases.Smooth(share))));
             Object.LookAt(body.ToWorld(new Vector3(0, 1.25f, 0)));
         });
+        // The ground belongs to the player: it cheers his legends, and is curious about the others.
+        SoundManager.Instance.PlaySFXSound(side == ours ? CrowdChearupSounds.CrowdBoundary : CrowdChearupSounds.CrowdOo);
         SideShown?.Invoke(side);
         yield return Wait.Seconds(SecondsOfSide);
         // Nobody pops away while he is seen: the next picture is somewhere else.

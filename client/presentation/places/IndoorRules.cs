@@ -7,7 +7,7 @@ namespace Quorvale;
 /// Shows a player how one scores under a roof, before one of his first matches there: the camera goes from board to board, and each
 /// says what it is worth. A press goes on.
 /// </summary>
-public sealed class IndoorRules : Component
+public sealed partial class IndoorRules : Component
 {
     private const float Seconds = 3.4f, Ease = 2.6f, Away = 25, BallSize = 6, Flight = 0.6f;
 
@@ -24,11 +24,12 @@ public sealed class IndoorRules : Component
 
     public string Layout { get; private set; } = "";
 
-    public static IndoorRules Of(StadiumName arena)
+    /// <param name="ours">Some of both sides show what is meant.</param>
+    public static IndoorRules Of(StadiumName arena, TeamDataHolder ours, TeamDataHolder theirs)
     {
         var flight = new SceneObject("Indoor rules") { Tag = "MainCamera" };
         flight.Add<Camera>(static camera => camera.FieldOfView = 46);
-        return flight.Add<IndoorRules>(rules => rules.Layout = StadiumManager.ArenaLayoutOf(arena));
+        return flight.Add<IndoorRules>(rules => (rules.Layout, rules.ours, rules.theirs) = (StadiumManager.ArenaLayoutOf(arena), ours, theirs));
     }
 
     protected override void OnCreated()
@@ -41,6 +42,7 @@ public sealed class IndoorRules : Component
         _ = new Label(sheet, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(52), Outline = 4 };
         _ = new Button(sheet, "SKIP", End, Role.Plain) { Style = Style.Label, Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 220, 88) };
         Game.Service<Canvases>().Pointers.PressedAnywhere += Press;
+        PutPeople();
         Look();
         Run(Tell());
     }
@@ -48,6 +50,7 @@ public sealed class IndoorRules : Component
     protected override void OnDestroyed()
     {
         sheet.Destroy();
+        people.Destroy();
         Game.Service<Canvases>().Pointers.PressedAnywhere -= Press;
     }
 
@@ -83,10 +86,12 @@ public sealed class IndoorRules : Component
             if (worth == BallResult.eSix) SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro2);
             foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;
         }
-        wanted = (Entrance, WholeArena);
-        foreach (var wait in Say("CAUGHT OFF A BOARD, YOU ARE OUT")) yield return wait;
-        foreach (var wait in Say("HIGHER UP THE CROWD KEEPS IT: SAFE RUNS!")) yield return wait;
-        foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP")) yield return wait;
+        wanted = BesideCatcher;
+        foreach (var wait in Say("CAUGHT OFF A BOARD, YOU ARE OUT", Catch)) yield return wait;
+        wanted = BelowGallery;
+        foreach (var wait in Say("HIGHER UP THE CROWD KEEPS IT: SAFE RUNS!", HitGallery)) yield return wait;
+        wanted = BesidePitch;
+        foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP", RunAcross)) yield return wait;
         End();
     }
 
@@ -116,17 +121,16 @@ public sealed class IndoorRules : Component
         }
     }
 
-    private void Hit(Vector3 board, BallResult worth)
+    private void Hit(Vector3 board, BallResult worth) => Throw(Object.Position - Vector3.UnitY * 2.5f, board, Flight, ball =>
     {
-        var (from, ball) = (Object.Position - Vector3.UnitY * 2.5f, new SceneObject("Ball"));
-        ball.LocalScale = new Vector3(BallSize);
-        ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
-        ball.Tween(Flight, share => ball.Position = Vector3.Lerp(from, board, share) + Vector3.UnitY * (MathF.Sin(share * MathF.PI) * 1.5f)).Then(() =>
-        {
-            ball.Destroy();
-            WallImpact.Show(worth, board);
-            SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
-        });
+        ball.Destroy();
+        Answer(worth, board);
+    });
+
+    private static void Answer(BallResult worth, Vector3 board)
+    {
+        WallImpact.Show(worth, board);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
     }
 
     /// <summary>Looks at a board from the middle of the arena. The highest ones go on among the people above them.</summary>
@@ -136,6 +140,6 @@ public sealed class IndoorRules : Component
         var at = board with { Y = MathF.Min(board.Y, 7) } + into;
         wanted = (at with { Y = 4 } + into * Away, at with { Y = 4.5f });
         // Beside the painted number.
-        return at + Vector3.Cross(Vector3.UnitY, into) * 4.2f;
+        return at + Vector3.Cross(Vector3.UnitY, into) * 3.6f;
     }
 }

@@ -18,10 +18,11 @@ public sealed class WallImpact : Component
         var impact = ObjectPool.Instance.GetObject(New);
         impact.Position = place;
         // The wall answers where it was hit.
-        var isSide = MathF.Abs(MathF.Abs(at.X) - Tables.Get<ArenaTable>("arena").HalfWidth) < 1;
+        var arena = Tables.Get<ArenaTable>("arena");
+        var isSide = arena.HalfWidth - MathF.Abs(at.X) < MathF.Min(arena.Front - at.Z, at.Z - arena.Back);
         new SceneObject("Ripple") { Position = at - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.12f }
             .Add<Ripple>(ripple => ripple.Across = isSide ? Vector3.UnitZ : Vector3.UnitX);
-        impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY + 34, Style.Title, SKColors.White,
+        impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
             Align.Centre, size: 110);
     }
 

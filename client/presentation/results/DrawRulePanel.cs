@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Beside what decided a match, where the runs did not: a press tells the rule behind it.</summary>
+/// <summary>What decided a match, and what else there is to tell. Where the runs did not, a press tells the rule behind it.</summary>
 public sealed class DrawRulePanel : Row
 {
     private const string DrawRule = "Both sides made as many runs. Then these decide, one after the other:\n\n"
@@ -12,16 +12,16 @@ public sealed class DrawRulePanel : Row
         $"No-balls and wides are wrong balls. Whoever bowls {Judge.MostWrongBalls} of them in an innings has lost the match at once.";
 
     /// <param name="how">What decided it, in a few words.</param>
-    /// <param name="tie">What both sides had of it, where the runs were equal.</param>
-    public DrawRulePanel(SceneObject? parent, string how, GameWinThrough through, string? tie = null) : base(parent, "how it was decided")
+    /// <param name="more">What both sides had of it, where the runs were equal; else some advice, or what comes now.</param>
+    public DrawRulePanel(SceneObject? parent, string how, GameWinThrough through, string? more = null) : base(parent, "how it was decided")
     {
         Gap = 18;
-        if (tie == null) _ = new Label(this, how, Style.Label, Colour.White) { Outline = 6 };
+        if (more == null) _ = new Label(this, how, Style.Label, Colour.White) { Outline = 6 };
         else
         {
-            var lines = new Widget(this, "tie") { Size = new(MathF.Max(TextBlock.Lay(how, Style.Tag).Width, TextBlock.Lay(tie, Style.Tag).Width) + 12, 66) };
+            var lines = new Widget(this, "two lines") { Size = new(MathF.Max(TextBlock.Lay(how, Style.Tag).Width, TextBlock.Lay(more, Style.Tag).Width) + 12, 66) };
             _ = new Label(lines, how, Style.Tag, Colour.White) { Outline = 6, Place = Place.Top(0) };
-            _ = new Label(lines, tie, Style.Tag, Colour.Sun) { Outline = 6, Place = Place.Bottom(0) };
+            _ = new Label(lines, more, Style.Tag, Colour.Sun) { Outline = 6, Place = Place.Bottom(0) };
         }
         if (through is >= GameWinThrough.eWinbyDrawMostBoundaries and <= GameWinThrough.eWinbyDrawHighestIndivisualScore) Explain("A TIE", DrawRule, 620);
         else if (through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls) Explain("WRONG BALLS", ExtraBallRule, 420);

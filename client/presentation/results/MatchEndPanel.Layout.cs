@@ -30,6 +30,17 @@ public sealed partial class MatchEndPanel
         _ => "",
     };
 
+    /// <summary>What made the difference, for whoever doesn't know how cricket counts; nothing, when it was not played to its end.</summary>
+    private static string? ReasonText(FinalScore result, Scoreboard book)
+    {
+        var (more, balls) = (Math.Abs(result.OurRuns - result.TheirRuns), book.Judge.BallsLeft);
+        if (result.Forfeited || more == 0) return null;
+        // Whoever batted first has won by what the others lacked.
+        if (result.Won == book.mIsPlayerBatting) return $"{(result.Won ? "YOU" : "THEY")} MADE {more} RUN{(more == 1 ? "" : "S")} MORE";
+        var when = balls == 0 ? "WITH THE LAST BALL" : $"WITH {balls} BALL{(balls == 1 ? "" : "S")} LEFT";
+        return $"{(result.Won ? $"YOU PASSED THEIR {result.TheirRuns}" : $"THEY PASSED YOUR {result.OurRuns}")} {when}";
+    }
+
     /// <summary>The number of a tour that this match has opened, for whoever goes on to the next match at once; the lobby celebrates it.</summary>
     private static int? TourThatWaits =>
         DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
@@ -42,10 +53,11 @@ public sealed partial class MatchEndPanel
         if (result.Won) new Confetti(this);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
         var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
-        var words = HowText != "" ? HowText : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! IT WAITS IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : "";
         var book = Game.Service<Scoreboard>();
+        var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
-        _ = new DrawRulePanel(this, words, GameFlowManager.Instance.mGameWinThrough, tie) { Place = In(west, Place.Top(838)) };
+        var news = tie ?? (TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! IT WAITS IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
+        _ = new DrawRulePanel(this, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = In(west, Place.Top(838)) };
         var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
         gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
         ours = new SideScore(this, true) { Place = In(west, Place.Top(574)) };
@@ -59,14 +71,14 @@ public sealed partial class MatchEndPanel
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // It is celebrated now, not after the next match, which may be lost.
-        var news = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : LacksSlot(result) ? "TO YOUR KITS" : null;
-        var opens = news != null;
+        var leadsTo = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : LacksSlot(result) ? "TO YOUR KITS" : null;
+        var opens = leadsTo != null;
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
         else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
         if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
         // The next match is not what one looks forward to now.
-        if (news != null) new Button(right, news, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
+        if (leadsTo != null) new Button(right, leadsTo, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);

@@ -104,7 +104,7 @@ public static class PictureWatch
     private static Vector3 ChestOf(Character who) => who.RootPosition + Vector3.UnitY * 1.3f;
 
     /// <summary>Of the picture's height for each of his metres.</summary>
-    private static float SizeOf(Camera camera, Character who) => 1 / (Vector3.Distance(ChestOf(who), camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)));
+    public static float SizeOf(Camera camera, Character who) => 1 / (Vector3.Distance(ChestOf(who), camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)));
 
     private static bool IsInView(Camera camera, Vector3 point)
     {

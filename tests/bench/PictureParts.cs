@@ -1,0 +1,63 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+using Raylib_cs;
+
+namespace Quorvale.Bench;
+
+/// <summary>What makes a picture of a match dear: the same moment is drawn without each of its parts, one after the other. Processor time counts.</summary>
+internal static class PictureParts
+{
+    private const int Rounds = 5, Pictures = 6;
+
+    public static void Measure(Options options)
+    {
+        using var host = new WindowHost("parts", 1280, 720) { DataFolder = ScratchFolder.New() };
+        using var game = new Game(host);
+        var ground = options.Get("stadium", nameof(StadiumName.Outdoor_Mumbai));
+        PlaceView.Build(ground);
+        var play = PlayedMatch.Begin(options.Get("seed", 2), Enum.Parse<StadiumName>(ground));
+        var until = Enum.Parse<GamePlayState>(options.Get("state", nameof(GamePlayState.eBowlerRunnerUp)));
+        while (play.Match.mCurrentGamePlayState != until) game.Advance();
+        foreach (var quality in options.Get("quality", "Low,High").Split(',').Select(Enum.Parse<Quality>))
+        {
+            Renderer.Instance.Quality = quality;
+            // What is painted once, and compiled, is no part of a picture.
+            for (var i = 0; i < 40; i++) Draw(game);
+            var whole = Time(game);
+            Console.WriteLine(FormattableString.Invariant($"{quality}: {whole:0.0} ms, {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles"));
+            var costs = new List<(string What, double Saved)>();
+            foreach (var canvas in Game.All<Canvas>().Where(static each => each.IsActive).ToArray()) Without($"canvas {canvas.Name}", [canvas]);
+            foreach (var views in Game.All<ModelView>().Where(static each => each.Object.IsActive && each.IsEnabled).GroupBy(static each => each.Model?.Name ?? "?").ToArray()) Without($"model {views.Key}", views.Select(static each => each.Object));
+            foreach (var (what, saved) in costs.OrderByDescending(static each => each.Saved).Take(options.Get("tell", 14))) Console.WriteLine(FormattableString.Invariant($"{saved,7:0.0} ms  {what}"));
+
+            void Without(string what, IEnumerable<SceneObject> which)
+            {
+                var hidden = which.ToArray();
+                foreach (var each in hidden) each.SetActive(false);
+                costs.Add((what, whole - Time(game)));
+                foreach (var each in hidden) each.SetActive(true);
+            }
+        }
+    }
+
+    private static void Draw(Game game)
+    {
+        Raylib.BeginDrawing();
+        game.Draw();
+        Raylib.EndDrawing();
+    }
+
+    /// <summary>Milliseconds of processor time for a picture, by the best of a few rounds.</summary>
+    private static double Time(Game game)
+    {
+        var best = double.MaxValue;
+        for (var round = 0; round < Rounds; round++)
+        {
+            Draw(game);
+            var before = Environment.CpuUsage.TotalTime;
+            for (var i = 0; i < Pictures; i++) Draw(game);
+            best = Math.Min(best, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Pictures);
+        }
+        return best;
+    }
+}
