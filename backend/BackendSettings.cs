@@ -41,7 +41,8 @@ public sealed record BackendSettings
     /// <summary>The match from which on players meet each other; never where there is nobody but the one who runs it.</summary>
     public int? PlayersMeetFrom { get; init; }
 
-    public Func<DateTimeOffset> Clock { get; init; } = () => DateTimeOffset.UtcNow;
+    /// <summary>The time where it is made; that of this machine otherwise.</summary>
+    public Func<DateTimeOffset>? Clock { get; init; }
 
     /// <summary>The same seed draws the same opponents, kits and prizes.</summary>
     public int? Seed { get; init; }

@@ -23,6 +23,7 @@ public sealed class Server : IDisposable
     private const int LessonsOver = 6;
 
     private readonly Func<DateTimeOffset> clock;
+    private readonly Func<double> seconds;
 
     private readonly RouteBook routes = new();
     private readonly byte[] gameKey, passwordSecret;
@@ -31,7 +32,8 @@ public sealed class Server : IDisposable
     public Server(BackendSettings settings)
     {
         Settings = settings;
-        clock = settings.Clock;
+        clock = settings.Clock ?? (static () => DateTimeOffset.UtcNow);
+        seconds = settings.Clock is { } made ? () => made().ToUnixTimeMilliseconds() / 1000.0 : static () => Environment.TickCount64 / 1000.0;
         gameKey = Encoding.UTF8.GetBytes("Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ServerKey + ":")));
         Random = settings.Seed is { } seed ? new Random(seed) : new Random();
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
@@ -65,8 +67,14 @@ public sealed class Server : IDisposable
     internal byte[] Run { get; } = Guid.NewGuid().ToByteArray();
 
     internal Random Random { get; }
-    internal long Now => clock().ToUnixTimeSeconds();
-    internal double PreciseNow => clock().ToUnixTimeMilliseconds() / 1000.0;
+    internal long Now => Time.ToUnixTimeSeconds();
+
+    /// <summary>Runs evenly: nobody loses his match because somebody sets the machine's clock.</summary>
+    internal double PreciseNow => seconds();
+
+    /// <summary>A machine that has forgotten the year lives in the first week of the first season, on the same day: before it there is nothing to win.</summary>
+    private DateTimeOffset Time => clock() is var now && DateTimeOffset.FromUnixTimeMilliseconds(Data.League.StartTime) - now is { Ticks: > 0 } early
+        ? now.AddDays(7 * Math.Ceiling(early.TotalDays / 7)) : now;
 
     /// <summary>Answers one HTTP request. Never throws.</summary>
     /// <param name="number">A request that comes again under the same number gets the answer that was given, and changes nothing more.</param>

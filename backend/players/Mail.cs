@@ -37,7 +37,12 @@ internal static class Mail
         Leaderboards.Settle(call);
         Events.Settle(call);
         HelpOut(call);
-        return call.Store.GetAll<InboxMessageData>(call.PlayerId, Kind);
+        return call.Store.GetAll<InboxMessageData>(call.PlayerId, Kind).Select(letter =>
+        {
+            // It has come, whatever the clock said then.
+            letter.EffectiveStartTime = Math.Min(letter.EffectiveStartTime, call.Now);
+            return letter;
+        });
     }
 
     /// <summary>Nobody is kept from playing: who cannot pay for the cheapest match finds a little in his mail, once a day.</summary>

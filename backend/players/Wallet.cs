@@ -57,6 +57,7 @@ internal static class Wallet
     public static void MendClocks(this User user, long now)
     {
         var data = user.PrivateData;
+        if (user.CreateTime?.Seconds > now) user.CreateTime.Seconds = now;
         data.LastDailyRewardTime = Math.Min(data.LastDailyRewardTime, now);
         data.LastFreeChestTime = Math.Min(data.LastFreeChestTime, now);
         foreach (var kit in data.Chests) kit.StartTime = Math.Min(kit.StartTime, now);

@@ -71,7 +71,7 @@ internal static class Sessions
     {
         var claims = call.Server.Tokens.Check(request.Token, Tokens.Refresh, call.Now);
         if (claims == null || HasEnded(call.Store, claims) || call.Find(claims.PlayerId) is not { } user
-            || call.Store.Bytes(user.Id, LoginsSince, "") is { } since && claims.Expires - Tokens.LifeOf(Tokens.Refresh) < BitConverter.ToInt64(since))
+            || call.Store.Bytes(user.Id, LoginsSince, "") is { } since && claims.Expires - Tokens.LifeOf(Tokens.Refresh) is var begun && (begun < BitConverter.ToInt64(since) || begun > call.Now))
             throw new Refusal(401, "PLEASE LOG IN AGAIN");
         return Begin(call, user, request.Vars.Count > 0 ? request.Vars : claims.Vars, claims.Session);
     }
@@ -114,13 +114,11 @@ internal static class Sessions
         return new Session { Token = Token(Tokens.Auth), RefreshToken = Token(Tokens.Refresh) };
     }
 
-    /// <summary>A clock that was ahead for a while must not lock gifts away for as long. And names of old stand under what they look like, too.</summary>
+    /// <summary>A clock that was ahead for a while must lock neither gifts away for as long nor the player out. And names of old stand under what they look like, too.</summary>
     private static void Heal(Call call, User user)
     {
-        var kept = user.PrivateData;
-        kept.LastDailyRewardTime = Math.Min(kept.LastDailyRewardTime, call.Now);
-        kept.LastFreeChestTime = Math.Min(kept.LastFreeChestTime, call.Now);
-        foreach (var kit in kept.Chests) kit.StartTime = Math.Min(kit.StartTime, call.Now);
+        user.MendClocks(call.Now);
+        if (call.Store.Bytes(user.Id, LoginsSince, "") is { } since && BitConverter.ToInt64(since) > call.Now) call.Store.Put(user.Id, LoginsSince, "", BitConverter.GetBytes(call.Now));
         if (Names.OwnerOf(call, user.Username) == null) Names.Give(call, user.Username, user.Id);
         CompleteOutfits(call, user);
     }

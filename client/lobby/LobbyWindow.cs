@@ -208,7 +208,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
         daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
         daily.Text = $"DAY {TimeUtils.GetCurrentDay() + 1}";
-        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ExtraUtils.GetTimerFormat(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
+        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ClockText.Digits(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel answer)

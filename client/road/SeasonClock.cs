@@ -11,6 +11,7 @@ public sealed class SeasonClock : Component
     private const int SecondsToNextTry = 10;
 
     private TimeSpan leftOfLeague = TimeSpan.MaxValue;
+    private double? ahead;
 
     protected override void OnStarted() => Run(Watch());
 
@@ -19,6 +20,10 @@ public sealed class SeasonClock : Component
         while (true)
         {
             yield return Wait.RealSeconds(1);
+            // Somebody has set this machine's clock, or it has slept.
+            var now = Time.UtcNow.ToUnixTimeSeconds() - Time.RealNow;
+            if (Math.Abs(now - (ahead ??= now)) > 5) yield return Wait.For(AppService.Instance.UpdateUnixTimeStamp());
+            ahead = now;
             if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState) continue;
             var isNew = false;
             if (DataContainer.Instance.missionData.missionRoot?.Mission is { } day && TimeUtils.GetTimeRemaining(day.MissionEndTime) == TimeSpan.Zero)

@@ -44,6 +44,26 @@ public sealed class PasswordTests
     }
 
     [Fact]
+    public void A_password_from_a_day_that_has_not_come_keeps_out_only_the_thief()
+    {
+        using var backend = new TestBackend();
+        backend.Wait(TimeSpan.FromDays(400));
+        var mine = backend.NewPlayer("my device");
+        Give(mine, "my device", "kings", "googly googly");
+        var thief = backend.NewPlayer("thief");
+        thief.Session = LogIn(thief, "thief", "kings", "googly googly");
+        backend.Wait(TimeSpan.FromMinutes(5));
+        Give(mine, "my device", "kings", "a better word");
+
+        // Somebody sets the clock right.
+        backend.Wait(TimeSpan.FromDays(-400));
+        mine = backend.NewPlayer("my device");
+        backend.Wait(TimeSpan.FromHours(1));
+        Assert.NotEmpty(mine.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = mine.Session.RefreshToken }).Token);
+        Assert.Equal(401, thief.Refused(game => game.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = game.Session.RefreshToken })));
+    }
+
+    [Fact]
     public void Guessing_takes_longer_than_anybody_lives_and_keeps_nobody_else_out()
     {
         using var backend = new TestBackend();

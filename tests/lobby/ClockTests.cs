@@ -13,6 +13,7 @@ public sealed class ClockTests : IDisposable
     [InlineData(0)]
     [InlineData(-400)]
     [InlineData(-0.3)]
+    [InlineData(-9500)]
     public void The_free_kit_and_the_next_gift_come_in_time_also_after_the_clock_was_set_back(double days)
     {
         player.ComeIntoLobby();
@@ -41,6 +42,36 @@ public sealed class ClockTests : IDisposable
         player.Press("claim day");
         player.Collect();
         Assert.Equal(2, TimeUtils.GetCurrentDay());
+    }
+
+    /// <summary>The battery of an old machine is empty: it lives in the year 2000.</summary>
+    [Fact]
+    public void A_machine_that_has_forgotten_the_year_has_weeks_like_any_other()
+    {
+        player.Network.SkipTime(TimeSpan.FromDays(-9500));
+        player.ComeIntoLobby();
+        var standing = LeagueApiFetch.Instance!.GetCurrentLeagueInfo();
+        Assert.True(player.Network.AdvanceUntil(() => standing.IsCompleted));
+        Assert.All(standing.Result!.Records, static team => Assert.True(team.Score >= 0));
+        Assert.True(HasWeek());
+        player.Press("SHOP");
+        player.See("STARTER PACK");
+        player.See("FREE");
+
+        // Somebody sets it right, and a little back again.
+        player.Network.SkipTime(TimeSpan.FromDays(9500));
+        player.Restart();
+        player.See("PLAY");
+        player.Network.SkipTime(TimeSpan.FromDays(-30));
+        player.Restart();
+        player.See("PLAY");
+        Assert.True(HasWeek());
+
+        bool HasWeek() => player.Network.AdvanceUntil(static () =>
+        {
+            var left = LeagueApiFetch.Instance!.GetTimeRemainingToNextLeague();
+            return left > TimeSpan.Zero && left <= TimeSpan.FromDays(7);
+        });
     }
 
     [Fact]

@@ -15,6 +15,12 @@ public static class ClockText
     public static string Whole(TimeSpan left) => left.TotalSeconds < 1 ? "00h:00m:00s"
         : $"{(left.Days > 1 ? $"{left.Days}d:{left.Hours}" : $"{(int)left.TotalHours}")}h:{left.Minutes}m:{left.Seconds}s";
 
+    /// <summary>03H 05M 09S, up to the last second of a day.</summary>
+    public static string OfDay(TimeSpan left) => $"{(int)left.TotalHours:00}H {left.Minutes:00}M {left.Seconds:00}S";
+
+    /// <summary>03:05:09, where there is no room for more.</summary>
+    public static string Digits(TimeSpan left) => $"{(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}";
+
     /// <summary>2D 5H, 3H 0M, 7M 5S, 0M 45S; nothing at the end.</summary>
     public static string Short(TimeSpan left) => left.Days >= 1 ? $"{left.Days}D {left.Hours}H" : left.Hours >= 1 ? $"{left.Hours}H {left.Minutes}M" : left.TotalSeconds >= 1 ? $"{left.Minutes}M {left.Seconds}S" : "";
 }

@@ -40,7 +40,7 @@ public sealed class DailyRewardsWindow : AWindowController
         var left = TimeUtils.GetDailyRewardTimeRemaining();
         if ((int)left.TotalSeconds == shownSecond) return;
         shownSecond = (int)left.TotalSeconds;
-        if (TimeUtils.GetCurrentDay() is < Days and var next) cards[next].Wait = left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(left) : "";
+        if (TimeUtils.GetCurrentDay() is < Days and var next) cards[next].Wait = left > TimeSpan.Zero ? ClockText.OfDay(left) : "";
     }
 
     private void Fill()
