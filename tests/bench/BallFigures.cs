@@ -14,15 +14,19 @@ internal sealed class BallFigures
     public static readonly string[] Results =
     [
         "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
-        "a run", "a four", "home", "far", "dot moves", "led", "weak side",
+        "a run", "a four", "home", "far", "dot moves", "led", "weak side", "bounced", "bonus", "past all",
     ];
+
+    public static readonly string[] Names = [.. Causes, .. Results];
+
+    public static int IndexOf(string name) => Array.IndexOf(Names, name) is >= 0 and var at ? at : throw new ArgumentException($"There is no figure {name}.");
 
     /// <summary>Nobody sees a ball turn by less, in units of the canvas.</summary>
     private const float LeastWay = 12;
 
     private readonly PhysicsSceneManager match;
     private double[] before = [];
-    private double began, reached, fielded, home, far;
+    private double began, reached, fielded, home, far, bounced, past;
     private Widget? dot;
     private WayArrow? arrow;
     private Vector2? firstSeen;
@@ -37,13 +41,15 @@ internal sealed class BallFigures
         {
             switch (state)
             {
-                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, null); break;
+                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, bounced, past, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, 0, double.NaN, null); break;
                 case GamePlayState.eBowlerThrowBall: (isCounted, before) = (counts(), Before()); break;
+                case GamePlayState.eBallInField when double.IsNaN(past): past = PassesAll() ? 1 : 0; break;
                 case GamePlayState.eFielderReachedAtFieldPoint when double.IsNaN(reached): reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0; break;
                 case GamePlayState.eFielderFieldBall when double.IsNaN(fielded): fielded = Time.Now; break;
                 case GamePlayState.eFielderThrowBallReached: home = Time.Now - fielded; break;
             }
         };
+        match.AbilityWorked += _ => bounced = 1;
         match.BallScored += () => { if (isCounted) found([.. before, .. After()]); };
     }
 
@@ -85,14 +91,24 @@ internal sealed class BallFigures
             match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, If(isHit, reached),
             If(isHit && caught == CatchResult.eFailBecauseOfBallGround && !chase.mFieldingAnimType.IsSecondAttempt(), isMissed),
             If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField or CatchResult.eFailBecauseOfIgniteAbility, isMissed),
-            score.currentBallTotalRun, result.IsBoundary() ? 1 : 0, result == BallResult.eCatchOut ? 1 : 0,
+            score.currentBallTotalRun, result.IsBoundary() ? 1 : 0,
+            // Of those that somebody has held in the air.
+            If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfReplayAbility, result == BallResult.eCatchOut),
             // Of the balls that he has missed, and the stumps have not.
             If(!isHit && match.Trajectory.mIsBallWillHitOnWicket && !match.Ball.IsNoBallOrFreeHit, result == BallResult.eBoldOut),
             If(!isHit, result == BallResult.eWideBall), ran,
             If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
             home, If(isHit, far), Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
             If(MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) > 0.02f, match.Delivery.myBowlingData.finalSpinValue >= 0 != (match.Delivery.BallMovement.SpinDominantSide == 0)),
+            If(isHit, bounced), score.mBonusZoneScore, If(isHit, past),
         ];
+    }
+
+    /// <summary>Nobody stands where he has hit it.</summary>
+    private bool PassesAll()
+    {
+        var way = match.ShotForce.mFinalVelocity;
+        return match.mBatsmanManager.PassesAll(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
     }
 
     /// <summary>So far the red ball moves on the screen until it is where it can be hit.</summary>

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Api;
 using Quorvale.Engine;
 using Quorvale.Tests;
 
@@ -27,8 +28,8 @@ internal static class Influences
         public Tried Without => this with { Trial = Besides ?? new Trial("nothing"), Promises = "", Besides = null };
     }
 
-    /// <summary>Somebody fair; a hand on the real controls, for what only eyes can tell; somebody who lets every ball go.</summary>
-    private enum Hand { Fair, OnControls, Idle }
+    /// <summary>Somebody fair; one who lifts every ball; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
+    private enum Hand { Fair, Lifting, OnControls, Idle }
 
     public static bool Play(Options options)
     {
@@ -40,14 +41,14 @@ internal static class Influences
         var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side))
             .Select(each => each.Ground == StadiumName.Outdoor_Jamaica ? each with { Ground = ground, Promises = isHall ? each.Promises.Replace("four+six", "runs") : each.Promises } : each).ToArray();
         // What nothing is at work in is measured once for all that need it.
-        var without = new ConcurrentDictionary<Tried, Lazy<List<double[]>>>();
+        var without = new ConcurrentDictionary<Tried, Sample>();
         var rows = Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))
-            .Select(each => (each, without.GetOrAdd(each.Without, new Lazy<List<double[]>>(() => Measure(each.Without, balls))).Value, Measure(each, balls)));
+            .Select(each => Compare(each, without.GetOrAdd(each.Without, static what => new Sample(what)), balls));
         Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
         foreach (var (each, before, now) in rows)
         {
             var (kept, others, promised) = (new List<string>(), new List<string>(), each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
-            foreach (var (i, name) in BallFigures.Causes.Concat(BallFigures.Results).Index())
+            foreach (var (i, name) in BallFigures.Names.Index())
             {
                 // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
                 var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
@@ -56,19 +57,39 @@ internal static class Influences
                 if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
                 else if (isSure) others.Add($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
             }
-            Console.WriteLine(FormattableString.Invariant($"{each.Trial.Name,-24} {each.Side,-8} {now.Count,4}  {string.Join(", ", kept),-44} {string.Join(", ", others)}"));
+            Console.WriteLine(FormattableString.Invariant($"{each.Trial.Name,-24} {each.Side,-8} {now.Length,4}  {string.Join(", ", kept),-44} {string.Join(", ", others)}"));
         }
         Console.WriteLine($"{faults} faults. ! promised but not so, ? changed before the stroke though nobody promised it.");
         return faults == 0;
     }
 
-    /// <summary>Of the balls in which it came up, and how far chance may have moved it.</summary>
-    private static (double Mean, double Error) Mean(List<double[]> balls, int figure)
+    /// <summary>Few balls tell most of it. Where they don't, more are played, up to so many.</summary>
+    private static (Tried What, double[][] Before, double[][] Now) Compare(Tried what, Sample without, int most)
+    {
+        const int first = 60;
+        var (with, promised) = (new Sample(what), what.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(BallFigures.IndexOf).ToArray());
+        for (var balls = Math.Min(first, most); ; balls = Math.Min(balls * 2, most))
+        {
+            var (before, now) = (without.Take(balls), with.Take(balls));
+            if (balls == most || promised.All(figure => IsClear(Mean(before, figure), Mean(now, figure)))) return (what, before, now);
+        }
+    }
+
+    /// <summary>No more balls would change that.</summary>
+    private static bool IsClear((double Mean, double Error, int Count) was, (double Mean, double Error, int Count) has)
+    {
+        const int enough = 10;
+        const double clear = 4.5;
+        return was.Count >= enough && has.Count >= enough && Math.Abs(has.Mean - was.Mean) > clear * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + OneFrame;
+    }
+
+    /// <summary>Of the balls in which it came up, how far chance may have moved it, and how many these were.</summary>
+    private static (double Mean, double Error, int Count) Mean(double[][] balls, int figure)
     {
         var known = balls.Select(ball => ball[figure]).Where(static value => !double.IsNaN(value)).ToArray();
-        if (known.Length < 2) return (0, 0);
+        if (known.Length < 2) return (0, 0, known.Length);
         var mean = known.Average();
-        return (mean, Math.Sqrt(known.Sum(value => (value - mean) * (value - mean)) / (known.Length - 1) / known.Length));
+        return (mean, Math.Sqrt(known.Sum(value => (value - mean) * (value - mean)) / (known.Length - 1) / known.Length), known.Length);
     }
 
     private static IEnumerable<Tried> All()
@@ -77,11 +98,11 @@ internal static class Influences
         {
             var isPlayer = side == "player";
             // Batters. Here and below one ability can promise the computer something else: it has no eyes to be helped, it knows more.
-            yield return Of(AbilityType.eRePlay, "caught");
-            yield return Of(AbilityType.eRePlay, "bowled") with { Hand = Hand.Idle };
+            yield return Against(new Trial("far outside", Line: 1), AbilityType.eRePlay, "caught") with { Hand = isPlayer ? Hand.Lifting : Hand.Idle };
+            yield return Against(AtStumps, AbilityType.eRePlay, "bowled") with { Hand = Hand.Idle };
             yield return Of(AbilityType.ePowerShot, "power");
             yield return Of(AbilityType.eDoubleScore, "runs");
-            yield return Of(AbilityType.eSpectralStumps, "bowled") with { Hand = Hand.Idle };
+            yield return Against(AtStumps, AbilityType.eSpectralStumps, "bowled") with { Hand = Hand.Idle };
             yield return Of(AbilityType.eFreezingFielders, "in 5 s");
             yield return Of(AbilityType.eFielderNear, "close");
             yield return Of(AbilityType.eDecoy, isPlayer ? "led" : "runs") with { Hand = isPlayer ? Hand.OnControls : Hand.Fair };
@@ -114,7 +135,7 @@ internal static class Influences
             yield return Of(AbilityType.eStatic, "four+six");
             yield return Against(Gear(AttributeBoostType.Misfielding, 40, 0, true).Trial, AbilityType.eSpirit, "fumbled,dash");
             yield return Against(Gear(AttributeBoostType.CatchDrop, 60, 0, true).Trial, AbilityType.eSpirit, "dropped,dash");
-            yield return Of(AbilityType.eBillboards, "four+six");
+            yield return Of(AbilityType.eBillboards, "bounced");
             yield return Of(AbilityType.eRoots, isPlayer ? "steps" : "missed");
             yield return Of(AbilityType.eTriplicate, "men");
             yield return Of(AbilityType.eHaze, deceived) with { IsShort = true };
@@ -135,9 +156,9 @@ internal static class Influences
             yield return Switch(FuntionalityBoostType.BonusScore, true, "runs");
 
             yield return new Tried(new Trial("Power Play", Batting: ConsumableType.eBattingPowerPlay), side, "close");
-            yield return new Tried(new Trial("Bonus Runs", Batting: ConsumableType.eBattingScoreAddingZone), side, "runs");
+            yield return new Tried(new Trial("Bonus Runs", Batting: ConsumableType.eBattingScoreAddingZone), side, "bonus");
             yield return new Tried(new Trial("No No-Balls", Bowling: ConsumableType.eBowlingHideNoBallZone), side, "no-ball");
-            yield return new Tried(new Trial("Fog", Bowling: ConsumableType.eBowlingFogOnMinimap), side, isPlayer ? "" : "runs");
+            yield return new Tried(new Trial("Fog", Bowling: ConsumableType.eBowlingFogOnMinimap), side, isPlayer ? "" : "past all");
 
             Tried Of(AbilityType ability, string promises) => new(new Trial(ability.ToString(), ability), side, promises);
             Tried Against(Trial besides, AbilityType ability, string promises) =>
@@ -153,26 +174,57 @@ internal static class Influences
         }
     }
 
-    private static List<double[]> Measure(Tried what, int balls)
+    /// <summary>Straight at the stumps, ball after ball.</summary>
+    private static readonly Trial AtStumps = new("at the stumps", Line: 0, Depth: -9.5f);
+
+    /// <summary>The balls of one kind of match. More matches are played when somebody wants to know more.</summary>
+    private sealed class Sample(Tried what)
     {
-        var found = new List<double[]>();
-        for (var seed = 1; found.Count < balls; seed++)
+        private readonly List<double[]> found = [];
+        private int matches;
+
+        /// <returns>So many at least.</returns>
+        public double[][] Take(int balls)
+        {
+            lock (found)
+            {
+                while (found.Count < balls) Play(++matches);
+                return [.. found];
+            }
+        }
+
+        private void Play(int seed)
         {
             using var game = HeadlessHost.Start(seed);
             var play = what.Trial.Start(seed, what.Ground, what.Side == "player" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
             var (match, isOver) = (play.Match, false);
+            if (what is { Hand: Hand.Idle, Side: "computer" }) DataContainer.Instance.battingBotDataHolder = AlwaysOut();
             if (what.Hand == Hand.OnControls) Game.Service<KeyPlayer>().Match = match;
             // The computer needs somebody who bowls.
-            else if (what.Hand == Hand.Fair || what.Side == "computer") play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
+            else if (what.Hand != Hand.Idle || what.Side == "computer")
+                play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, what.Hand == Hand.Lifting ? Skill.Of("poor") with { Loft = 1 } : Skill.Of("fair"), seed));
             var figures = new BallFigures(match, () => what.Trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered(), found.Add);
             // The other side's innings is another story.
             play.Finished += _ => isOver = true;
             game.AdvanceUntil(() =>
             {
                 figures.Look();
-                return isOver || match.Fixture.mFirstInningOver || what.IsShort && match.Innings.ballCounter >= Judge.BallsOfOver || found.Count >= balls;
+                return isOver || match.Fixture.mFirstInningOver || what.IsShort && match.Innings.ballCounter >= Judge.BallsOfOver;
             }, 1500);
         }
-        return found;
+
+        /// <summary>A computer that gets nothing right, with a new batter neither.</summary>
+        private static BotConfigTourWiseReply AlwaysOut()
+        {
+            const float surely = 300;
+            var data = Tables.Get<BattingBotTable>("batting-bot").WithoutBackend.Clone();
+            foreach (var chances in new[]
+            {
+                data.LocalVeryLowRequiredRunRate, data.LocalDefenciveRequiredRunRate, data.LocalBalanceRequiredRunRate, data.LocalAggressiveRequiredRunRate,
+                data.EasyVeryLowRequiredRunRate, data.EasyDefenciveRequiredRunRate, data.EasyBalanceRequiredRunRate, data.EasyAggressiveRequiredRunRate,
+                data.OnlineVeryLowRequiredRunRate, data.OnlineDefenciveRequiredRunRate, data.OnlineBalanceRequiredRunRate, data.OnlineAggressiveRequiredRunRate,
+            }) chances.Out = surely;
+            return new BotConfigTourWiseReply { BotConfigTourWise = { new BotConfigTourWise { Outdoor = data, Indoor = data } } };
+        }
     }
 }

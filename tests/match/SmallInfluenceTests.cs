@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -9,8 +10,8 @@ public sealed class SmallInfluenceTests
 {
     private const int Thoughts = 1500;
 
-    /// <summary>Of all strokes that it has in mind: power of a six and of a single, percent of the singles in perfect time, and degrees between a four and the next man.</summary>
-    private readonly record struct Mind(double Boundary, double Single, double Perfect, double Free);
+    /// <summary>Of all strokes that it has in mind: power of a six and of a single, percent of the singles in perfect time, degrees between a four and the next man, and percent of all that go where a booster adds runs.</summary>
+    private readonly record struct Mind(double Boundary, double Single, double Perfect, double Free, double Added);
 
     [Fact]
     public void What_a_bat_or_a_booster_promises_reaches_the_computers_stroke_and_nothing_else()
@@ -23,6 +24,9 @@ public sealed class SmallInfluenceTests
         const int best = 5;
         var (clear, fog) = (Think(new Trial("clear", Difficulty: best)), Think(new Trial("fog", Bowling: ConsumableType.eBowlingFogOnMinimap, Difficulty: best)));
 
+        var zones = Think(new Trial("zones", Batting: ConsumableType.eBattingScoreAddingZone));
+
+        Assert.True(zones.Added > without.Added + 8, $"{without} > {zones}");
         Assert.InRange(power.Boundary / without.Boundary, 1.1, 1.14);
         Assert.True(timing.Perfect > without.Perfect + 12, $"{without} > {timing}");
         Assert.True(scope.Single > without.Single + 10, $"{without} > {scope}");
@@ -55,20 +59,27 @@ public sealed class SmallInfluenceTests
         var men = match.mFielderManager.FieldPlaces.ToArray();
         // For so many runs it has to try everything.
         match.mBattingAIController.SetTargetRunForAI(50);
-        List<double> boundaries = [], singles = [], perfect = [], free = [];
+        List<double> boundaries = [], singles = [], perfect = [], free = [], added = [];
         for (var i = 0; i < Thoughts; i++)
         {
             // Who has seen the ball before would wait for it.
             match.BeginInnings();
             match.ShotRecord.UpdateBattingDataForAI();
             var (shot, wanted) = (match.ShotRecord.myBattingData, match.mBattingAIController.mAIBallResult);
+            if (wanted is AIBattingOutComes.eSingle or AIBattingOutComes.eFour) added.Add(LeadsToZone(match, shot.finalShotAngle) ? 100 : 0);
             if (wanted == AIBattingOutComes.eSix) boundaries.Add(shot.crossHairForce);
             if (wanted == AIBattingOutComes.eFour) free.Add(men.Min(man => MathF.Abs(Angles.Between(shot.finalShotAngle, FielderCoverArea.GetAngleFromStriker(man)))));
             if (wanted != AIBattingOutComes.eSingle) continue;
             singles.Add(shot.crossHairForce);
             perfect.Add((BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming ? 100 : 0);
         }
-        return new Mind(boundaries.Average(), singles.Average(), perfect.Average(), free.Average());
+        return new Mind(boundaries.Average(), singles.Average(), perfect.Average(), free.Average(), added.Average());
+    }
+
+    private static bool LeadsToZone(PhysicsSceneManager match, float angle)
+    {
+        var zones = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(zone => zone.Stretched(match.Fixture.BoundaryRadius / 60)).ToArray();
+        return Enumerable.Range(5, 50).Select(far => match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(angle, far)).Any(at => zones.Any(zone => zone.Holds(new Vector2(at.X, at.Z))));
     }
 
     private static (double NoBalls, double Pace) Bowl(ConsumableType booster)

@@ -5,7 +5,8 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// An ability in every ball: ABILITY=eWalls SIDE=bat STADIUM=Indoor_Kolkata. A finger plays on the controls; EYE=good lets somebody play who needs
-/// none. With SAVE=film.png a sheet is kept of twelve moments of ball BALL=2, which tell what a player sees of the ability.
+/// none. With SAVE=film.png a sheet is kept of twelve moments of ball BALL=2, which tell what a player sees of the ability. Of several abilities of one
+/// side, ABILITY=eWalls,eNets, each gets a ball and four moments.
 /// </summary>
 public sealed class AbilityShow : TestScene
 {
@@ -17,11 +18,16 @@ public sealed class AbilityShow : TestScene
         (GamePlayState.eFielderFieldBall, 0.5f), (GamePlayState.eRelaxState, 0.6f),
     ];
 
+    private static readonly (GamePlayState After, float Seconds)[] FewMoments =
+        [(GamePlayState.eBowlingControlSelection, 0.9f), (GamePlayState.eBowlerThrowBall, 0.3f), (GamePlayState.eBallInField, 0.3f), (GamePlayState.eBallInField, 1.2f)];
+
     public override void Build()
     {
         var stadium = Enum.Parse<StadiumName>(Setting("STADIUM", nameof(StadiumName.Outdoor_Jamaica)));
-        var ability = Enum.Parse<AbilityType>(Setting("ABILITY", nameof(AbilityType.eWalls)));
+        var abilities = Setting("ABILITY", nameof(AbilityType.eWalls)).Split(',').Select(Enum.Parse<AbilityType>).ToArray();
+        var ability = abilities[0];
         BackendTables.Tell();
+        var owners = Known.ToDictionary(static legend => legend, static legend => legend.mAbilityType);
         BackendTables.TellOfLegends(ability);
         PlaceView.Build(stadium.ToString());
         var play = new Trial("shown", ability).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
@@ -32,6 +38,11 @@ public sealed class AbilityShow : TestScene
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         var (film, ball, seen) = (Game.Service<Film>(), int.Parse(Setting("BALL", "1")), 0);
         film.Hurry();
+        if (abilities.Length > 1)
+        {
+            Parade(play, abilities, owners, film, file);
+            return;
+        }
         match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eWaitingForAbility && ++seen == ball) play.After(1.2f, () => film.Begin(file));
@@ -41,6 +52,27 @@ public sealed class AbilityShow : TestScene
             if (state is GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) play.After(2.5f, film.End);
         };
     }
+
+    /// <summary>With each ball everybody has the next one.</summary>
+    private static void Parade(ShortMatch play, AbilityType[] abilities, Dictionary<CharacterFixedData, AbilityType> owners, Film film, string file)
+    {
+        var (match, now) = (play.Match, -1);
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eBallLoopInitiate && ++now < abilities.Length)
+            {
+                foreach (var (legend, own) in owners) legend.mAbilityType = own;
+                BackendTables.TellOfLegends(abilities[now]);
+                foreach (var legend in owners.Keys) legend.mAbilityType = abilities[now];
+            }
+            if (state == GamePlayState.eBowlingControlSelection && now == 0) film.Begin(file);
+            if (now >= abilities.Length) film.End();
+            foreach (var (after, seconds) in FewMoments)
+                if (after == state) play.After(seconds, film.Take);
+        };
+    }
+
+    private static List<CharacterFixedData> Known => DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
 
     private static string Setting(string name, string otherwise) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } set ? set : otherwise;
 }

@@ -91,8 +91,28 @@ public sealed partial class BatsmanManager
         if (mStrikerBatsman == null) return;
         CheckForBatOverLine(mStrikerBatsman);
         CheckForBatOverLine(mNonStrikerBatsman!);
+        MakeWay(mStrikerBatsman);
+        MakeWay(mNonStrikerBatsman!);
         GoOnWithMoods();
         if (mIsAllowForDiveChecking) CheckForEnableDiveOption();
+    }
+
+    /// <summary>Nobody runs through a fielder: he makes a bow around whoever is in his way, and comes back into his lane behind him.</summary>
+    private void MakeWay(Batsman batter)
+    {
+        const float room = 1.1f, ahead = 3, metresASecond = 3;
+        if (batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
+        var (lane, aside) = (batter.Position, 0f);
+        var forwards = batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -1 : 1;
+        foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders)
+        {
+            var away = lane - fielder.myCharacter.RootPosition;
+            if (-away.Z * forwards is < -room or > ahead || room - MathF.Abs(away.X) is not (> 0 and var missing) || missing <= MathF.Abs(aside)) continue;
+            aside = MathF.CopySign(missing, away.X);
+        }
+        var body = batter.myCharacter.Object;
+        var left = lane.X + aside - body.Position.X;
+        body.Position += Vector3.UnitX * Math.Clamp(left, -metresASecond * Time.Delta, metresASecond * Time.Delta);
     }
 
     private static void StopRunning(Batsman batter)

@@ -12,7 +12,7 @@ public class BattingController : Component, IControllerPlayerType
     private SceneObject? ownScheme;
     private Row runKeys = null!;
     private const int MatchesWithRipple = 3;
-    private const float SecondsToSeeBall = 0.8f;
+    private const float SecondsToSeeBall = 0.8f, HighBall = 1;
 
     private RippleEffect ripple = null!;
     private PlayKey run = null!, cancel = null!, dive = null!;
@@ -69,8 +69,8 @@ public class BattingController : Component, IControllerPlayerType
         // Who has never run does not think of it, and the ball is all that he sees.
         var isWorthIt = run.IsEnabled && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
-        // Nobody reads of a run before he has seen where the ball goes.
-        if (isWorthIt && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
+        // Nobody reads of a run before he has seen where the ball goes, and nobody thinks of one while it is high in the air.
+        if (isWorthIt && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R) || keys.Contains(Key.Space)) run.Click();

@@ -7,8 +7,8 @@ namespace Quorvale;
 // The stroke for what the computer wants.
 public sealed partial class BattingAIController
 {
-    /// <summary>Seconds by which it is wrong about every stroke when it sees nobody, or does not look.</summary>
-    private const float InFog = 6;
+    /// <summary>Seconds by which it is wrong about every stroke when it does not look.</summary>
+    private const float Blindly = 6;
 
     /// <summary>So much of its doubts is left to a side that can only hit.</summary>
     private const float Freely = 0.7f;
@@ -68,9 +68,7 @@ public sealed partial class BattingAIController
     private void PlayIntoField(bool mustLift, bool isWild)
     {
         // Who has nothing to lose plays freely.
-        var blur = isWild ? InFog : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)] * (mustHit ? Freely : 1);
-        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
-        if (!mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog) blur = InFog;
+        var blur = isWild ? Blindly : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)] * (mustHit ? Freely : 1);
         ChooseSide();
         var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eSix => 6, _ => 4 };
         var lifts = CanLift && (mustLift || runs == 6 || runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
@@ -81,8 +79,10 @@ public sealed partial class BattingAIController
         if (runs == 4 && !mustLift && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare) stroke = other;
         if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
         LoftedShot = stroke.IsLifted;
+        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
+        var angle = !mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog ? AngleOfNextMan(stroke.Angle) : stroke.Angle;
         var stray = mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(level, 0, table.Strays.Length - 1)];
-        mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap(stroke.Angle + Chance.Float(-stray, stray)));
+        mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap(angle + Chance.Float(-stray, stray)));
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (stroke.Force, stroke.IsLifted ? 1 : 0);
 
         StrokeInMind Find(bool isLifted)
@@ -94,6 +94,9 @@ public sealed partial class BattingAIController
             return sense!.Find(runs, (least, most), isLifted, GoesToPositiveX, blur);
         }
     }
+
+    private float AngleOfNextMan(float angle) =>
+        mSceneManager.mFielderManager.FieldPlaces.Select(FielderCoverArea.GetAngleFromStriker).MinBy(man => MathF.Abs(Angles.Between(angle, man)));
 
     /// <summary>What else holds in this ball. True when the ball must go up.</summary>
     private bool ThinkAgain()

@@ -36,7 +36,11 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The same for a stroke across his own body, in seconds.</summary>
     private const float AcrossBody = 2.5f;
 
+    /// <summary>What a run is worth that a part of the field adds, in seconds: enough to turn an equal stroke that way.</summary>
+    private const float Bonus = 0.8f;
+
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
+    private BonusZone[] zones = [];
 
     /// <param name="runs">Four and six mean the rope, or a board that gives as much.</param>
     /// <param name="forces">The least and the most that he would hit it with.</param>
@@ -46,6 +50,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     {
         var (best, most) = (default(StrokeInMind), float.MinValue);
         var (first, needs) = (Chance.Float(0, DegreesBetween), SecondsFor(runs));
+        zones = AtWork.HitBall.Zones;
         for (var angle = first; angle < 360; angle += DegreesBetween)
         {
             var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
@@ -54,9 +59,9 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             for (var part = 0; part <= 2; part++)
             {
                 var force = float.Lerp(forces.Least, forces.Most, part / 2f);
-                var fate = Follow(angle, zone, force, isLifted);
+                var fate = Follow(angle, zone, force, isLifted, out var added);
                 var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
-                var worth = MathF.Min(spare, Enough) - cost + Chance.Float(-blur, blur);
+                var worth = MathF.Min(spare, Enough) + (fate.IsCaught ? 0 : added * Bonus) - cost + Chance.Float(-blur, blur);
                 if (worth > most) (best, most) = (new StrokeInMind(angle, force, isLifted, spare), worth);
             }
         }
@@ -76,8 +81,10 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     private readonly record struct Fate(int Runs, bool IsCaught, float Home, float Late);
 
     /// <summary>The ball flies, bounces and rolls as the real one does; every tenth of a second the field looks whether somebody could have it.</summary>
-    private Fate Follow(float angle, ZoneId zone, float force, bool isLifted)
+    /// <param name="added">By the first part of the field on its way that adds runs.</param>
+    private Fate Follow(float angle, ZoneId zone, float force, bool isLifted, out int added)
     {
+        added = 0;
         var way = ShotForce.WayOf(angle);
         var (along, up) = ShotForce.CleanSpeeds(Stroke(zone), force, isLifted, zone);
         var (at, velocity, spin) = (Trajectory.GetPredictedBallHitPos(), new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
@@ -96,7 +103,9 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
                 if (runs == 0) (runs, beforeWall) = (WorthOf(wall.Direction, at), late);
                 PhysicsWorld.Bounce(ref velocity, ref spin, Rules.Ball.Radius, Rules.Ball.Surface, Rules.Ball.Board, wall.Normal, LeastBounce);
             }
-            if (step % StepsBetweenLooks != 0 || at.Y > OverHeads) continue;
+            if (step % StepsBetweenLooks != 0) continue;
+            if (added == 0) added = ZoneAt(at);
+            if (at.Y > OverHeads) continue;
             var lies = velocity.LengthSquared() < 0.1f;
             foreach (var fielder in mFielderManager.mTotalFielders)
             {
@@ -107,6 +116,13 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             if (lies) return new Fate(runs, false, Home(at, seconds + late), beforeWall);
         }
         return new Fate(runs, false, Longest, beforeWall);
+    }
+
+    private int ZoneAt(Vector3 ball)
+    {
+        foreach (var zone in zones)
+            if (zone.Holds(new Vector2(ball.X, ball.Z))) return zone.Runs;
+        return 0;
     }
 
     /// <summary>One step of a ball that nobody holds.</summary>

@@ -52,6 +52,9 @@ public class Fielder : Component
         {
             mIsFielderRunning = false;
             aCallBack?.Invoke();
+            // Who is there, and finds nothing to do, stands.
+            if (!mIsFielderRunning && myCharacter.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBowlerAndFielder.SlowRunning))
+                myCharacter.EaseInto(AnimIdForBowlerAndFielder.FielderReadyToField, 0.15f);
         });
     }
 

@@ -7,8 +7,9 @@ namespace Quorvale.Tests;
 /// <param name="Answer">What the other side answers with, in the same balls.</param>
 /// <param name="Mine">Boosts of the player's gear, and of the computer's.</param>
 /// <param name="Line">Every ball comes past the batter there, on his off side.</param>
+/// <param name="Depth">Where those balls pitch.</param>
 public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone, GearBoostInfo? Mine = null, GearBoostInfo? Theirs = null,
-    ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "", AbilityType Answer = AbilityType.eNone, float? Line = null, int Difficulty = 1)
+    ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "", AbilityType Answer = AbilityType.eNone, float? Line = null, float Depth = -6, int Difficulty = 1)
 {
     private AbilityType OfBatters => Of(AbilitySide.Batting);
     private AbilityType OfBowlers => Of(AbilitySide.Bowling);
@@ -28,7 +29,7 @@ public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone,
         if (Theirs != null) theirs.BattingGearBoostInfos.Add(Theirs);
         var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: stadium, PitchType: Pitch, Difficulty: Difficulty));
         if (Ability != AbilityType.eNone || Answer != AbilityType.eNone) play.Match.GamePlayStateChanged += (_, state) => CallAbility(play.Match, state);
-        if (Line is { } line) play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) KeepToLine(play.Match, line); };
+        if (Line is { } line) play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) KeepToLine(play.Match, line, Depth); };
         return play;
     }
 
@@ -51,10 +52,10 @@ public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone,
         else (match.Striker.mIsAlowBattingAbility, match.CurrentBowler.mIsAlowBowlingAbility) = (bats, bowls);
     }
 
-    private static void KeepToLine(PhysicsSceneManager match, float line)
+    private static void KeepToLine(PhysicsSceneManager match, float line, float depth)
     {
         var ball = match.Delivery.myBowlingData;
-        (ball.finalSwingValue, ball.finalSpinValue, ball.pitchPointerPosz) = (0, 0, -6);
+        (ball.finalSwingValue, ball.finalSpinValue, ball.pitchPointerPosz) = (0, 0, depth);
         var (release, side) = (match.Trajectory.P0, match.StrikerIsLefty ? -1 : 1);
         // Straight on from his hand, to that line at the stumps.
         ball.pitchPointerPosx = float.Lerp(release.X, line * side, (release.Z - ball.pitchPointerPosz) / (release.Z + 13.6f));

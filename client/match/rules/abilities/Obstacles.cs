@@ -167,7 +167,9 @@ public sealed class AbilityWalls : AbilityFence
 /// <summary>Nets as high as a house: the ball falls down at their feet.</summary>
 public sealed class AbilityNets : AbilityFence
 {
-    private const float High = 13, Mesh = 1.3f, Rope = 0.05f;
+    private const float High = 13, Mesh = 2.2f, Rope = 0.13f, Hem = 0.55f;
+
+    private static readonly SKColor Post = new(0xFF16224F), Green = new(0xFF12C97F);
 
     protected override PhysicsSurface Surface { get; } = new(Friction: 0.9f, Bounce: 0.04f, Rolling: 0.3f);
 
@@ -176,8 +178,8 @@ public sealed class AbilityNets : AbilityFence
     {
         var (top, low) = (Vector3.UnitY * High, Vector3.UnitY * High * (1 - Math.Min(risen, 1)));
         var way = Vector3.Normalize(to - from);
-        batch.Quad(from + low, to + low, to + top, from + top, SKColors.White, opacity: 0.06f);
-        batch.Quad(from, from + way * 0.18f, from + way * 0.18f + top, from + top, new SKColor(0xFF16224F));
+        batch.Quad(from + low, to + low, to + top, from + top, SKColors.White, opacity: 0.12f);
+        batch.Quad(from, from + way * 0.3f, from + way * 0.3f + top, from + top, Post);
         var columns = (int)MathF.Ceiling(Vector3.Distance(from, to) / Mesh);
         for (var i = 1; i < columns; i++)
         {
@@ -186,6 +188,8 @@ public sealed class AbilityNets : AbilityFence
         }
         for (var y = low.Y; y <= High; y += Mesh)
             batch.Quad(from + Vector3.UnitY * y, to + Vector3.UnitY * y, to + Vector3.UnitY * (y + Rope), from + Vector3.UnitY * (y + Rope), SKColors.White, opacity: 0.75f);
+        // Without its hems one would look for it before the colours of the crowd.
+        foreach (var hem in (ReadOnlySpan<Vector3>)[low, top]) batch.Quad(from + hem, to + hem, to + hem + Vector3.UnitY * Hem, from + hem + Vector3.UnitY * Hem, Green);
     }
 }
 
@@ -239,7 +243,7 @@ public sealed class AbilityBillboards : AbilityObstacles
 
     protected override void Build()
     {
-        var (places, size, stretch) = (Indoor, new Vector2(6, 5), 1f);
+        var (places, size, stretch) = (Indoor, new Vector2(6.5f, 8.5f), 1f);
         if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 10), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
@@ -258,10 +262,17 @@ public sealed class AbilityBillboards : AbilityObstacles
         }
     }
 
-    private static void Paint(Pen pen, SKRect box)
+    /// <summary>He smiles down from each of them. No wall and no stand is of that colour.</summary>
+    private void Paint(Pen pen, SKRect box)
     {
-        pen.Plate(box, 18, new SKColor(0xFFE5392E));
-        pen.Text("QUORVALE", box.MidX, box.MidY + 26, Style.Title, SKColors.White, Align.Centre, size: box.Width > 450 ? 96 : 66);
+        var (who, rim, foot) = (Match.CurrentBowler.Data, box.Width * 0.03f, box.Height * 0.2f);
+        pen.Plate(box, 18, new SKColor(0xFFFFC629));
+        var poster = Pen.Grow(box, -rim);
+        pen.Plate(poster, 12, new SKColor(0xFF6A2BD9));
+        var size = poster.Height - foot;
+        pen.Cover(Portrait.Of(who.mCharacterId, Match.IsBowling), SKRect.Create(poster.MidX - size / 2, poster.Top, size, size));
+        pen.Plate(poster with { Top = poster.Bottom - foot }, 12, new SKColor(0xFF16224F));
+        pen.Text(who.mCharacterName.ToUpperInvariant(), poster.MidX, poster.Bottom - foot / 2, Style.Title, SKColors.White, Align.Centre, size: foot * 0.8f);
     }
 }
 

@@ -45,6 +45,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
     private Vector2? before;
 
     public override BallWorth ForScore(BallWorth own) => own with { Bonus = own.Bonus + earned };
+    public override HitBall ForHitBall(HitBall own) => own with { Zones = zones };
 
     public override void TriggerConsumable()
     {

@@ -8,4 +8,7 @@ public readonly record struct HitBall()
 
     /// <summary>It goes through whatever stands in its way.</summary>
     public bool BreaksWalls { get; init; }
+
+    /// <summary>Parts of the field that add runs to it.</summary>
+    public BonusZone[] Zones { get; init; } = [];
 }
