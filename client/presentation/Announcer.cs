@@ -55,7 +55,7 @@ public sealed class Announcer : MatchPart
     {
         var left = Fixture.scoreboard.Judge.WrongBallsLeft;
         if (IsBowling && left is 1 or 2)
-            mGamePlayUIController.Feedback.FeedBackText(false, left == 1 ? "ONE MORE WIDE OR NO-BALL LOSES THE MATCH" : "TWO MORE WIDES OR NO-BALLS LOSE THE MATCH", 3);
+            mGamePlayUIController.Feedback.FeedBackText(false, $"{Judge.MostWrongBalls} WIDES OR NO-BALLS LOSE THE MATCH: {left} LEFT", 3);
     }
 
     /// <summary>The bat goes through the air.</summary>

@@ -9,7 +9,12 @@ public sealed class CommentaryLine : Component
     private const float Least = 1.8f, Come = 0.15f, Go = 0.25f;
 
     /// <summary>Above the middle of the screen: below it one reads what the other side does.</summary>
-    private const float LowerEdge = 124;
+    public const float LowerEdge = 124, UpperEdge = LowerEdge + TwoLines;
+
+    /// <summary>So far it reaches into the picture. It keeps to the side: in the middle one reads what became of a stroke, and what to do.</summary>
+    public const float RightEdge = FromLeft + Widest;
+
+    private const float FromLeft = 32, Widest = 440, TwoLines = 74;
 
     private SpokenPlate plate = null!;
 
@@ -25,7 +30,7 @@ public sealed class CommentaryLine : Component
     {
         plate.CancelTweens();
         plate.Text = line;
-        plate.Place = Place.Left(32, y: LowerEdge + plate.Tall / 2);
+        plate.Place = Place.Left(FromLeft, y: LowerEdge + plate.Tall / 2);
         // The game may stand still meanwhile: nothing half visible is to stay.
         plate.Punch(1.06f, Come).InRealTime();
         plate.FadeTo(1, Come).InRealTime().Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)).InRealTime());
@@ -33,8 +38,7 @@ public sealed class CommentaryLine : Component
 
     private sealed class SpokenPlate(SceneObject parent) : PaintedWidget(parent, "commentary")
     {
-        /// <summary>It keeps to the side: in the middle one reads what became of a stroke, and what to do.</summary>
-        private const float Widest = 440, Frame = 96, OneLine = 56, TwoLines = 74;
+        private const float Frame = 96, OneLine = 56;
 
         private string text = "";
         private bool isLong;

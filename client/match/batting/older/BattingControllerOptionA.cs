@@ -29,7 +29,7 @@ public sealed class BattingControllerOptionA : OlderBatting
         drag.Pressed += _ => isHeld = true;
         drag.Dragged += pointer => Drag(pointer.Delta.X, pointer.Delta.Y);
         drag.Released += _ => LetGo();
-        middle = new Widget(Controls, "where the hand shows it") { Place = Place.Centre(330, -230, 90, 90), TakesInput = false };
+        middle = new Widget(Controls, "where the hand shows it") { Place = Place.Centre(560, -200, 90, 90), TakesInput = false };
     }
 
     protected override void Begin()

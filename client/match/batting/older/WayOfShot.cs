@@ -116,6 +116,9 @@ internal sealed class WayOfShot : Widget
         // Right of the ability that he may take.
         const float besideOffer = 640;
         if (Offer is { IsActive: true } offer && MathF.Abs(low + length.Height / 2 - offer.Middle.Y) < (length.Height + offer.Height) / 2) x = MathF.Max(x, besideOffer + half);
+        // And right of the commentator.
+        var above = low - Height / 2;
+        if (above < CommentaryLine.UpperEdge && above + length.Height > CommentaryLine.LowerEdge) x = MathF.Max(x, CommentaryLine.RightEdge + half);
         for (var i = 0; i < count - 1; i++)
         {
             if (camera.ToScreen(points[i]).Z < 0.5f) continue;
