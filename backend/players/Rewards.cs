@@ -11,6 +11,9 @@ internal sealed class Rewards(Call call, User user)
     /// <summary>More keys than these cannot be carried.</summary>
     public const int MostKeys = 10;
 
+    /// <summary>Coins for what an older version has promised, and this one no longer has.</summary>
+    private const int InsteadOfLost = 200;
+
     private readonly GlobalRewardsResp given = new();
 
     /// <summary>The grant as shops, leagues, tours and kits answer it.</summary>
@@ -88,7 +91,7 @@ internal sealed class Rewards(Call call, User user)
 
     public Rewards Item(string id, int unit = 1)
     {
-        var item = call.Data.Catalogue.Items[id];
+        if (!call.Data.Catalogue.Items.TryGetValue(id, out var item)) return Coins(InsteadOfLost);
         var goods = user.VirtualGoods;
         switch (item.Tag)
         {
@@ -130,7 +133,8 @@ internal sealed class Rewards(Call call, User user)
             for (var i = 0; i < boosters; i++) Item(call.Data.Catalogue.Consumables[call.Random.Next(call.Data.Catalogue.Consumables.Count)].Id);
             return this;
         }
-        foreach (var part in call.Data.Catalogue.BundleById[id].BundleItemsDetails)
+        if (!call.Data.Catalogue.BundleById.TryGetValue(id, out var outfit)) return Coins(InsteadOfLost);
+        foreach (var part in outfit.BundleItemsDetails)
             if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
         given.BundleIds.Add(id);
         return this;
@@ -163,7 +167,7 @@ internal sealed class Rewards(Call call, User user)
     /// <summary>Opens a kit right into this grant.</summary>
     public Rewards Kit(string id)
     {
-        var kit = call.Data.Tours.KitById[id];
+        if (!call.Data.Tours.KitById.TryGetValue(id, out var kit)) return Coins(InsteadOfLost);
         foreach (var line in kit.Reward)
         {
             var amount = call.Random.Next(line.RewardMin, Math.Max(line.RewardMin, line.RewardMax) + 1);
@@ -193,7 +197,7 @@ internal sealed class Rewards(Call call, User user)
     public Rewards KitApart(string id)
     {
         var kit = new Rewards(call, user).Kit(id).As<ChestKits>();
-        (kit.Id, kit.KitName) = (id, call.Data.Tours.KitById[id].Name);
+        (kit.Id, kit.KitName) = (id, call.Data.Tours.KitById.GetValueOrDefault(id)?.Name ?? "");
         given.ChestKits.Add(kit);
         return this;
     }

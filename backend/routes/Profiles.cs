@@ -143,7 +143,7 @@ internal static class Profiles
     private static void DropExpiredGear(Call call)
     {
         var gears = call.Player.VirtualGoods.TeamGears;
-        foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items[gear.Id].ExpireTimeType != "N").ToArray()) gears.Remove(gear);
+        foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items.TryGetValue(gear.Id, out var item) && item.ExpireTimeType != "N").ToArray()) gears.Remove(gear);
     }
 
     /// <summary>A day begins with its gift; for whoever hasn't taken today's, at midnight.</summary>

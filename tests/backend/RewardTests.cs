@@ -146,6 +146,23 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void WhatAnOlderVersionHasGivenLocksNobodyOut()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        backend.Server.Do(player.Id, call =>
+        {
+            call.Player.VirtualGoods.TeamGears.Add(new TeamGear { Id = "a bat of old", ExpireTime = 1 });
+            call.Player.PrivateData.Chests[0] = new UserChests { ChestId = "a kit of old", StartTime = 1, Duration = 1 };
+            Mail.Send(call, player.Id, "old letter", "mission_bat", "THIS IS FOR YOU", "", [new GlobalRewardsType { Id = "a taunt of old", Type = "taunt", Unit = 1 }, new GlobalRewardsType { Id = "a kit of old", Type = "chest", Unit = 1 }]);
+            return 0;
+        });
+        Assert.True(player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest()).Coin > 0);
+        Assert.Equal("", player.Profile.PrivateData.Chests[0].ChestId);
+        Assert.True(player.Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { "old letter" } }).Coin > 0);
+    }
+
+    [Fact]
     public void SeveralLettersAreClaimedTogetherOrNotAtAll()
     {
         using var backend = new TestBackend();

@@ -85,7 +85,7 @@ public sealed class FriendsData
     public static void Mute(string userId) => Preferences.Set(Muted + userId, TimeUtils.GetTime().ToString("O", CultureInfo.InvariantCulture));
 
     public static bool IsMuted(string userId) => DateTimeOffset.TryParse(Preferences.GetText(Muted + userId), CultureInfo.InvariantCulture, out var since)
-        && TimeUtils.GetTime() - since < TimeSpan.FromMinutes(AppConfig.challengeMuteMinutes);
+        && (TimeUtils.GetTime() - since).Duration() < TimeSpan.FromMinutes(AppConfig.challengeMuteMinutes);
 
     private static ApiService Api => NetworkService.ApiService;
 
