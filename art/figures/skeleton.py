@@ -26,10 +26,10 @@ for _side in (".L", ".R"):
 MUSCLES = {"Lid": dict(Lids=(0, -1.90, 0.16), Brows=(0, 0.22, 0), Eyes=(0, 0.9, 0)),
            "Fold": dict(Lids=(0, -0.20, 1.20)),
            "Cheeks": dict(Joy=(0, 0.38, 0.20)),
-           "Jaw": dict(Joy=(0, -0.92, -0.10), Gloom=(0, -0.34, 0)),
-           "Lip": dict(Joy=(0, 0.26, 0), Gloom=(0, 0.16, 0.04)),
-           "Corner.L": dict(Joy=(0.46, 0.50, -0.26), Gloom=(-0.04, -0.42, 0)),
-           "Corner.R": dict(Joy=(-0.46, 0.50, -0.26), Gloom=(0.04, -0.42, 0))}
+           "Jaw": dict(Joy=(0, -0.92, -0.10), Gloom=(0, 0.02, 0)),
+           "Lip": dict(Joy=(0, 0.26, 0), Gloom=(0, 0.05, 0.03)),
+           "Corner.L": dict(Joy=(0.46, 0.50, -0.26), Gloom=(-0.08, -1.05, -0.05)),
+           "Corner.R": dict(Joy=(-0.46, 0.50, -0.26), Gloom=(0.08, -1.05, -0.05))}
 
 
 class Skeleton:

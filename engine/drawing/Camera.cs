@@ -38,8 +38,10 @@ public sealed class Camera : Component
     /// <summary>A picture to draw into instead of the window.</summary>
     public RenderPicture? Target { get; set; }
 
-    /// <summary>Draws into its <see cref="Target"/> only every so many pictures of the window.</summary>
+    /// <summary>Draws into its <see cref="Target"/> only every so many pictures of the window, and at once when it is new.</summary>
     public int Every { get; set; } = 1;
+
+    internal bool HasDrawn { get; set; }
 
     /// <summary>Drawn behind everything, softly: far scenery behind figures that stand close.</summary>
     public RenderPicture? Backdrop { get; set; }

@@ -87,7 +87,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         }
         FitSmooth();
         foreach (var camera in cameras.All)
-            if (camera.Target is not null && drawn % camera.Every == 0) DrawPicture(camera, camera.Target);
+            if (camera.Target is not null && (drawn % camera.Every == 0 || !camera.HasDrawn)) DrawPicture(camera, camera.Target);
         DrawWindow();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -181,6 +181,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     private void DrawPicture(Camera camera, RenderPicture picture)
     {
+        camera.HasDrawn = true;
         var isSmooth = BeginPicture(picture, SamplesFor(camera));
         var usual = (level, shaders!);
         if (IsCutOut(camera) && level.IsEasy) UseFineShaders();

@@ -75,11 +75,15 @@ public sealed class TossGathering : Component
     {
         hasLanded = true;
         var (winner, loser) = WeWin ? (ours, theirs) : (theirs, ours);
-        winner.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
-        loser.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
+        React(winner, AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
+        React(loser, AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
         var role = WeWin ? Role.Sky : Role.Cherry;
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, WeWin ? "YOU WIN" : "THEY WIN");
     }
+
+    /// <summary>Then he waits as he always does.</summary>
+    private static void React(Character who, AnimIdForBowlerAndFielder how) =>
+        who.PlayDirectAnimation(how, 0.97f, () => who.PlayDirectAnimationFromLibary($"InfoScreenIdle_{who.GetMyCharacterId}"));
 
     private static void Sign(Pen pen, SKRect box, Role role, string word)
     {
