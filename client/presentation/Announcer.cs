@@ -368,7 +368,7 @@ public sealed class Announcer : MatchPart
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
         if (ShotRecord.IsPowerShot && OfBat(new BatBallInfo(Match).GetCurrentBat) is { } own) Sounds?.PlayBeside(own.ToString(), 0.7f);
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
-        if (Shot.IsSignatureShot) Say(CommentarySounds.Commentary_SignatureShot);
+        if (Shot.IsWorthyOfLegend) Say(CommentarySounds.Commentary_SignatureShot);
         else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch)) Match.Run(SayBallIsHigh());
     }
 

@@ -166,6 +166,9 @@ public sealed class Shot(Ball ball) : BallPart(ball)
                 _ => BatsmanOutput.eAverageShot,
             };
 
+    /// <summary>He plays his own stroke, and the ball suits it: what has lost its power to the ball's line is nothing to show off with.</summary>
+    public bool IsWorthyOfLegend => ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot && ShotForce.mPenaltyPercentage <= 0;
+
     /// <summary>The stroke is one that only this legend plays.</summary>
     public bool IsSignatureShot => ShotSearch.currentShotAnimationType == ShotAnimationType.SignatureShot;
 
@@ -279,8 +282,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     public void ExecuteShot()
     {
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SetLookatTarget(actualBall);
-        uniCamGroundEvents.SignatureShot(ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot);
-        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot) mSignatureShotSystem.RunSignatureCamEffect();
+        uniCamGroundEvents.SignatureShot(IsWorthyOfLegend);
+        if (IsWorthyOfLegend) mSignatureShotSystem.RunSignatureCamEffect();
         uniCamGroundEvents.OnBatsmanHitShot(null);
         if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SwingAt(ShotSearch.mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);

@@ -35,7 +35,7 @@ public sealed partial class BattingAIController
         // Who needs runs that badly swings at everything, whether it suits him or not.
         var isWild = mustHit && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
-        if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour || mAIBallResult == AIBattingOutComes.eSix && !mSceneManager.IsOutdoor)
+        if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {
             PlayIntoField(mustLift, isWild);
             return;
@@ -51,7 +51,6 @@ public sealed partial class BattingAIController
                 force = missTheBall ? 0 : Chance.Float(30, 40);
                 loft = false;
                 break;
-            case AIBattingOutComes.eSix: (gaps, force, loft) = (Gaps(covered, atBoundary: true), WithExtraPower(ForceIn(Force.Six)), true); break;
             case AIBattingOutComes.eOut:
                 mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
                 if (mAIOutThroung != AIOutThrough.eStumpOut) (gaps, loft) = (covered, true);
@@ -63,7 +62,7 @@ public sealed partial class BattingAIController
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
     }
 
-    /// <summary>For one, two or four, and between walls for six, it looks where the ball would go, and who would have it.</summary>
+    /// <summary>For runs it looks where the ball would go, and who would have it.</summary>
     /// <param name="isWild">It does not look where they stand.</param>
     private void PlayIntoField(bool mustLift, bool isWild)
     {
@@ -127,16 +126,11 @@ public sealed partial class BattingAIController
     private void Aim(List<CoverRange> gaps, ref float force)
     {
         ChooseSide();
-        if (mAIBallResult == AIBattingOutComes.eSix) mFinalAngleForAIBatsman = NotBehindKeeper(AngleForSix());
-        else
-        {
-            var gap = Widest(gaps);
-            // Where nobody is in the way, the middle of it all lies behind the keeper: then it goes through the covers.
-            var angle = gap.To - gap.From <= 180 ? gap.Middle : GoesToPositiveX ? 50 : 310;
-            mFinalAngleForAIBatsman = mAIBallResult == AIBattingOutComes.eFour ? NotBehindKeeper(angle) : angle;
-            if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOut)
-                force = gap.Distance switch { 10 => Force.Out.MinForce, 20 => Force.Out.MaxForce, 30 => Force.Out.MaxForceInCaseOfOut, _ => 0 };
-        }
+        var gap = Widest(gaps);
+        // Where nobody is in the way, the middle of it all lies behind the keeper: then it goes through the covers.
+        mFinalAngleForAIBatsman = gap.To - gap.From <= 180 ? gap.Middle : GoesToPositiveX ? 50 : 310;
+        if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOut)
+            force = gap.Distance switch { 10 => Force.Out.MinForce, 20 => Force.Out.MaxForce, 30 => Force.Out.MaxForceInCaseOfOut, _ => 0 };
     }
 
     /// <summary>What comes at his body or his legs he turns away behind them; for the rest he has room on his other side.</summary>
@@ -144,14 +138,6 @@ public sealed partial class BattingAIController
     {
         var (ball, striker) = (mSceneManager.Trajectory.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
         mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
-    }
-
-    private float AngleForSix()
-    {
-        var easy = mSceneManager.ShotForce.GetNonPenaltyZoneList();
-        var zone = easy.Count > 0 ? Chance.Pick(easy) : mIsOffSidePrefrance ? ZoneId.eZone7 : ZoneId.eZone3;
-        ListPool<ZoneId>.Release(easy);
-        return mSceneManager.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: true);
     }
 
     /// <summary>On the side that suits the ball, then straight, then wherever there is one.</summary>
@@ -167,8 +153,6 @@ public sealed partial class BattingAIController
     private bool GoesToPositiveX => mIsOffSidePrefrance == IsLefty;
 
     private static float NotBehindKeeper(float angle) => angle switch { >= 170 and < 180 => 169, >= 180 and <= 190 => 191, _ => angle };
-
-    private float ForceIn(BattingAIForceRange range) => Within(range) is var (least, most) ? Chance.Float(least, most) : 0;
 
     /// <summary>What it would hit with, and what this ball leaves it of that.</summary>
     private (float Least, float Most) Within(BattingAIForceRange range)

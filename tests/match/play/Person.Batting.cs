@@ -11,7 +11,7 @@ public sealed partial class Person
     private float? wanted;
     private float late;
     private Vector2 off;
-    private bool mayLift, hasHit, hasSettled, hasRun, isPower;
+    private bool mayLift, isGreedy, hasHit, hasSettled, hasRun, isPower;
     private double dotSeen, looksAt;
 
     private static string Way => OlderWays.Batting[OlderWays.BattingChoice].Name;
@@ -23,6 +23,7 @@ public sealed partial class Person
         late = Normal() * Skill.TimingError;
         off = new Vector2(Normal(), Normal()) * Skill.AimError;
         mayLift = chance.Float() < Skill.Judgement;
+        isGreedy = chance.Float() < (1 - Skill.Judgement) * Skill.Greed;
     }
 
     private void Bat()
@@ -47,7 +48,7 @@ public sealed partial class Person
         var own = gaps.Length > 0 && chance.Float() < Skill.Judgement ? chance.Pick(gaps).Middle + chance.Float(-4, 4) : chance.Float(-110, 110);
         wanted = Angles.Wrap(Match.StrikerIsLefty ? 360 - own : own);
         var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(wanted.Value, 50);
-        isPower = mayLift && Match.AtWork.Striker.CanLift && Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22);
+        isPower = Match.AtWork.Striker.CanLift && (isGreedy || mayLift && Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22));
     }
 
     /// <summary>Turns the shot to where he wants it, with the keys that turn it in every way; a swipe says it only in the end.</summary>

@@ -5,8 +5,9 @@ namespace Quorvale.Tests;
 
 /// <summary>How well a player sees, aims and times. Errors are those of one in three balls.</summary>
 /// <param name="AimError">Units of the canvas between the middle of the scope and the ball.</param>
+/// <param name="Greed">Share of balls that somebody without any judgement lifts whoever stands there.</param>
 /// <param name="Loft">Share of balls that he lifts, whatever the field looks like; without it he lifts a ball where nobody can catch it.</param>
-public sealed record Skill(string Name, float TimingError, float Judgement, float LengthError, float AimError, float? Loft = null)
+public sealed record Skill(string Name, float TimingError, float Judgement, float LengthError, float AimError, float? Loft = null, float Greed = 0.3f)
 {
     public static Skill Of(string name) => name switch
     {
@@ -102,8 +103,10 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             if (cost < least) (best, least) = (angle, cost);
         }
         angle = best;
-        // He lifts what suits him; who judges badly lifts the others as well.
-        if (Skill.Loft == null && mayLift && chance.Float() < Skill.Judgement && IsNobodyUnder() && (least == 0 || chance.Float() > Skill.Judgement))
+        Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
+        // He lifts what suits him, where nobody can catch it. And now and then the wish for a six is stronger than his judgement.
+        var isGreedy = chance.Float() < (1 - Skill.Judgement) * Skill.Greed;
+        if (Skill.Loft == null && mayLift && (isGreedy || chance.Float() < Skill.Judgement && (least == 0 || chance.Float() > Skill.Judgement) && IsNobodyUnder()))
         {
             loft = 1;
             AimScope();
@@ -144,12 +147,16 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private Vector2 LateTurn => Camera.Main is { } camera
         ? camera.ToCanvas(Match.Trajectory.GetOffsetPoseFromPredictedPose()) - camera.ToCanvas(Match.Trajectory.GetPredictedBallHitPos()) : default;
 
-    /// <summary>Where a lofted ball comes down, there is nobody near.</summary>
+    /// <summary>Where a lofted ball comes down if he meets it well, there is nobody near; or it comes down behind the rope.</summary>
     private bool IsNobodyUnder()
     {
-        var way = Match.StrikerIsLefty ? 360 - angle : angle;
-        var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(way, 50);
-        return Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22);
+        const float gravity = 9.81f, near = 20;
+        var (way, zone) = (Match.StrikerIsLefty ? 360 - angle : angle, Match.ShotSearch.mCurrentZoneId);
+        var stroke = Match.Fixture.shotCollectionSytem.mBattingShotDataList[Match.ShotSearch.mCurrentShotIndex];
+        var (along, up) = Match.ShotForce.CleanSpeeds(stroke, force * (1 - Match.ShotForce.PenaltyOf(zone) / 100), true, zone);
+        var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(way, along * 2 * up / gravity);
+        return Match.IsOutdoor && new Vector2(down.X, down.Z).Length() > Match.Fixture.BoundaryRadius + 2
+            || Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > near);
     }
 
     /// <summary>Between the fielders, as the striker sees it.</summary>

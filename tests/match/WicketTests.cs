@@ -1,0 +1,44 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the hand does badly costs wickets on the field, where one sees why.</summary>
+public sealed class WicketTests
+{
+    /// <summary>Whoever lets the ball lie on the rim of his scope finds it with the edge of his bat, and somebody waits behind him.</summary>
+    [Fact]
+    public void An_edge_is_caught_behind()
+    {
+        var unsteady = new Skill("unsteady", 0.02f, 0.9f, 1, 60, Loft: 0, Greed: 0);
+        var (edges, caught) = (0, 0);
+        for (var seed = 1; seed <= 12 && caught == 0; seed++)
+            foreach (var ball in PlayedMatch.Play(seed, unsteady).Balls)
+            {
+                if (ball.Side != "player" || ball.Output != nameof(BatsmanOutput.eOutsideEdge)) continue;
+                edges++;
+                if (ball.Result == BallResult.eCatchOut) caught++;
+            }
+        Assert.True(caught > 0, $"None of {edges} edges was caught.");
+    }
+
+    /// <summary>A high ball without all of its power gives the men below it time, and comes down before the rope.</summary>
+    [Fact]
+    public void A_weak_high_ball_hangs_longer_and_falls_much_shorter()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var stroke = match.Fixture.shotCollectionSytem.mBattingShotDataList[0];
+        var (full, weak) = (Flight(100), Flight(75));
+        Assert.True(weak.Seconds > full.Seconds && weak.Metres < 0.7f * full.Metres, $"{full}, {weak}");
+        Assert.True(full.Metres > match.Fixture.BoundaryRadius, $"{full}");
+
+        (float Metres, float Seconds) Flight(float force)
+        {
+            var (along, up) = match.ShotForce.CleanSpeeds(stroke, force, true, ZoneId.eZone1);
+            var seconds = 2 * up / 9.81f;
+            return (along * seconds, seconds);
+        }
+    }
+}
