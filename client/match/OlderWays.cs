@@ -5,31 +5,40 @@ namespace Quorvale;
 /// <summary>How somebody bats or bowls who is used to an earlier way. It holds until he chooses another one, in every match but his lessons.</summary>
 /// <param name="Name">As it stands in the settings.</param>
 /// <param name="Does">What the hand does, in one line.</param>
+/// <param name="Keys">What his keys do: their names, and the words for it.</param>
 /// <param name="Make">Puts its controls on their widget; nothing for those of today.</param>
-public sealed record OlderWay<T>(string Name, string Does, Func<Widget, T>? Make = null);
+public sealed record OlderWay<T>(string Name, string Does, (string Keys, string Does)[] Keys, Func<Widget, T>? Make = null);
 
 public static class OlderWays
 {
     private const string BattingKept = "BattingWay", BowlingKept = "BowlingWay";
 
+    private static readonly (string, string) Run = ("SPACE C D", "run, back, dive"), OtherSide = ("R", "other side"), Ability = ("F", "ability");
+    private static readonly (string, string)[] AtTheMoment = [("MOUSE", "length and line"), ("SPACE", "press and let go in time"), OtherSide, Ability];
+
     /// <summary>The first one is today's.</summary>
     public static IReadOnlyList<OlderWay<IBattingControllerOptionType>> Batting { get; } =
     [
-        new("SCOPE", "Hold the sight on the ball, let go or swipe when it arrives."),
-        new("DRAG", "Drag anywhere to aim, let go when the ball is there.", static on => on.Add<BattingControllerOptionA>()),
-        new("KEYS", "A stick aims, and each kind of shot has its key.", static on => on.Add<BattingControllerOptionB>()),
-        new("TWO STICKS", "One pulls the shot like a sling, one finds the ball.", static on => on.Add<BattingControllerOptionD>()),
+        new("SCOPE", "Hold the sight on the ball, let go or swipe when it arrives.",
+            [("MOUSE", "aim: hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
+        new("DRAG", "Drag anywhere to aim, let go when the ball is there.", [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
+            static on => on.Add<BattingControllerOptionA>()),
+        new("KEYS", "A and D aim, and each kind of shot has its key.", [("A D", "turn the shot"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],
+            static on => on.Add<BattingControllerOptionB>()),
+        new("TWO STICKS", "One pulls the shot like a sling, one finds the ball.",
+            [("W A S D", "pull and turn"), ("SPACE", "hold, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability], static on => on.Add<BattingControllerOptionD>()),
     ];
 
     public static IReadOnlyList<OlderWay<IBowlingControllerOptionType>> Bowling { get; } =
     [
-        new("BAND", "Pull the ball down, let go when the needle is on green."),
-        new("BARS", "Drag the mark, hold the bars: let go below red, or on violet.", static on => on.Add<BowlingControllerOptionA>()),
-        new("COLUMN", "Place the mark, stop the turn, then swipe up the column.", static on => on.Add<BowlingControllerOptionB>()),
-        new("SWIPE", "Stop the turn, then one swipe up the pitch is the ball.", static on => on.Add<BowlingControllerOptionC>()),
-        new("POINTER", "First the speed, then mark and turn.", static on => on.Add<BowlingControllerOptionD>()),
-        new("ZONES", "Lock the turn, stop the pointer on a speed.", static on => on.Add<BowlingControllerOptionE>()),
-        new("SLIDER", "Hold the ball, let go in the middle.", static on => on.Add<BowlingControllerOptionR>()),
+        new("BAND", "Pull the ball down, let go when the needle is on green.",
+            [("MOUSE", "length and line"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), OtherSide, ("Z X", "see it turn"), Ability]),
+        new("BARS", "Drag the mark, hold the bars: let go below red, or on violet.", AtTheMoment, static on => on.Add<BowlingControllerOptionA>()),
+        new("COLUMN", "Place the mark, stop the turn, then swipe up the column.", AtTheMoment, static on => on.Add<BowlingControllerOptionB>()),
+        new("SWIPE", "Stop the turn, then one swipe up the pitch is the ball.", AtTheMoment, static on => on.Add<BowlingControllerOptionC>()),
+        new("POINTER", "First the speed, then mark and turn.", AtTheMoment, static on => on.Add<BowlingControllerOptionD>()),
+        new("ZONES", "Lock the turn, stop the pointer on a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>()),
+        new("SLIDER", "Hold the ball, let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"), ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
     ];
 
     public static int BattingChoice { get => Read(BattingKept, Batting); set => Preferences.Set(BattingKept, value); }

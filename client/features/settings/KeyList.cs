@@ -7,10 +7,10 @@ namespace Quorvale;
 /// <summary>What keyboard and gamepad do, for batters, bowlers and everywhere.</summary>
 public sealed class KeyList : Widget
 {
-    private static readonly (string Title, (string Keys, string Does)[] Lines)[] Keyboard =
+    /// <summary>As he has chosen to bat and to bowl.</summary>
+    private static (string Title, (string Keys, string Does)[] Lines)[] Keyboard =>
     [
-        ("BAT", [("MOUSE", "aim: hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), ("SPACE C D", "run, back, dive"), ("F T", "ability, auto-aim")]),
-        ("BOWL", [("MOUSE", "length and line"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), ("R", "other side"), ("Z X", "see it turn"), ("F", "ability")]),
+        ("BAT", OlderWays.Batting[OlderWays.BattingChoice].Keys), ("BOWL", OlderWays.Bowling[OlderWays.BowlingChoice].Keys),
         ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
@@ -42,6 +42,7 @@ public sealed class KeyList : Widget
     {
         SetActive(true);
         tabs.Chosen = Game.Current.Host.Gamepad.IsInHand ? 1 : 0;
+        Fill(tabs.Chosen);
     }
 
     private void Fill(int page)

@@ -5,28 +5,33 @@ namespace Quorvale;
 
 public enum ShotType { eGround, eLob, eDefence, ePower, eSkill }
 
-/// <summary>A stick for the direction, and a key for each kind of shot.</summary>
+/// <summary>A and D turn the shot, or a stick for whoever touches the screen, and each kind of shot has its key.</summary>
 public sealed class BattingControllerOptionB : OlderBatting
 {
-    private const float DefaultShotAngle = 25, StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.4f;
+    private const float DefaultShotAngle = 25, StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12;
 
-    private static readonly (ShotType Kind, string Sign, string Word, float Force, bool IsLofted)[] Shots =
+    /// <summary>Four keys in a row under one hand.</summary>
+    private static readonly (ShotType Kind, Key Key, KeyCap Cap, string Sign, string Word, float Force, bool IsLofted)[] Shots =
     [
-        (ShotType.eGround, "run", "GROUND", 95, false), (ShotType.eLob, "loft", "LOB", 60, true), (ShotType.eDefence, "shield", "BLOCK", 20, false), (ShotType.ePower, "fire", "POWER", 95, true),
+        (ShotType.eGround, Key.Z, new("Z", "A"), "run", "GROUND", 95, false), (ShotType.eLob, Key.X, new("X", "UP"), "loft", "LOB", 60, true),
+        (ShotType.eDefence, Key.C, new("C", "B"), "shield", "BLOCK", 20, false), (ShotType.ePower, Key.V, new("V", "RT"), "fire", "POWER", 95, true),
     ];
 
-    private readonly RoundKey[] keys = new RoundKey[Shots.Length];
+    private readonly PlayKey[] keys = new PlayKey[Shots.Length];
+    private readonly bool hasStick = Sticks.AreInHand;
     private Joystick stick = null!;
+    private KeyHint turn = null!;
     private float force;
     private bool isLofted, hasTurned;
 
-    protected override WayStep Next => !hasTurned ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick: there goes your shot", new(90, 40))
+    protected override WayStep Next => !hasTurned ? hasStick ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick: there goes your shot", new(90, 40))
+            : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick turns your shot" : "A and D turn your shot", Above: 84)
         : new WayStep(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
 
     protected override WayStep Hit => new(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
     protected override string CallsBall => "PRESS ANY KEY: THEN THE BALL COMES";
     protected override float Force => force;
-    protected override Vector2 StepsPlace => new(420, 72);
+    protected override Vector2 StepsPlace => hasStick ? new(420, 72) : new(LeftEdge + turn.Width + Gap, LowerEdge);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;
 
     private float Default => Match.StrikerIsLefty ? 360 - DefaultShotAngle : DefaultShotAngle;
@@ -43,10 +48,14 @@ public sealed class BattingControllerOptionB : OlderBatting
             if (value.Length() <= LeastLean) Aim(Default);
             BeReady();
         };
+        stick.SetActive(hasStick);
+        turn = new KeyHint(Controls, "TURN", new("A", "STICK"), new("D", "")) { Place = Place.BottomLeft(LeftEdge, LowerEdge) };
+        turn.SetActive(!hasStick);
+        var row = new Row(Controls, "shots") { Place = Place.BottomRight(LeftEdge, LowerEdge), Gap = Gap };
         for (var i = 0; i < Shots.Length; i++)
         {
             var (index, shot) = (i, Shots[i]);
-            keys[i] = new RoundKey(Controls, shot.Sign, shot.Word, () => OnClickShotBtn(index), 76) { Place = Place.BottomRight(72 + 176 * (1 - i % 2), 72 + 186 * (1 - i / 2)) };
+            keys[i] = new PlayKey(row, shot.Sign, shot.Word, shot.Cap, () => OnClickShotBtn(index));
         }
     }
 
@@ -77,12 +86,13 @@ public sealed class BattingControllerOptionB : OlderBatting
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Angle));
             stick.Value = new Vector2(sin, cos);
         }
-        // Four keys in a row under one hand; Space is the plain one.
-        Key[] numbers = [Key.Z, Key.X, Key.C, Key.V];
-        for (var i = 0; i < numbers.Length; i++)
-            if (keys[i].IsEnabled && (KeysPressed.Contains(numbers[i]) || (i == 0 && KeysPressed.Contains(Key.Space)))) keys[i].Click();
+        for (var i = 0; i < Shots.Length; i++)
+            if (keys[i].IsEnabled && (KeysPressed.Contains(Shots[i].Key) || KeysPressed.Contains(OnPad(Shots[i].Kind)))) keys[i].Click();
         Way.Roll(Angle, MathF.Min(Shots[0].Force, OlderWays.MostPower) * Match.AtWork.Striker.Power, isLofted: false);
     }
+
+    /// <summary>What a gamepad's button for it does on the keyboard.</summary>
+    private static Key OnPad(ShotType shot) => shot switch { ShotType.eGround => Key.Space, ShotType.eLob => Key.Up, ShotType.ePower => Key.Shift, _ => Key.C };
 
     private void OnClickShotBtn(int index)
     {

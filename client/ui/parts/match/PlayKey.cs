@@ -144,5 +144,6 @@ public readonly record struct KeyCap(string OnKeyboard, string OnPad)
         using var line = Pen.Line(pen.Ink, 3);
         pen.Canvas.DrawLine(box.MidX, box.Top, box.MidX, box.Top + 20, line);
         pen.Canvas.DrawLine(box.Left, box.Top + 20, box.Right, box.Top + 20, line);
+        pen.Ring(box, 17, pen.Ink, 3);
     }
 }
