@@ -73,8 +73,10 @@ public sealed class OlderWaysTests : IDisposable
         match.Fixture.MatchPlayed = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1.5);
-        var stick = Hand.Find("direction").Middle;
-        new Hand(game).Drag(stick, stick + new Vector2(60, 60), letGo: true);
+        var held = ((HeadlessHost)game.Host).KeysHeld;
+        held.Add(Key.D);
+        game.Advance(0.4);
+        held.Remove(Key.D);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection, 5), "He waits, and nobody says for what.");
     }
 
