@@ -11,7 +11,7 @@ import solid
 from solid import Solid
 
 COLOURS = dict(FanBlue="1C63D8", FanSun="FFC21F", FanRed="D9342B", FanWhite="FFF6E4", FanGreen="2E9E5B", FanRose="E07A8E", FanJeans="27406E", FanSkinLight="F0B488", FanSkinBrown="C08048",
-               FanSkinDark="7E482A", FanHairDark="2A1A14", FanHairFair="D9A441", FanHairRed="A8481E", FanInk="1A1420", FanMouth="7A1B22", FanEye="FFFFFF")
+               FanSkinDark="7E482A", FanHairDark="4A3226", FanHairFair="D9A441", FanHairRed="A8481E", FanInk="1A1420", FanMouth="7A1B22", FanEye="FFFFFF")
 
 SHOULDER = 0.87
 HEAD = np.array([0, 1.21, 0.015])
@@ -38,21 +38,25 @@ def head(s, skin, hair, kind, shirt, trim):
     s.ball(HEAD + [0, -0.105, 0.168], (0.07, 0.052, 0.035), "FanMouth", 7, 3)
     s.box(HEAD + [0, -0.078, 0.196], (0.085, 0.020, 0.012), "FanEye")
     if kind == "cap":
-        s.ball(HEAD + [0, 0.045, -0.005], (0.238, 0.225, 0.232), trim, 10, 4, low=0.15)
+        s.ball(HEAD + [0, 0.045, -0.005], (0.238, 0.225, 0.232), trim, 16, 6, low=0.15)
         s.ball(HEAD + [0, 0.085, 0.225], (0.135, 0.018, 0.12), trim, 8, 3)
-        s.ball(HEAD + [0, -0.02, -0.03], (0.232, 0.19, 0.205), hair, 8, 4, low=-0.6)
+        s.ball(HEAD + [0, -0.02, -0.03], (0.232, 0.19, 0.205), hair, 16, 8, low=-0.6)
         return
-    s.ball(HEAD + [0, 0.05, -0.025], (0.242, 0.225, 0.232), hair, 10, 4, low=0.05 if kind != "curls" else -0.1)
+    # One looks at them from behind when a ball comes into the stands: there are the most points.
+    s.ball(HEAD + [0, 0.05, -0.025], (0.242, 0.225, 0.232), hair, 16, 7, low=0.05 if kind != "curls" else -0.1)
     if kind == "curls":
-        for i in range(9):
-            a = i * 2 * math.pi / 9
-            s.ball(HEAD + [0.2 * math.sin(a), 0.17 + 0.02 * math.cos(3 * a), -0.03 + 0.17 * math.cos(a)], (0.1, 0.1, 0.1), hair, 5, 3)
-        s.ball(HEAD + [0, 0.25, -0.03], (0.17, 0.1, 0.16), hair, 7, 3)
-    s.ball(HEAD + [0, -0.02, -0.06], (0.236, 0.21, 0.185), hair, 8, 5)
+        for row, (around, up, wide) in enumerate([(11, 0.16, 0.205), (8, 0.235, 0.13), (9, 0.06, 0.20)]):
+            for i in range(around):
+                a = (i + 0.5 * row) * 2 * math.pi / around
+                # The lowest curls hang at the back only.
+                if row < 2 or math.cos(a) < -0.2:
+                    s.ball(HEAD + [wide * math.sin(a), up, -0.03 + 0.85 * wide * math.cos(a)], (0.078, 0.074, 0.078), hair, 8, 5)
+        s.ball(HEAD + [0, 0.275, -0.03], (0.09, 0.06, 0.09), hair, 8, 5)
+    s.ball(HEAD + [0, -0.02, -0.06], (0.236, 0.21, 0.185), hair, 16, 9)
     if kind == "long":
-        s.ball(HEAD + [0, -0.16, -0.1], (0.22, 0.24, 0.13), hair, 8, 5)
+        s.ball(HEAD + [0, -0.16, -0.1], (0.22, 0.24, 0.13), hair, 14, 9)
     if kind == "bun":
-        s.ball(HEAD + [0, 0.28, -0.06], (0.1, 0.095, 0.1), hair, 6, 4)
+        s.ball(HEAD + [0, 0.28, -0.06], (0.1, 0.095, 0.1), hair, 12, 8)
 
 
 def turned(s, rings, material, seg=9, deep=0.70):

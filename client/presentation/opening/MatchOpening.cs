@@ -70,7 +70,7 @@ public sealed class MatchOpening : Component
             theirs = Place(Theirs, new Vector3(14 * reach, 0, Beside), -90);
             theirs.WalkIn(from);
         }
-        Object.Tween(SecondsOfGround, share => Fly(reach, Eases.Smooth(share)));
+        Object.Tween(SecondsOfGround, share => Fly(Eases.Smooth(share)));
         yield return Wait.Seconds(SecondsOfGround);
         if (ours != null)
             foreach (var wait in LookAt(ours, 1)) yield return wait;
@@ -80,13 +80,22 @@ public sealed class MatchOpening : Component
     }
 
     /// <summary>Down to the grass, where both sides come in.</summary>
-    private void Fly(float reach, float share)
+    private void Fly(float share)
     {
-        var from = WaysIn[(int)Ground % WaysIn.Length];
-        var angle = float.DegreesToRadians(float.Lerp(from.Angle, 205, share));
-        var (away, height) = (float.Lerp(from.Away, 20, share) * reach, float.Lerp(Ground.IsIndoor() ? MathF.Min(from.Height, 20) : from.Height, 3.4f, share) * MathF.Max(reach, 0.6f));
-        Object.Position = new Vector3(MathF.Sin(angle) * away, height, MathF.Cos(angle) * away);
-        Object.LookAt(Vector3.Lerp(new Vector3(0, 2.5f, 0), new Vector3(16 * reach, 1.6f, -2 * reach), share));
+        if (Ground.IsIndoor())
+        {
+            // Out of a corner, across the whole hall: both sides already walk towards the camera.
+            Object.Position = Vector3.Lerp(new Vector3(-17, 8.6f, -17), new Vector3(-4.2f, 2.2f, -9), share);
+            Object.LookAt(Vector3.Lerp(new Vector3(6, 3, 4), new Vector3(8, 1.6f, -1), share));
+        }
+        else
+        {
+            var from = WaysIn[(int)Ground % WaysIn.Length];
+            var angle = float.DegreesToRadians(float.Lerp(from.Angle, 205, share));
+            var (away, height) = (float.Lerp(from.Away, 20, share), float.Lerp(from.Height, 3.4f, share));
+            Object.Position = new Vector3(MathF.Sin(angle) * away, height, MathF.Cos(angle) * away);
+            Object.LookAt(Vector3.Lerp(new Vector3(0, 2.5f, 0), new Vector3(16, 1.6f, -2), share));
+        }
         Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);
     }
 

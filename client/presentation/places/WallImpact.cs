@@ -8,6 +8,10 @@ namespace Quorvale;
 public sealed class WallImpact : Component
 {
     private const float Step = 0.1f, Lowest = 1.1f, Off = 0.4f;
+
+    /// <summary>Metres from a camera at which there is no number any more, nor rings: whoever fields the ball is what one looks at.</summary>
+    private const float Nearest = 7;
+
     private const int Blinks = 11;
 
     public static void Show(BallResult worth, Vector3 at)
@@ -29,7 +33,7 @@ public sealed class WallImpact : Component
     private static SceneObject New(SceneObject? parent)
     {
         var impact = new SceneObject("Wall impact", parent);
-        impact.Add<Board>(static board => (board.Size, board.UnitsPerMetre, board.FacesCamera) = (new Vector2(7, 5), 30, true));
+        impact.Add<Board>(static board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest) = (new Vector2(7, 5), 30, true, Nearest));
         impact.Add<WallImpact>();
         return impact;
     }
@@ -71,13 +75,14 @@ public sealed class WallImpact : Component
 
         protected override void Draw(FlatBatch batch)
         {
-            for (var ring = 0; ring < 3; ring++)
+            var seen = Math.Clamp(Vector3.Distance(batch.Eye, Position) / Nearest - 1, 0, 1);
+            for (var ring = 0; seen > 0 && ring < 3; ring++)
             {
                 var share = age / Lasts * 1.5f - ring * 0.25f;
                 if (share is <= 0 or >= 1) continue;
                 // Quick at first, then it tires.
                 var radius = Widest * (1 - (1 - share) * (1 - share));
-                batch.Sprite(SpriteShape.Ring, Position, Across * radius, Vector3.UnitY * radius, SKColors.White, (1 - share) * 0.9f, 0.7f);
+                batch.Sprite(SpriteShape.Ring, Position, Across * radius, Vector3.UnitY * radius, SKColors.White, (1 - share) * 0.9f * seen, 0.7f);
             }
         }
     }
