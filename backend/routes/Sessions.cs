@@ -114,9 +114,14 @@ internal static class Sessions
         return new Session { Token = Token(Tokens.Auth), RefreshToken = Token(Tokens.Refresh) };
     }
 
-    /// <summary>A clock that was ahead for a while must lock neither gifts away for as long nor the player out. And names of old stand under what they look like, too.</summary>
+    /// <summary>
+    /// Older records lack what is relied on by now. A clock that was ahead for a while must lock neither gifts away for as long nor the player out. And names of
+    /// old stand under what they look like, too.
+    /// </summary>
     private static void Heal(Call call, User user)
     {
+        user.CreateTime ??= new Timestamp { Seconds = call.Now };
+        user.CloudData.WildCard ??= new WildCardData();
         user.MendClocks(call.Now);
         if (call.Store.Bytes(user.Id, LoginsSince, "") is { } since && BitConverter.ToInt64(since) > call.Now) call.Store.Put(user.Id, LoginsSince, "", BitConverter.GetBytes(call.Now));
         if (Names.OwnerOf(call, user.Username) == null) Names.Give(call, user.Username, user.Id);
