@@ -71,7 +71,7 @@ public sealed partial class TossWindow
         }
 
         public override string Caption => word;
-        protected override object? Appearance => (who, State, IsChosen);
+        protected override object? Appearance => (word, who, State, IsChosen);
         private bool IsChosen { get; set; }
 
         /// <summary>Who does it, once that is settled.</summary>
