@@ -8,8 +8,11 @@ namespace Quorvale.Scenes;
 /// none. With SAVE=film.png a sheet is kept of twelve moments of ball BALL=2, which tell what a player sees of the ability. Of several abilities of one
 /// side, ABILITY=eWalls,eNets, each gets a ball and four moments.
 /// </summary>
-public sealed class AbilityShow : TestScene
+public class AbilityShow : TestScene
 {
+    /// <summary>Nobody else does.</summary>
+    protected virtual bool PlaysByItself => true;
+
     /// <summary>A state of the ball, and seconds after it.</summary>
     private static readonly (GamePlayState After, float Seconds)[] Moments =
     [
@@ -33,46 +36,55 @@ public sealed class AbilityShow : TestScene
         var play = new Trial("shown", ability).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
         var match = play.Match;
         (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 30);
+        if (abilities.Length > 1) Change(play, abilities, owners);
+        if (!PlaysByItself) return;
         if (Setting("EYE", "") is { Length: > 0 } eye) play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(eye), 1));
         else Game.Service<Finger>().Match = match;
-        if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Keep(play, file, abilities.Length);
+    }
+
+    private static void Keep(ShortMatch play, string file, int abilities)
+    {
         var (film, ball, seen) = (Game.Service<Film>(), int.Parse(Setting("BALL", "1")), 0);
         film.Hurry();
-        if (abilities.Length > 1)
-        {
-            Parade(play, abilities, owners, film, file);
-            return;
-        }
-        match.GamePlayStateChanged += (_, state) =>
+        play.Match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eWaitingForAbility && ++seen == ball) play.After(1.2f, () => film.Begin(file));
-            if (seen != ball) return;
-            foreach (var (after, seconds) in Moments)
+            var isLast = seen == ball + abilities - 1;
+            if (seen < ball || seen > ball + abilities - 1) return;
+            foreach (var (after, seconds) in abilities == 1 ? Moments : FewMoments)
                 if (after == state) play.After(seconds, film.Take);
-            if (state is GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) play.After(2.5f, film.End);
+            if (isLast && state is GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) play.After(2.5f, film.End);
         };
     }
 
     /// <summary>With each ball everybody has the next one.</summary>
-    private static void Parade(ShortMatch play, AbilityType[] abilities, Dictionary<CharacterFixedData, AbilityType> owners, Film film, string file)
+    private static void Change(ShortMatch play, AbilityType[] abilities, Dictionary<CharacterFixedData, AbilityType> owners)
     {
-        var (match, now) = (play.Match, -1);
-        match.GamePlayStateChanged += (_, state) =>
+        var now = -1;
+        play.Match.GamePlayStateChanged += (_, state) =>
         {
-            if (state == GamePlayState.eBallLoopInitiate && ++now < abilities.Length)
-            {
-                foreach (var (legend, own) in owners) legend.mAbilityType = own;
-                BackendTables.TellOfLegends(abilities[now]);
-                foreach (var legend in owners.Keys) legend.mAbilityType = abilities[now];
-            }
-            if (state == GamePlayState.eBowlingControlSelection && now == 0) film.Begin(file);
-            if (now >= abilities.Length) film.End();
-            foreach (var (after, seconds) in FewMoments)
-                if (after == state) play.After(seconds, film.Take);
+            if (state != GamePlayState.eBallLoopInitiate) return;
+            var next = abilities[++now % abilities.Length];
+            foreach (var (legend, own) in owners) legend.mAbilityType = own;
+            BackendTables.TellOfLegends(next);
+            foreach (var legend in owners.Keys) legend.mAbilityType = next;
         };
     }
 
     private static List<CharacterFixedData> Known => DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
 
     private static string Setting(string name, string otherwise) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } set ? set : otherwise;
+}
+
+/// <summary>The same for somebody who looks at pictures and says what to do (SCENE=AbilityEvening tests/scenes/evening).</summary>
+public sealed class AbilityEvening : AbilityShow
+{
+    protected override bool PlaysByItself => false;
+
+    public override void Build()
+    {
+        base.Build();
+        Evening.Listen();
+    }
 }

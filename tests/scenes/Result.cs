@@ -25,11 +25,10 @@ public sealed class Result : TestScene
             (won, GameFlowManager.Instance.mGameWinThrough) = book.Verdict!.Value;
         }
         (UserSession.Instance.Coins, UserSession.Instance.Trophy) = won ? (2900, 215) : (1900, 191);
-        foreach (var (booster, isForBatters) in new[] { (ConsumableType.eBattingPowerPlay, true), (ConsumableType.eBowlingFogOnMinimap, false) })
+        foreach (var booster in new[] { ConsumableType.eBattingPowerPlay, ConsumableType.eBowlingFogOnMinimap })
         {
             UserSession.Instance.myUser.VirtualGoods.Consumables.Add(new Api.Consumable { Id = booster.ToString(), Type = (int)booster, Units = 2 });
-            if (isForBatters) SelectedConsumables.Mine.Batting = booster;
-            else SelectedConsumables.Mine.Bowling = booster;
+            SelectedConsumables.Mine.Last = [.. SelectedConsumables.Mine.Last, booster];
         }
         if (Environment.GetEnvironmentVariable("OPENS") != null)
         {

@@ -74,6 +74,14 @@ public sealed class AbilityPitchMarkerDisable : Ability
     public override BallView ForView(BallView own) => own with { Marker = false };
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { DotSeenFrom = MathF.Min(own.DotSeenFrom - Later, DotSeenFrom) };
 
+    /// <summary>Who bowls sees his mark, and needs no sand on it.</summary>
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state >= GamePlayState.eBallInField) RemoveOwned();
+        else if (state == GamePlayState.eBowlingControlSelection && Match.IsBatting) Cast<SunkenMarker>();
+    }
+
     public override BotPlan ForComputer(BotPlan own) =>
         Match.Fixture.BotDifficulty is 1 or 2 && !Match.Ball.IsFreeHit ? own with { Outcome = AIBattingOutComes.eOut } : own;
 }
@@ -81,8 +89,8 @@ public sealed class AbilityPitchMarkerDisable : Ability
 /// <summary>The red ball that tells where the ball will arrive drowns in a haze.</summary>
 public sealed class AbilityHaze : Ability
 {
-    /// <summary>It hangs over the pitch, from one end to the other.</summary>
-    private const float From = -9, To = 9, Gap = 3, Height = 0.5f;
+    /// <summary>It lies on the pitch, from one end to the other: the ball flies above it.</summary>
+    private const float From = -9, To = 9, Gap = 2, Height = 0.05f;
 
     public override BallView ForView(BallView own) => own with { Deceives = true, Dot = 0 };
 

@@ -16,6 +16,7 @@ public sealed class AbilityTriplicate : Ability
     public override void On(GamePlayState state)
     {
         base.On(state);
+        if (state >= GamePlayState.eBallInField) RemoveOwned();
         if (state != GamePlayState.eBowlingControlSelection || copies.Count > 0) return;
         for (var i = 0; i < More; i++)
         {
@@ -23,6 +24,7 @@ public sealed class AbilityTriplicate : Ability
             copy.myCharacter.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(70, 200, 255) });
             copies.Add(copy);
         }
+        Cast<CopyBeams>();
     }
 
     protected override void OnDestroyed()

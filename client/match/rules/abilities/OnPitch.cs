@@ -57,8 +57,8 @@ internal sealed class QuickSand : Spell
         return new Vector3(x, Y + 0.005f, z + 0.22f * MathF.Sin(x * 2.2f + z * 1.7f));
     }
 
-    /// <summary>Rings that close in on his feet.</summary>
-    private static void Sink(FlatBatch batch, Vector3 feet, float grown)
+    /// <summary>Rings that close in on his feet, or on whatever else goes down there.</summary>
+    public static void Sink(FlatBatch batch, Vector3 feet, float grown)
     {
         for (var ring = 0; ring < 3; ring++)
         {
@@ -66,6 +66,22 @@ internal sealed class QuickSand : Spell
             batch.Ring(feet with { Y = Y + 0.01f }, 1.1f * away, 1.1f * away + 0.1f, Deep, (1 - away) * grown);
         }
         batch.Ring(feet with { Y = Y + 0.012f }, 0, 0.42f, Deep, 0.7f * grown);
+    }
+}
+
+/// <summary>The mark has gone down in sand. Whirls wander over the pitch, and the ball may land in any of them.</summary>
+internal sealed class SunkenMarker : Spell
+{
+    private const int Whirls = 5;
+    private const float Nearest = -9.6f, Gap = 1.9f, Across = 0.75f, Turn = 0.9f;
+
+    protected override void Draw(FlatBatch batch)
+    {
+        for (var i = 0; i < Whirls; i++)
+        {
+            var (sin, cos) = MathF.SinCos((float)(Time.Now * Turn) + i * 2.4f);
+            QuickSand.Sink(batch, new Vector3(sin * Across, 0, Nearest + Gap * i + cos * 0.4f), Grown);
+        }
     }
 }
 
@@ -267,7 +283,7 @@ internal sealed class HoleInWall : Spell
 /// <summary>Each man in the field stands in a block of ice.</summary>
 internal sealed class IceBlocks : Spell
 {
-    private const float Half = 0.62f, Height = 2.05f;
+    private const float Half = 0.85f, Height = 2.9f;
 
     private static readonly SKColor Ice = new(0xFF8FD8FF), Deep = new(0xFF3D9BFF);
 
@@ -282,7 +298,7 @@ internal sealed class IceBlocks : Spell
             for (var side = 0; side < 4; side++)
             {
                 var (a, b) = (foot + Corner(side), foot + Corner(side + 1));
-                batch.Ribbon(a, b, b + up, a + up, Deep, Ice, 0.42f, 0.5f);
+                batch.Ribbon(a, b, b + up, a + up, Deep, Ice, 0.55f, 0.6f);
                 Cord(batch, a, a + up, 0.05f, 0.05f, SKColors.White, 0.95f);
                 Cord(batch, a + up, b + up, 0.05f, 0.05f, SKColors.White, 0.95f);
             }
@@ -297,6 +313,7 @@ internal sealed class IceBlocks : Spell
 internal sealed class WakeLights : Spell
 {
     private const int Sides = 10;
+    private const float Nearest = 5;
 
     private static readonly SKColor Green = new(0xFF12C97F), Gold = new(0xFFFFC629);
 
@@ -307,6 +324,8 @@ internal sealed class WakeLights : Spell
         foreach (var fielder in Match.mFielderManager.mTotalFielders)
         {
             var (isBowler, foot) = (fielder == bowler, fielder.Position with { Y = 0.03f });
+            // A keeper right before the eye would put everything in green light, the ball too.
+            if (Vector3.Distance(foot, batch.Eye with { Y = foot.Y }) < Nearest) continue;
             var (colour, high, wide) = (isBowler ? Gold : Green, (isBowler ? 2.6f : 1.7f) * grown, isBowler ? 0.95f : 0.8f);
             batch.Ring(foot, wide * 0.82f, wide, colour, beat);
             for (var side = 0; side < Sides; side++)
@@ -321,5 +340,25 @@ internal sealed class WakeLights : Spell
     {
         var (sin, cos) = MathF.SinCos(side * MathF.Tau / Sides);
         return new Vector3(sin, 0, cos);
+    }
+}
+
+/// <summary>A beam of light stands over each man who was not there before: from the bat one sees which gaps are gone.</summary>
+internal sealed class CopyBeams : Spell
+{
+    private const float High = 9, Wide = 0.55f;
+
+    private static readonly SKColor Blue = new(0xFF46C8FF);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        foreach (var fielder in Match.mFielderManager.mTotalFielders)
+        {
+            if (!Match.mFielderManager.IsAdditional(fielder)) continue;
+            var foot = fielder.Position with { Y = 0.03f };
+            Cord(batch, foot, foot + Vector3.UnitY * High * Grown, Wide, Wide, Blue, 0.5f, glow: 0.5f);
+            Cord(batch, foot, foot + Vector3.UnitY * High * Grown, Wide * 0.3f, Wide * 0.3f, SKColors.White, 0.7f);
+            batch.Ring(foot, 0.9f, 1.3f, Blue);
+        }
     }
 }
