@@ -54,6 +54,13 @@ internal static class History
         return last is [{ IsWinner: false }, ..] ? -same : same;
     }
 
+    /// <summary>After two matches in a row on grass a hall, and after two in halls the grass. Otherwise luck may decide.</summary>
+    public static int? GroundToSee(Call call)
+    {
+        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", 2).Select(static match => match.Stadium.StartsWith("Indoor", StringComparison.Ordinal)).ToArray();
+        return last is [var one, var other] && one == other ? one ? Matches.Outdoor : Matches.Indoor : null;
+    }
+
     /// <summary>How well he has batted in a tour, from 0 to 1; 0 when nobody knows.</summary>
     public static float SkillIn(Call call, string tour) => call.Store.Get<UpdateSkillScoreRequest>(call.PlayerId, "skill", tour)?.SkillScore ?? 0;
 

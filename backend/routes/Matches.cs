@@ -5,7 +5,9 @@ namespace Quorvale.Backend;
 /// <summary>Opponents for lone players, and what a finished match changes.</summary>
 internal static class Matches
 {
-    private const int Indoor = 0, Outdoor = 1;
+    /// <summary>The two grounds of a tour.</summary>
+    public const int Indoor = 0, Outdoor = 1;
+
     private const string Lost = "lost coins";
 
     /// <summary>How far a player is in a tour; and how many tours cost nothing before the first victory there.</summary>
@@ -17,7 +19,7 @@ internal static class Matches
     public static GetBotStadiumReply Stadium(Call call, GetBotStadiumRequest request)
     {
         var tour = TourOf(call, request.TourId);
-        var ground = request.MatchType switch { 1 => Outdoor, 2 => Indoor, _ => call.Random.Next(2) };
+        var ground = request.MatchType switch { 1 => Outdoor, 2 => Indoor, _ => History.GroundToSee(call) ?? call.Random.Next(2) };
         return new GetBotStadiumReply { StadiumId = tour.Mode[ground].StadiumImg, PitchType = call.Player.CloudData.TotalMatchesPlayed == 0 ? "Default" : Pitch(call.Random, tour.Mode[ground]) };
     }
 

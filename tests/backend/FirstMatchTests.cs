@@ -90,6 +90,20 @@ public sealed class FirstMatchTests
     }
 
     [Fact]
+    public void NobodyPlaysThreeMatchesInARowOnTheSameGround()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var grounds = new List<string>();
+        for (var match = 0; match < 12; match++)
+        {
+            grounds.Add(player.Ask(Routes.GetStadiumForBot, new GetBotStadiumRequest { TourId = "tour_1" }).StadiumId);
+            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = "tour_1", Stadium = grounds[^1], ProcessId = $"{match}" });
+        }
+        for (var match = 2; match < grounds.Count; match++) Assert.NotEqual(1, grounds.Skip(match - 2).Take(3).Distinct().Count());
+    }
+
+    [Fact]
     public void ResultsThatCannotBeAreRefusedAndChangeNothing()
     {
         using var backend = new TestBackend();
