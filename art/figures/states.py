@@ -59,14 +59,14 @@ FIELD = {
     # the keeper
     "WkAnticipateToKeep": "KeepCrouch", "WkIdleAwayFromStumps": "KeepReady", "WkMoveRight": "KeepStep", "WkMoveLeft": left("KeepStep"), "WkMoveAndCollectBall": "KeepTakeSide", "WkStandAndCollectBall": "KeepTakeLow",
     "WkRightSideDive": "KeepDive", "WkSolderHieghtCollectBall": "KeepTakeShoulder", "WkHeadHieghtCollectBall": "KeepTakeHead", "WkHighJumpCollectBall": "KeepTakeJump", "WkCollectAndHitStumps": "KeepBreak",
-    "WkStumping": "Stump", "WkStumpingOneHand": "StumpOneHand", "WkAfterStumpingReaction": "Celebrate", "WkAfterStumpingReactionForNotOut1": "SoClose", "WkAfterStumpingReactionForNotOut2": "HandsOnHead",
+    "WkStumping": "Stump", "WkStumpingOneHand": "StumpOneHand", "WkAfterStumpingReaction": "Celebrate", "WkAfterStumpingReactionForNotOut1": "Shrug", "WkAfterStumpingReactionForNotOut2": "HandsOnHead",
     # what they make of it
     "Reaction_Negative_Disappointed": "Slump", "Reaction_Negative_Frustrated": "Furious", "Reaction_Negative_FrustratedWithHighKick": "HighKick", "Reaction_Positive_Clap": "Clap",
     "Reaction_Positive_ClapAndCelebrate": "ClapHigh", "Reaction_Positive_ClapNormal": ("Clap", {"speed": 0.85}), "Reaction_Positive_ClapAndDownHand": "Encourage", "Reaction_Negative_DisappointedCasual": "Shrug",
     "Reaction_Positive_WicketCelebrationBowler": "FistPump", "Reaction_Positive_Clap_V2": ("ClapHigh", {"speed": 0.9}), "Reaction_Positive_Clap_V3": "Encourage", "Reaction_Positive_OnMissBall_V1": "SoClose",
     "Reaction_Positive_OnMissBall_V2": "HandsOnHead", "Reaction_Positive_OnMissBall_V3": "Encourage", "Reaction_Negative_NotHappy": "Slump", "Reaction_Negative_Motivating": "Encourage",
     "Reaction_Negative_HandsOnKnee": "HandsOnKnees", "Reaction_Negative_HandsOnHead": "HandsOnHead", "Reaction_Negative_FielderCatchDrop": "HandsOnHead", "Reaction_Negative_FielderCatchDrop_v2": "HandsOnKnees",
-    "Reaction_Negative_FielderCloseNotRunOut": "SoClose", "Reaction_Negative_FielderCloseNotRunOut_v2": "HandsOnHead", "Reaction_Positive_FielderWicketCelebration": "Celebrate",
+    "Reaction_Negative_FielderCloseNotRunOut": "Slump", "Reaction_Negative_FielderCloseNotRunOut_v2": "HandsOnHead", "Reaction_Positive_FielderWicketCelebration": "Celebrate",
 }
 
 # A family's clip, and whether the fielder faces away from the wicket when he throws.
