@@ -24,36 +24,41 @@ internal static class Program
             given[args[i][2..]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
         }
         if (given.Keys.Except(["address", "http", "realtime", "presence", "data", "key", "give-away", "developer"]).Any()) return Explain();
+        if (given.Any(static each => each is { Value: "", Key: not ("give-away" or "developer") })) return Explain();
+        if (new[] { "http", "realtime", "presence" }.Any(port => given.TryGetValue(port, out var told) && !ushort.TryParse(told, out _))) return Explain();
         if (!IPAddress.TryParse(given.GetValueOrDefault("address", "127.0.0.1"), out var address)) return Explain();
+        try
+        {
+            await Serve(Settings(given, address));
+            return 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException or Microsoft.Data.Sqlite.SqliteException)
+        {
+            Console.Error.WriteLine($"It cannot open: {error.Message}");
+            return 2;
+        }
+    }
 
+    private static BackendSettings Settings(Dictionary<string, string> given, IPAddress address)
+    {
         var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale", "backend");
-        var key = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? ServerKey.In(given.GetValueOrDefault("data", home));
-        var settings = new BackendSettings
+        var folder = given.GetValueOrDefault("data", home);
+        return new BackendSettings
         {
             Address = address.ToString(),
             HttpPort = Port("http", ServerPlace.UsualHttp),
             RealtimePort = Port("realtime", ServerPlace.UsualRealtime),
             PresencePort = Port("presence", ServerPlace.UsualPresence),
-            DataFolder = given.GetValueOrDefault("data", home),
-            ServerKey = key,
+            DataFolder = folder,
+            ServerKey = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? ServerKey.In(folder),
             IsOpenToOthers = !Seal.IsHere(address),
             GivesAway = given.ContainsKey("give-away"),
             DeveloperTools = given.ContainsKey("developer"),
             PlayersMeetFrom = 4,
-            CodeAsked = (team, code) => Pass(given.GetValueOrDefault("data", home), team, code),
+            CodeAsked = (team, code) => Pass(folder, team, code),
         };
-        try
-        {
-            await Serve(settings);
-            return 0;
-        }
-        catch (Exception error) when (error is IOException or SocketException or Microsoft.Data.Sqlite.SqliteException)
-        {
-            Console.Error.WriteLine($"It cannot open: {error.Message}");
-            return 2;
-        }
 
-        int Port(string name, int usual) => int.TryParse(given.GetValueOrDefault(name), out var port) ? port : usual;
+        int Port(string name, int usual) => given.TryGetValue(name, out var port) ? ushort.Parse(port) : usual;
     }
 
     private static async Task Serve(BackendSettings settings)

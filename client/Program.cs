@@ -24,6 +24,7 @@ internal static class Program
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
         if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer", Remind, Saying, About]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
             || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null)
+            || (given.GetValueOrDefault("--house", "") is { Length: > 0 } net && !System.Net.IPAddress.TryParse(net, out _))
             || given.GetValueOrDefault("--size", "1280x720").Split('x').Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
         {
             Console.WriteLine(Help);

@@ -19,6 +19,7 @@ public sealed class LobbyGuide : Component
     private string said = "";
     private float nextLook, stood;
     private bool isSaving;
+    private DateTimeOffset unpackedAt;
 
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
@@ -137,11 +138,13 @@ public sealed class LobbyGuide : Component
     private void Record()
     {
         var kit = Enumerable.Range(0, UserSession.KitSlots).Select(Me.GetChest).FirstOrDefault(static each => each != null);
+        if (kit?.StartTime > 0) unpackedAt = TimeUtils.GetUnixToLocalTime(kit.StartTime + kit.Duration);
         var now = Me.FtueProgress switch
         {
             TutorialV2Controller.KitEarned when Find("START") != null => SubEventNames.tutorial_player_opens_chest_popup,
             TutorialV2Controller.KitEarned when kit?.StartTime > 0 => SubEventNames.tutorial_player_starts_unlocking_chest,
             TutorialV2Controller.KitEarned => SubEventNames.tutorial_player_enters_lobby,
+            TutorialV2Controller.KitOpened when unpackedAt > AppService.ServerTime => SubEventNames.tutorial_player_opens_chest_using_gems,
             TutorialV2Controller.KitOpened => SubEventNames.tutorial_player_opens_chest_after_timer_complete,
             _ => SubEventNames.tutorial_end,
         };
