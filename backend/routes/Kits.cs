@@ -26,19 +26,29 @@ internal static class Kits
         return (null, 0);
     }
 
-    /// <summary>Seconds that a victory takes from the clock of the kit that unlocks, where no slot is free for another one.</summary>
+    private const long Day = 86400;
+
+    /// <summary>Seconds that a kit takes which was just won. The first ones of a day are there soon: whoever has an hour shall not spend it waiting.</summary>
+    public static long TimeOf(Call call, User user, Chest kit)
+    {
+        const string kind = "kits", id = "today";
+        var (today, soon) = (call.Now / Day, call.Data.Tours.FirstOfDay);
+        var won = call.Store.Bytes(user.Id, kind, id) is { } kept && BitConverter.ToInt64(kept) == today ? BitConverter.ToInt32(kept, sizeof(long)) : 0;
+        call.Store.Put(user.Id, kind, id, [.. BitConverter.GetBytes(today), .. BitConverter.GetBytes(won + 1)]);
+        return won < soon.Count ? Math.Min(soon[won], kit.UnlockTime) : kit.UnlockTime;
+    }
+
+    /// <summary>Seconds that a victory takes from the clock of a kit, where no slot is free for another one.</summary>
     private const int Sooner = 240;
 
+    /// <summary>The kit that unlocks; where none does, the first that waits begins to.</summary>
     public static (UserChests? Kit, int Slot) Hurry(Call call, User user)
     {
         var slots = user.PrivateData.Chests;
-        for (var slot = 0; slot < slots.Count; slot++)
-        {
-            if (slots[slot] is not { StartTime: > 0 } kit || Left(call, kit) <= 0) continue;
-            kit.Duration -= Math.Min(Sooner, Left(call, kit));
-            return (kit.Clone(), slot);
-        }
-        return (null, 0);
+        if ((slots.FirstOrDefault(kit => kit.StartTime > 0 && Left(call, kit) > 0) ?? slots.FirstOrDefault(static kit => kit is { ChestId: not "", StartTime: 0 })) is not { } next) return (null, 0);
+        if (next.StartTime == 0) next.StartTime = call.Now;
+        next.Duration -= Math.Min(Sooner, Left(call, next));
+        return (next.Clone(), slots.IndexOf(next));
     }
 
     /// <summary>One kit unlocks at a time.</summary>

@@ -96,9 +96,6 @@ internal static class Matches
         if (!possible) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
     }
 
-    /// <summary>Seconds after which the kit of a player's first victory opens: he shall see at once what one wins for.</summary>
-    private const int FirstKit = 60;
-
     /// <summary>Coins, trophies, records and, for the winner, a kit in the first free slot.</summary>
     public static (UserChests? Kit, int Slot) Settle(Call call, User user, Result result)
     {
@@ -120,7 +117,7 @@ internal static class Matches
         {
             if (slots[slot].ChestId != "") continue;
             var kit = call.Data.Tours.Draw(call.Random, call.Data.Tours.IndexOf(result.Tour));
-            slots[slot] = new UserChests { ChestId = kit.Id, Duration = user.CloudData.TotalWin == 1 ? Math.Min(FirstKit, kit.UnlockTime) : kit.UnlockTime };
+            slots[slot] = new UserChests { ChestId = kit.Id, Duration = Kits.TimeOf(call, user, kit) };
             return (slots[slot].Clone(), slot);
         }
         return result.Won ? Kits.Hurry(call, user) : (null, 0);

@@ -5,7 +5,7 @@ namespace Quorvale.Backend.Tables;
 
 internal sealed record TourTable(JsonElement Template, JsonElement Pitches, JsonElement[] Items);
 internal sealed record WonKit(string Name, int Chance, int Seconds, string Colour, int[] Cards, int[] Coins, int[] Gems, int Surprise, int[] Wild);
-internal sealed record KitTable(WonKit[] Won, double GrowthPerTour, JsonElement[] Other);
+internal sealed record KitTable(WonKit[] Won, int[] FirstOfDay, double GrowthPerTour, JsonElement[] Other);
 
 /// <summary>The tours with their grounds, fees and prizes, and the kits that are won in them.</summary>
 internal sealed class TourBook
@@ -14,6 +14,9 @@ internal sealed class TourBook
     public readonly GetChestReply Kits = new();
     public readonly Dictionary<string, Chest> KitById = [];
     private readonly KitTable kits = Table.Read<KitTable>("kits.json");
+
+    /// <summary>So many seconds at most do the first kits of a day take, one after the other.</summary>
+    public IReadOnlyList<int> FirstOfDay => kits.FirstOfDay;
 
     public TourBook()
     {

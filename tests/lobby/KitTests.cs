@@ -21,8 +21,8 @@ public sealed class KitTests : IDisposable
         player.ComeIntoLobby();
         Win();
         Win();
-        // The first one is there soon, the others are worth waiting for.
-        Assert.True(UserSession.Instance.GetChest(0)!.Duration <= 60 && UserSession.Instance.GetChest(1)!.Duration >= 300);
+        // The first ones of a day are there soon.
+        Assert.Equal((60, 120), (UserSession.Instance.GetChest(0)!.Duration, UserSession.Instance.GetChest(1)!.Duration));
         player.Press("kit 1");
         player.Press("START");
         player.Network.Advance(2);
@@ -80,6 +80,11 @@ public sealed class KitTests : IDisposable
         player.Press("NO");
         player.Press("PLAY");
         player.See("play tour");
+        player.Press("back");
+        // No clock runs: with the next victory the first kit begins to unlock, and is there at once.
+        Win();
+        Assert.Equal(60, UserSession.Instance.KitSooner);
+        player.See("OPEN");
     }
 
     [Fact]
@@ -87,15 +92,13 @@ public sealed class KitTests : IDisposable
     {
         player.ComeIntoLobby();
         for (var i = 0; i < UserSession.KitSlots; i++) Win();
-        Win();
-        Assert.Equal(0, UserSession.Instance.KitSooner);
-        player.Press("kit 2");
+        player.Press("kit 4");
         player.Press("START");
         player.Network.Advance(2);
-        var before = UserSession.Instance.GetChest(1)!.Clone();
+        var before = UserSession.Instance.GetChest(3)!.Clone();
         Win();
         Assert.Equal(240, UserSession.Instance.KitSooner);
-        var after = UserSession.Instance.GetChest(1)!;
+        var after = UserSession.Instance.GetChest(3)!;
         Assert.Equal((before.ChestId, before.StartTime, before.Duration - 240), (after.ChestId, after.StartTime, after.Duration));
         Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
         // There is nothing to be done about the full slots now, so nobody is asked.
