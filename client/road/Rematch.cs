@@ -70,11 +70,18 @@ public sealed class Rematch : Component
         Agree();
     }
 
+    /// <summary>He may change his mind, and ask himself.</summary>
     public void Decline()
     {
         if (Now != Standing.TheyAsk) return;
         Tell(MatchRematchType.RematchDecline);
-        Stand(Standing.Refused);
+        Stand(Standing.Open);
+    }
+
+    /// <summary>Nobody has answered. The other one's clock has run out, too, and both may ask again.</summary>
+    public void StopWaiting()
+    {
+        if (Now == Standing.WeAsk) Stand(Standing.Open);
     }
 
     /// <summary>The result is left: nobody shall wait for an answer.</summary>

@@ -75,9 +75,8 @@ public sealed class RematchTests : TwoPlayers
         Two.See("accept rematch");
         Do(Two, static talk => talk.Decline());
         Await(One, Rematch.Standing.Refused);
-        // He changes his mind, and is asked back; but then he goes.
-        Do(Two, static talk => talk.Forget());
-        Do(Two, static talk => talk.Ask());
+        // He changes his mind, and asks himself; but then he goes.
+        Two.Press("rematch");
         Await(One, Rematch.Standing.TheyAsk);
         Two.Press("EXIT TO LOBBY");
         Await(One, Rematch.Standing.Refused);

@@ -77,6 +77,25 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal(gems, In(Host, static () => UserSession.Instance.Gems));
     }
 
+    [Fact]
+    public void A_third_one_finds_the_room_full()
+    {
+        var third = new Newcomer(Network, 3);
+        third.ComeIntoLobby();
+        third.Press("ROOM");
+        third.See("room code");
+        var code = OpenRoom();
+        Enter(code);
+        Host.See("MATCH FOUND");
+        In(third, () => Game.All<TextInput>().First(static input => input.IsActive).Text = code);
+        third.Press("join room");
+        third.See("ROOM IS FULL");
+        // What he types next takes the place of the wrong code.
+        foreach (var letter in "AB") third.Game.Host.Typed.Add(letter);
+        Network.Advance(0.1);
+        Assert.Equal("AB", In(third, static () => Game.All<TextInput>().First(static input => input.IsActive).Text));
+    }
+
     /// <summary>The line is back when the other one has just given up.</summary>
     [Fact]
     public void Nobody_begins_alone_after_a_broken_line()

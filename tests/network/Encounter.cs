@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Backend;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests.Network;
@@ -6,10 +7,11 @@ namespace Quorvale.Tests.Network;
 /// <summary>
 /// Two players meet before their real screens, and at a certain moment something goes wrong for one of them, or for both. Whatever it is: nobody
 /// waits for ever, both and the backend tell of the same result, it is paid once, and whoever is left behind reads why.
+/// They press PLAY; or one opens a room and tells the other its code; or they have played, and want to do so once more.
 /// </summary>
 public sealed class Encounter : IDisposable
 {
-    private const int CoinsAtFirst = 500, Fee = 50;
+    private const int CoinsAtFirst = 500, Fee = 50, GemsAtFirst = 50, PriceOfRoom = 1;
     private const double LongestMatch = 900, LookEvery = 0.1;
 
     /// <summary>What may go wrong: what happens to whom, and for how many seconds.</summary>
@@ -29,6 +31,9 @@ public sealed class Encounter : IDisposable
         ["both away"] = static (all, _) => all.sides.ForEach(each => all.network.Minimise(each.Game!, 6)),
         ["idle"] = static (_, one) => one.IsIdle = true,
         ["leaves"] = static (_, one) => one.Leaves = true,
+        ["other leaves"] = static (all, one) => all.OtherOf(one).Leaves = true,
+        ["refuses"] = static (all, one) => all.sides.ForEach(static each => each.Refuses = true),
+        ["nothing"] = static (_, _) => { },
     };
 
     /// <summary>Where a match stands, as one player sees it.</summary>
@@ -55,15 +60,42 @@ public sealed class Encounter : IDisposable
         ["last ball"] = static () => Match is { mCurrentGamePlayState: GamePlayState.eBowlerThrowBall, Fixture.mFirstInningOver: true } match && match.Innings.ballCounter == match.Fixture.mOverLimit * 6 - 1,
         ["decided"] = static () => Match is { } match && match.scoreboard.Judge.Ruling != null,
         ["result"] = static () => Flow == GameFlowState.eMatchResultState,
+
+        ["room waits"] = static () => IsInRoom && MatchManager.Instance.Opponent == null,
+        ["room found"] = static () => IsInRoom && MatchManager.Instance.Opponent != null,
+        ["room loading"] = static () => Flow == GameFlowState.eStadiumLoadingState,
+        ["room toss"] = static () => Flow == GameFlowState.eTossState,
+        ["room ball comes"] = static () => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBowlerThrowBall },
+        ["room result"] = static () => Flow == GameFlowState.eMatchResultState,
+
+        ["rematch asked"] = static () => Talk == Rematch.Standing.WeAsk,
+        ["rematch heard"] = static () => Talk == Rematch.Standing.TheyAsk,
+        ["rematch both ask"] = static () => Talk is Rematch.Standing.WeAsk or Rematch.Standing.Agreed,
+        ["rematch agreed"] = static () => Talk == Rematch.Standing.Agreed,
+        ["rematch begins"] = static () => Talk == Rematch.Standing.Begins,
+        ["rematch loading"] = static () => Flow == GameFlowState.eStadiumLoadingState,
+        ["rematch ball comes"] = static () => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBowlerThrowBall },
     };
+
+    private enum Meeting { ByChance, InRoom, OnceMore }
+
+    private static bool IsInRoom => UIFrame.Instance?.GetCurrentWindow() is CustomMatchMaking;
+    private static Rematch.Standing? Talk => Game.Current.Find<Rematch>()?.Now;
 
     private readonly SimulatedNetwork network;
     private readonly List<Side> sides;
     private readonly Func<bool> moment;
     private readonly Action<Encounter, Side> mishap;
+    private readonly Meeting meeting;
+    private readonly bool bothAsk;
+
+    /// <summary>Passed from one to the other, as friends do, some seconds after the room has opened.</summary>
+    private (string Code, double At) told = ("", double.MaxValue);
 
     public Encounter(string moment, string mishap, int seed = 1)
     {
+        meeting = moment.StartsWith("room ", StringComparison.Ordinal) ? Meeting.InRoom : moment.StartsWith("rematch ", StringComparison.Ordinal) ? Meeting.OnceMore : Meeting.ByChance;
+        bothAsk = moment == "rematch both ask";
         (this.moment, this.mishap) = (Moments[moment], Mishaps[mishap]);
         network = new SimulatedNetwork(seed, dataFolder: ScratchFolder.New()) { FrameSeconds = 1 / 20.0 };
         sides = [new Side(this, seed * 2), new Side(this, seed * 2 + 1)];
@@ -88,12 +120,12 @@ public sealed class Encounter : IDisposable
     /// <returns>Whether the moment ever came.</returns>
     public bool Play()
     {
-        if (!Go(200, () => sides.TrueForAll(static side => side.IsAtTours))) throw new TimeoutException($"They never came so far: {Where}");
+        if (!Go(200, () => sides.TrueForAll(static side => side.IsAtDoor))) throw new TimeoutException($"They never came so far: {Where}");
         foreach (var side in sides) side.LookForMatch();
         Side? struck = null;
-        if (!Go(LongestMatch, () => (struck = sides.Find(side => side.HasOpponent && side.In(moment))) != null || sides.TrueForAll(static side => side.IsHome))) Faults.Add($"they hang before anything happens: {Where}");
+        if (!Go(LongestMatch, () => (struck = sides.Find(side => side.MayBeStruck && side.In(moment))) != null || sides.TrueForAll(static side => side.IsHome))) Faults.Add($"they hang before anything happens: {Where}");
         if (struck == null) return false;
-        var (other, began) = (sides.Find(side => side != struck)!, network.Now);
+        var (other, began) = (OtherOf(struck), network.Now);
         foreach (var side in sides) side.ForgetWaiting();
         mishap(this, struck);
         if (!Go(LongestMatch, () => other.IsHome)) Faults.Add($"the other one is never back in his lobby: {Where}");
@@ -108,6 +140,7 @@ public sealed class Encounter : IDisposable
     }
 
     private string Where => string.Join(" || ", sides);
+    private Side OtherOf(Side one) => sides.Find(side => side != one)!;
 
     private bool Go(double seconds, Func<bool> isOver)
     {
@@ -127,20 +160,43 @@ public sealed class Encounter : IDisposable
         if (network.Backend.Realtime.Running is > 0 and var left) Faults.Add($"{left} matches still go on");
         var books = sides.ConvertAll(static side => side.Told());
         var (one, two) = (books[0], books[1]);
+        foreach (var side in sides)
+        {
+            if (side.Purse != books[sides.IndexOf(side)].Coins) Faults.Add($"{side.Name} reads {side.Purse} coins and has {books[sides.IndexOf(side)].Coins}");
+            if (side.In(static () => OpenMatch.Kept != null)) Faults.Add($"{side.Name} still keeps an open match");
+        }
+        if (meeting == Meeting.InRoom)
+        {
+            AuditRoom(one, two);
+            return;
+        }
         // Until his first victory a player gets back what he has lost.
-        if ((Math.Min(one.Coins, two.Coins), Math.Max(one.Coins, two.Coins)) is not ((CoinsAtFirst - Fee or CoinsAtFirst, CoinsAtFirst + Fee) or (CoinsAtFirst, CoinsAtFirst))) Faults.Add($"{one.Coins} and {two.Coins} coins: the pot was not divided");
-        if (one.Matches != two.Matches || one.Matches > 1) Faults.Add($"{one.Matches} and {two.Matches} matches in their histories");
+        if (meeting == Meeting.OnceMore ? one.Coins + two.Coins - 2 * CoinsAtFirst is not (>= 0 and <= 2 * Fee) : (Math.Min(one.Coins, two.Coins), Math.Max(one.Coins, two.Coins)) is not ((CoinsAtFirst - Fee or CoinsAtFirst, CoinsAtFirst + Fee) or (CoinsAtFirst, CoinsAtFirst))) Faults.Add($"{one.Coins} and {two.Coins} coins: the pot was not divided");
+        if (one.Matches != two.Matches || one.Matches > (meeting == Meeting.OnceMore ? 2 : 1)) Faults.Add($"{one.Matches} and {two.Matches} matches in their histories");
         if ((one.Runs, one.TheirRuns) != (two.TheirRuns, two.Runs)) Faults.Add($"{one.Runs}:{one.TheirRuns} and {two.Runs}:{two.TheirRuns} runs");
-        if (one.Won && two.Won || one.Won != one.Coins > CoinsAtFirst || two.Won != two.Coins > CoinsAtFirst) Faults.Add($"won {one.Won} and {two.Won}, with {one.Coins} and {two.Coins} coins");
+        if (one.Won && two.Won || meeting == Meeting.ByChance && (one.Won != one.Coins > CoinsAtFirst || two.Won != two.Coins > CoinsAtFirst)) Faults.Add($"won {one.Won} and {two.Won}, with {one.Coins} and {two.Coins} coins");
         foreach (var (side, book) in sides.Zip(books))
         {
-            if (side.Purse != book.Coins) Faults.Add($"{side.Name} reads {side.Purse} coins and has {book.Coins}");
             if (side.Shown is { } shown && shown.Won != book.Won) Faults.Add($"{side.Name} sees won {shown.Won}, and the backend says {book.Won}");
             if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns)) Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
             if (side.Shown == null && book.Matches > 0 && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
-            if (side.In(static () => OpenMatch.Kept != null)) Faults.Add($"{side.Name} still keeps an open match");
         }
     }
+
+    /// <summary>Friends play for honour. A room costs whoever opened it something, and only where a match came of it.</summary>
+    private void AuditRoom(Book one, Book two)
+    {
+        if ((one.Coins, two.Coins) != (CoinsAtFirst, CoinsAtFirst)) Faults.Add($"{one.Coins} and {two.Coins} coins after a match for honour");
+        if (one.Gems is not (GemsAtFirst or GemsAtFirst - PriceOfRoom) || two.Gems != GemsAtFirst) Faults.Add($"{one.Gems} and {two.Gems} gems");
+        if (sides.TrueForAll(static side => side.Shown != null) && sides[0].Shown!.Won == sides[1].Shown!.Won) Faults.Add("both read the same result");
+        if (one.Gems == GemsAtFirst && sides.Exists(static side => side.Shown is { Forfeited: false })) Faults.Add("a match for which nobody has paid the room");
+        foreach (var side in sides)
+            if (network.Backend.Do("", call => RoomPrice.IsOwed(call, side.In(static () => UserSession.Instance.UserId)))) Faults.Add($"{side.Name} has paid for a room without a match");
+        if (sides[0].In(static () => UserSession.Instance.Gems) is var read && read != one.Gems) Faults.Add($"the host reads {read} gems and has {one.Gems}");
+    }
+
+    /// <summary>What the backend has written down of a player.</summary>
+    public sealed record Book(int Coins, int Gems, int Matches, bool Won, int Runs, int TheirRuns);
 
     /// <summary>One of the two, before his own screen. He answers what he is asked.</summary>
     public sealed class Side(Encounter all, int seed)
@@ -149,13 +205,15 @@ public sealed class Encounter : IDisposable
             ["CONFIRM", "CRICKET FAN", "PLAY AS GUEST", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT", "CLAIM", "EXIT TO LOBBY"];
 
         private string folder = "", standing = "";
-        private double standsSince, backAt;
-        private bool hasBegun, hasLooked;
+        private double standsSince, backAt, triedAt = double.MaxValue, answersAt = double.MaxValue;
+        private bool hasBegun, hasLooked, hasAsked, hasSeenResult;
 
         public Game? Game { get; private set; } = all.network.NewGame(seed);
         public string Name => seed % 2 == 0 ? "the first" : "the second";
         public bool IsIdle { get; set; }
         public bool Leaves { get; set; }
+        public bool Refuses { get; set; }
+        private bool IsFirst => seed % 2 == 0;
 
         /// <summary>The longest time in which nothing changed before his eyes.</summary>
         public double Longest { get; private set; }
@@ -167,8 +225,8 @@ public sealed class Encounter : IDisposable
         public string How { get; private set; } = "";
         public int Purse => In(static () => UserSession.Instance.Coins);
 
-        public bool IsAtTours => Game != null && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
-        public bool HasOpponent => Game != null && In(static () => MatchManager.Instance.Opponent is { IsPlayer: true });
+        public bool IsAtDoor => Game != null && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow or CustomRoom);
+        public bool MayBeStruck => Game != null && (all.meeting == Meeting.InRoom || In(static () => MatchManager.Instance.Opponent is { IsPlayer: true })) && (all.meeting != Meeting.OnceMore || hasSeenResult);
 
         /// <summary>He has come back into his lobby, and stays there.</summary>
         public bool IsHome { get; private set; }
@@ -212,15 +270,16 @@ public sealed class Encounter : IDisposable
             hasMet |= MatchManager.Instance.Opponent is { IsPlayer: true };
             IsHome |= hasLooked && Flow == GameFlowState.eLobbyState && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
             if (IsHome) return;
-            IsIdle &= Shown == null;
+            IsIdle &= Shown == null || all.meeting == Meeting.OnceMore;
             if (IsIdle && PhysicsSceneManager.Instance is { } still) still.Object.Get<ScriptedPlayer>()?.Destroy();
             if (IsIdle) return;
             if (PhysicsSceneManager.Instance is { } match && match.Object.Get<ScriptedPlayer>() == null)
                 match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
             Doorstep.Agree();
-            if (Leaves && (Press("YES") || Press("leave"))) return;
-            if (!hasLooked && Flow == GameFlowState.eLobbyState && GoToTours()) return;
-            if (hasLooked && Press("play tour")) return;
+            if (Leaves && (Press("YES") || Press("leave") || IsInRoom && Press("no") || Press("EXIT TO LOBBY"))) return;
+            if (!hasLooked && Flow == GameFlowState.eLobbyState && GoToDoor()) return;
+            if (hasLooked && (all.meeting == Meeting.InRoom ? MeetInRoom() : Press("play tour"))) return;
+            if (all.meeting == Meeting.OnceMore && hasLooked && (hasSeenResult ? PlayOnceMore() : IsFirst && Match != null && (Press("YES") || Press("leave")))) return;
             foreach (var answer in Answers)
                 if (Press(answer)) return;
         }
@@ -228,15 +287,49 @@ public sealed class Encounter : IDisposable
         private void Begin()
         {
             (hasBegun, folder) = (true, Game!.Host.DataFolder);
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line")) all.Faults.Add($"{Name}: {text}"); };
+            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line") && !text.Contains("StatusCode=404")) all.Faults.Add($"{Name}: {text}"); };
             MainScene.LoadLoadingScene();
         }
 
-        private bool GoToTours()
+        /// <summary>The first opens a room, and the other one comes in when he has heard of it. A friend who finds nobody there goes home.</summary>
+        private bool MeetInRoom()
+        {
+            const double patience = 6, untilTold = 3, longestWait = 40;
+            var now = all.network.Now;
+            if (IsInRoom && IsFirst && all.told.Code == "" && UserSession.Instance.CustomRoomCode is { Length: > 0 } code) all.told = (code, now + untilTold);
+            if (UIFrame.Instance?.GetCurrentWindow() is not CustomRoom) return false;
+            if (now > triedAt + patience) return Press("back");
+            if (triedAt < double.MaxValue) return true;
+            if (!IsFirst && now < all.told.At && now < longestWait + standsSince) return true;
+            triedAt = now;
+            if (IsFirst) return Press("CREATE ROOM");
+            Game!.See("room code");
+            Game.All<TextInput>().First(static input => input.IsActive).Text = all.told.Code;
+            return Press("join room");
+        }
+
+        /// <returns>He has something to say, or waits for a word.</returns>
+        private bool PlayOnceMore()
+        {
+            if (Flow != GameFlowState.eMatchResultState || Talk is not { } talk) return false;
+            const double thinks = 0.5;
+            if (talk == Rematch.Standing.TheyAsk)
+            {
+                answersAt = Math.Min(answersAt, all.network.Now + thinks);
+                if (all.network.Now >= answersAt) Press(Refuses ? "decline rematch" : "accept rematch");
+                return true;
+            }
+            if (talk is Rematch.Standing.WeAsk or Rematch.Standing.Agreed or Rematch.Standing.Begins) return true;
+            if (talk == Rematch.Standing.Refused || hasAsked) return false;
+            if (IsFirst || all.bothAsk) hasAsked = Press("rematch");
+            return true;
+        }
+
+        private bool GoToDoor()
         {
             if (DataContainer.Instance.getGameConfigDataReply?.Config is not { } config) return false;
             (config.RealPlayerAllowFromMatchNo, UserSession.Instance.MatchPlayed) = (4, 12);
-            return Press("PLAY");
+            return Press(all.meeting == Meeting.InRoom ? "ROOM" : "PLAY");
         }
 
         private void Watch()
@@ -249,8 +342,9 @@ public sealed class Encounter : IDisposable
             if (Game!.Sees("InterruptWindow") || status != default) Note(status.ToString());
             foreach (var news in new[] { "They left the field.", "They did not come back in time.", "You were away for too long.", "MATCH CALLED OFF", "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH: IT IS LOST", "YOU HAVE WON YOUR LAST MATCH", "YOUR LAST MATCH WAS CALLED OFF" })
                 if (Game!.Sees(news)) Note(news);
+            if (all.meeting == Meeting.OnceMore && Flow == GameFlowState.eStadiumLoadingState) Shown = null;
             if (Flow != GameFlowState.eMatchResultState || Game!.Find<MatchFlow>() is not { Result: { } result }) return;
-            (Shown, How) = (result, GameFlowManager.Instance.mGameWinThrough.ToString());
+            (Shown, How, hasSeenResult) = (result, GameFlowManager.Instance.mGameWinThrough.ToString(), true);
         }
 
         private void Note(string news)
@@ -265,13 +359,12 @@ public sealed class Encounter : IDisposable
             return true;
         }
 
-        /// <summary>What the backend has written down.</summary>
-        public (int Coins, int Matches, bool Won, int Runs, int TheirRuns) Told() => In(() =>
+        public Book Told() => In(() =>
         {
             var login = "Bearer " + UserSession.Instance.Session!.AuthToken;
             var user = Ask(Routes.GetPlayerDetails, null, false).User;
             var matches = Ask(Routes.GetMatchHistory, user.Id, 5, "0", 1).MatchHistory;
-            return (user.Currencies.Coins, matches.Count, matches is [{ IsWinner: true }, ..], matches is [var last, ..] ? last.Runs : 0, matches is [{ Opponent: { } rival }, ..] ? rival.Runs : 0);
+            return new Book(user.Currencies.Coins, user.Currencies.Gems, matches.Count, matches is [{ IsWinner: true }, ..], matches is [var last, ..] ? last.Runs : 0, matches is [{ Opponent: { } rival }, ..] ? rival.Runs : 0);
 
             T Ask<T>(Route<T> route, params object?[] values) where T : Google.Protobuf.IMessage<T>, new()
             {

@@ -9,6 +9,13 @@ public sealed class MishapTests
     [InlineData("loading", "put away")]
     [InlineData("ball comes", "killed")]
     [InlineData("aim", "gone")]
+    [InlineData("room waits", "leaves")]
+    [InlineData("room found", "killed")]
+    [InlineData("room loading", "no line")]
+    [InlineData("rematch asked", "leaves")]
+    [InlineData("rematch both ask", "short cut")]
+    [InlineData("rematch agreed", "killed")]
+    [InlineData("rematch begins", "leaves")]
     public void Nobody_hangs_and_both_learn_the_same_result(string moment, string mishap)
     {
         using var encounter = new Encounter(moment, mishap);

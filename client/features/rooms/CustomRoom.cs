@@ -96,5 +96,7 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         errorMsg.Text = msg;
         errorMsg.Punch(1.08f, 0.2f);
         errorMsg.After(ErrorTime, () => errorMsg.Text = "");
+        // The right code takes the place of the wrong one.
+        if (joinRoomCode.Text.Length > 0) joinRoomCode.Choose();
     }
 }

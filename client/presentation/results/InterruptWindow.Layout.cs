@@ -10,7 +10,11 @@ public sealed partial class InterruptWindow
     private Label words = null!, count = null!;
     private Countdown clock = null!;
     private Row wrongBalls = null!;
+    private CaptainCard we = null!, they = null!;
     private Button ok = null!;
+
+    /// <summary>Below the news stands for whom the match waits.</summary>
+    private static Place Missing => Place.Centre(0, -310);
 
     protected override void Build()
     {
@@ -24,6 +28,8 @@ public sealed partial class InterruptWindow
         wrongBalls.SetActive(false);
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };
         ok = new Button(frame, "OK", OnClickOkBtn, Role.Primary) { Place = Place.Bottom(44) };
+        we = new CaptainCard(Root, true) { Place = Missing };
+        they = new CaptainCard(Root, false) { Place = Missing };
         ready = new Widget(Root, "ready") { Place = Place.Fill() };
         new Label(ready, "GET READY", Style.Title, Colour.White) { Place = Place.Centre(0, 190), Outline = 6, Drop = 5 };
         count = new Label(ready, "", Style.Hero, Colour.Sun) { Place = Place.Centre(0, 20), Outline = 7, Drop = 6, Scale = 2.2f };

@@ -53,6 +53,10 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             _ => "",
         };
         clock.SetActive(news.HasClock);
+        we.SetActive(status == InterruptHandlingStatus.eMeDisconnected);
+        they.SetActive(status is (InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eSyncForScore) && UserSession.Instance.OpponentUser != null);
+        if (we.IsActive) we.ShowMe();
+        if (they.IsActive) they.Show(UserSession.Instance.OpponentUser!);
         wrongBalls.SetActive(status is InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel);
         if (wrongBalls.IsActive) CountWrongBalls();
         // One sees the field again before one has to play.

@@ -88,7 +88,7 @@ public sealed partial class MatchEndPanel
         clock!.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
         if (left > 0) return;
         if (talk.Now == Rematch.Standing.TheyAsk) talk.Decline();
-        else talk.Forget();
+        else talk.StopWaiting();
     }
 
     /// <summary>Three, two, one.</summary>
