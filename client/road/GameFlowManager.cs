@@ -60,6 +60,7 @@ public sealed partial class GameFlowManager : Singleton<GameFlowManager>
         match?.DoBeforeGameFlowStateChange(next);
         ui?.DoBeforeGameFlowStateChange(next);
         (GetPrevGameFlowState, GetCurrentGameFlowState) = (GetCurrentGameFlowState, next);
+        PushNotificationManager.Instance.MayDisturb = next == GameFlowState.eLobbyState;
         match?.DoAfterGameFlowStateChange(propertyId);
         ui?.DoAfterGameFlowStateChange(propertyId);
     }

@@ -10,7 +10,7 @@ public sealed class UIInbox : AWindowController
 
     private Column letters = null!;
     private Button claimAll = null!;
-    private EmptyNote more = null!;
+    private Row more = null!;
     private bool isClaiming, isEmptied;
     private int second = -1;
 
@@ -24,7 +24,9 @@ public sealed class UIInbox : AWindowController
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
         claimAll = new Button(page, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
-        more = new EmptyNote(page, "mail", "New letters come with gifts, events and news", isOnRoom: true) { Place = Place.Bottom(70), TakesInput = false };
+        more = new Row(page, "more to come") { Place = Place.Bottom(76), Gap = 30, Across = Lean.Middle, TakesInput = false };
+        _ = new Icon(more, "mail", 120);
+        _ = new Label(more, "New letters come with gifts, events and news", Style.Title, Colour.White) { Outline = 6 };
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 

@@ -83,7 +83,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     private static (string Pin, string What, string Value)[] FactsOfBowler(MatchPlayedCharStats record) =>
     [
         ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("ball", "OVERS", $"{record.TotalOvers}"),
-        ("star", "BEST FIGURES", record.BestFigure), ("stumps", "WICKETS", $"{record.TotalWickets}"), ("shield", "DOT BALLS", $"{record.DotBalls}"),
+        ("star", "BEST FIGURES", LegendRecords.FigureInWords(record.BestFigure)), ("stumps", "WICKETS", $"{record.TotalWickets}"), ("shield", "DOT BALLS", $"{record.DotBalls}"),
         ("rank", "AVERAGE", Exact(record.BowlingAverage)), ("cash", "ECONOMY", Exact(record.Economy)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
     ];
 

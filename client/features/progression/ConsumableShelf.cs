@@ -68,7 +68,7 @@ public sealed class ConsumableShelf : Panel
             var x = isForBatters ? 180 : 680;
             foreach (var (type, booster) in Booster.All.Where(each => each.Value.IsForBatters == isForBatters))
             {
-                tiles.Add((type, new BoosterTile(this, booster.Pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x), Text = string.Join(' ', booster.Name.Split(' ')[^2..]) }));
+                tiles.Add((type, new BoosterTile(this, booster.Pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x), Size = new(132, 150), Text = string.Join(' ', booster.Name.Split(' ')[^2..]) }));
                 x += 152;
             }
         }

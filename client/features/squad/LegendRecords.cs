@@ -51,6 +51,9 @@ public static class LegendRecords
             _ = NetworkService.ApiService.UpdateCharacterStatsAsync(request, static error => Log.Warn($"Player Legend Data sent failed: {error.Message}"));
     }
 
+    /// <summary>Records keep runs before wickets; spoken it is the other way round, and in half the world written, too: "2 FOR 18" nobody misreads.</summary>
+    public static string FigureInWords(string figure) => figure.Split('/') is [var runs, var wickets] ? wickets == "0" ? "NO WICKET" : $"{wickets} FOR {runs}" : figure;
+
     /// <summary>One record for each legend who faced or bowled a ball.</summary>
     public static IReadOnlyCollection<MatchPlayedCharStats> Of(Team side, bool isMatchWon)
     {

@@ -110,7 +110,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         if (IsDestroyed || Legend != who || all?.CharStats.FirstOrDefault(each => each.Id == who.id) is not { MatchesPlayed: > 0 } record) return;
         career.Text = who.isbatsman
             ? $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalRuns, "RUN")}, BEST {record.HighestScore}  {{star}} {record.StarsEarned}"
-            : $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalWickets, "WICKET")}, BEST {record.BestFigure}  {{star}} {record.StarsEarned}";
+            : $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalWickets, "WICKET")}, BEST {LegendRecords.FigureInWords(record.BestFigure)}  {{star}} {record.StarsEarned}";
     }
 
     private void UpdateUIValues()

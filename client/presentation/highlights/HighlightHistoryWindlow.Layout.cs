@@ -5,15 +5,14 @@ namespace Quorvale;
 public sealed partial class HighlightHistoryWindlow
 {
     private Column rows = null!;
-    private Label nothing = null!;
+    private EmptyNote nothing = null!;
 
     protected override void Build()
     {
         new Room(Root);
         new Cheer(Root, "KEPT MATCHES", 110) { Place = Place.Top(60) };
         rows = new Column(Root, "matches") { Place = Place.Centre(0, -10), Gap = 18 };
-        nothing = new Label(Root, "Keep a match after it: SCOREBOARD, then HIGHLIGHTS.", Style.Body, Colour.White)
-            { Place = Place.Centre(), Outline = 5 };
+        nothing = new EmptyNote(Root, "play", "After a match: SCOREBOARD, then HIGHLIGHTS, to keep it here", isOnRoom: true);
         new Button(Root, "BACK", GoBack, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
     }
 

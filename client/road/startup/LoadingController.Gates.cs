@@ -27,6 +27,7 @@ public sealed partial class LoadingController
     private static Task Notice(AppInfoPopup kind)
     {
         var acknowledged = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        StartRoom.BuildGround();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MaintenancePopup, new MaintenanceProperty(() => acknowledged.TrySetResult(), kind));
         return acknowledged.Task;
     }

@@ -134,7 +134,7 @@ public sealed class CurrencyPlate : StripPlate
         var from = shown;
         amount = value;
         counting?.Cancel();
-        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)((value - from) * t))).With(Eases.SineOut).Then(() => Punch());
+        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)MathF.Round((value - from) * t))).With(Eases.SineOut).Then(() => Punch());
     }
 
     public override string Caption => Numbers.Grouped(amount);

@@ -196,7 +196,7 @@ public sealed class BoosterTile : Pressable
     {
         var rows = label.Length == 0 ? [] : RewardTile.RowsOf(label, face);
         var room = face.Height - 24 * rows.Length;
-        pen.Pin(pin, face.MidX, face.Top + room / 2, room * (rows.Length == 0 ? 0.68f : 0.86f), tone: State == ButtonState.Disabled ? tone : null);
+        pen.Pin(pin, face.MidX, face.Top + room / 2, room * (rows.Length == 0 ? 0.68f : 0.76f), tone: State == ButtonState.Disabled ? tone : null);
         RewardTile.WriteName(pen, face, rows, tone.On, 0);
     }
 

@@ -21,9 +21,11 @@ public sealed class StartRoom : Widget
     /// <summary>Where the game's name stands: above the squad, or alone in the middle.</summary>
     public static Place Title => Place.Centre(0, Game.Service<State>().Stands ? 410 : 130);
 
-    /// <summary>Lets the squad come while a new player still reads.</summary>
+    /// <summary>Lets the squad come while somebody still reads.</summary>
     public static void BuildGround()
     {
+        if (Game.Service<State>().IsWanted) return;
+        Game.Service<State>().IsWanted = true;
         var grounds = SceneManagement.Instance;
         grounds.LoadScene(Ground, () =>
         {
@@ -40,11 +42,16 @@ public sealed class StartRoom : Widget
     /// <summary>The game begins; its lobby shows the ground again.</summary>
     public static void Leave()
     {
-        Game.Service<State>().Stands = false;
+        if (!Game.Service<State>().IsWanted) return;
+        (Game.Service<State>().Stands, Game.Service<State>().IsWanted) = (false, false);
         SceneManagement.Instance.UnloadScene(Ground, shouldPreserve: true);
     }
 
-    private sealed class State { public bool Stands { get; set; } }
+    private sealed class State
+    {
+        public bool IsWanted { get; set; }
+        public bool Stands { get; set; }
+    }
 
     private sealed class Watch : Component
     {

@@ -15,6 +15,8 @@ public sealed class MaintenanceProperty(Action action, AppInfoPopup infoPopup) :
 /// <summary>Why the game does not begin yet: maintenance, a new version, or the time of early access.</summary>
 public sealed partial class MaintenancePopup : APanelController<MaintenanceProperty>
 {
+    private const float SlowTurn = 24;
+
     private Action? okAction;
     private bool startTimer;
 
@@ -26,6 +28,8 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
 
     protected override void OnUpdate()
     {
+        // Somebody works on it.
+        picture.Turn = startTimer ? -SlowTurn * (float)Time.RealNow % 360 : 0;
         if (!startTimer || !long.TryParse(Told.EndTime, CultureInfo.InvariantCulture, out var end)) return;
         var left = TimeUtils.GetTimeRemaining(end);
         subTitle.Text = ClockText.Padded(left);
