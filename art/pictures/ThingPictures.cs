@@ -17,7 +17,7 @@ internal static class ThingPictures
             ("classic free CLASSIC FREE", Role.Sky), ("super academy SUPER ACADEMY", Role.Leaf), ("elite ace ace_shop ACE", Role.Violet), ("legend champion_shop LEGEND", Role.Mango), ("master_shop", Role.Cherry),
         })
             foreach (var name in names.Split(' '))
-                album.Add($"kits/kit_{name}", () => studio.Shoot(320, 208, new Vector3(-0.8f, 1.3f, 3.6f), Vector3.Zero, 13.4f, stage =>
+                album.Add($"kits/kit_{name}", () => studio.Shoot(256, 256, new Vector3(-0.8f, 1.3f, 3.6f), Vector3.Zero, 20.5f, stage =>
                     new SceneObject("kit", stage) { LocalPosition = new Vector3(0, -0.27f, 0) }.Add<ModelView>(view =>
                     {
                         view.Model = Assets.Get<Model>("kit");

@@ -289,6 +289,12 @@ public sealed class Realtime
     {
         var code = PrivateRooms.Bare(request.Match?.InviteId ?? "");
         var match = RoomOf(code);
+        // His line broke before the room had begun: it begins now.
+        if (match == null && request.Rejoin && server.Rooms.Find(code, server.Now) is { } own && own.Creator == line.Player)
+        {
+            CreateRoom(line, new CreateRoom { Code = code });
+            return;
+        }
         if (match != null && (match.Invited == "" || match.Invited == line.Player) && match.SeatOf(line.Player) == null && match.Seats.Count < 2 && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
             match.Seats.Add(new Seat(line.Player, line.Login));
         if (match?.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this room is closed");

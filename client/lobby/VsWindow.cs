@@ -25,6 +25,8 @@ public sealed class VsWindow : AWindowController, IUpdatesWithFlow
             matchEndPanel?.CountOn(summary);
             return;
         }
+        // A notice that closes above it sets it up again, also while the next match is still being loaded: it opens when the ground is there.
+        if (state == GameFlowState.eStadiumLoadingState) return;
         var isOver = state == GameFlowState.eMatchResultState;
         stadiumIntroPanel.SetActive(!isOver);
         if (!isOver) stadiumIntroPanel.Init();

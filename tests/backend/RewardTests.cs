@@ -17,10 +17,11 @@ public sealed class RewardTests
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.StartChestSlot, new StartChestSlotRequest { Index = 1 })));
 
         // One claimed gem buys nothing: the price follows from the time that is left.
+        const int minutes = 240;
+        backend.Server.Do(player.Id, static call => call.Player.PrivateData.Chests[1].Duration = 60 * minutes);
         var before = player.Profile;
-        var kit = before.PrivateData.Chests[1];
         var opened = player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest { Index = 1, Gems = 1 });
-        Assert.Equal(before.Currencies.Gems - (int)(kit.Duration / 600) + opened.Gems, player.Profile.Currencies.Gems);
+        Assert.Equal(before.Currencies.Gems - minutes / 10 + opened.Gems, player.Profile.Currencies.Gems);
         Assert.Equal(404, player.Refused(game => game.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest { Index = 1, Gems = 1 })));
 
         backend.Wait(TimeSpan.FromHours(13));

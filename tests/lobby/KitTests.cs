@@ -75,16 +75,18 @@ public sealed class KitTests : IDisposable
     {
         player.ComeIntoLobby();
         for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        // None is ready: nobody is asked. No clock runs: with the next victory the first one begins to unlock, and is there at once.
+        player.Press("PLAY");
+        player.See("play tour");
+        player.Press("back");
+        Win();
+        Assert.Equal(60, UserSession.Instance.KitSooner);
+        player.See("OPEN");
         player.Press("PLAY");
         player.See("KIT SLOTS FULL!");
         player.Press("NO");
         player.Press("PLAY");
         player.See("play tour");
-        player.Press("back");
-        // No clock runs: with the next victory the first kit begins to unlock, and is there at once.
-        Win();
-        Assert.Equal(60, UserSession.Instance.KitSooner);
-        player.See("OPEN");
     }
 
     [Fact]

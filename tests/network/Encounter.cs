@@ -270,7 +270,7 @@ public sealed class Encounter : IDisposable
             hasMet |= MatchManager.Instance.Opponent is { IsPlayer: true };
             IsHome |= hasLooked && Flow == GameFlowState.eLobbyState && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
             if (IsHome) return;
-            IsIdle &= Shown == null || all.meeting == Meeting.OnceMore;
+            IsIdle &= Shown == null || all.meeting == Meeting.OnceMore && Flow != GameFlowState.eLobbyState;
             if (IsIdle && PhysicsSceneManager.Instance is { } still) still.Object.Get<ScriptedPlayer>()?.Destroy();
             if (IsIdle) return;
             if (PhysicsSceneManager.Instance is { } match && match.Object.Get<ScriptedPlayer>() == null)

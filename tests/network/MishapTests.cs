@@ -10,12 +10,15 @@ public sealed class MishapTests
     [InlineData("ball comes", "killed")]
     [InlineData("aim", "gone")]
     [InlineData("room waits", "leaves")]
+    [InlineData("room waits", "short cut")]
     [InlineData("room found", "killed")]
     [InlineData("room loading", "no line")]
     [InlineData("rematch asked", "leaves")]
+    [InlineData("rematch heard", "refuses")]
     [InlineData("rematch both ask", "short cut")]
     [InlineData("rematch agreed", "killed")]
     [InlineData("rematch begins", "leaves")]
+    [InlineData("rematch loading", "short cut")]
     public void Nobody_hangs_and_both_learn_the_same_result(string moment, string mishap)
     {
         using var encounter = new Encounter(moment, mishap);

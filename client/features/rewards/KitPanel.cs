@@ -17,8 +17,8 @@ public sealed class KitPanel : APanelController
 
     public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
 
-    /// <summary>A kit can be opened, or its clock started. Otherwise he can only wait, and had better play.</summary>
-    private bool CanMakeRoom => Array.Exists(totalKitHolder, static slot => slot.Status is KitStatus.eKitReadyToOpen or KitStatus.eWaitingForUnlock);
+    /// <summary>A kit can be opened. Where all only wait, a victory brings them sooner, and he had better play.</summary>
+    private bool CanMakeRoom => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen);
 
     protected override void Build()
     {

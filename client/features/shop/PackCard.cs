@@ -40,7 +40,9 @@ public sealed class PackCard : Widget
             pen.Panel(box, PanelKind.Well);
             var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 236);
             pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Sky], 0.5f);
-            if (picture.Length > 0) pen.Figure(picture, window.MidX, window.Bottom - 10, window.Height - 20);
+            // They are as wide as high.
+            var size = MathF.Min(window.Width - 12, window.Height - 20);
+            if (picture.Length > 0) pen.Figure(picture, window.MidX, window.MidY + size / 2, size);
             pen.Text(text, box.MidX, box.Bottom - (inside.Length > 0 ? 204 : 184), Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
             if (inside.Length > 0) pen.Text(inside, box.MidX, box.Bottom - 160, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
         }

@@ -24,7 +24,8 @@ public sealed class PackPicture : PaintedWidget
     {
         var window = new SKRect(box.Left, box.Top, box.Right, box.Bottom - 76);
         pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Sky], 0.5f);
-        pen.Figure(picture, window.MidX, window.Bottom - 14, window.Height - 30);
+        var size = MathF.Min(window.Width - 16, window.Height - 30);
+        pen.Figure(picture, window.MidX, window.MidY + size / 2, size);
         pen.Text(words, box.MidX, box.Bottom - 32, Style.Title, pen.Ink, Align.Centre, box.Width);
     }
 }

@@ -23,7 +23,7 @@ public static class Drawings
         drawn["ball"] = static (p, x, y, size) => Ball(p, x, y, size);
         // A kit looks everywhere like the bag that will open.
         foreach (var (pin, kit) in new[] { ("bag", "classic"), ("bag-super", "super"), ("bag-ace", "ace"), ("bag-legend", "legend"), ("bag-master", "master_shop") })
-            drawn[pin] = (p, x, y, size) => p.Figure($"kit_{kit}", x, y + size * 0.4f, size * 0.8f);
+            drawn[pin] = (p, x, y, size) => p.Figure($"kit_{kit}", x, y + size * 0.58f, size * 1.16f);
         drawn["crest"] = static (p, x, y, size) => Crest(p, x, y, size, p.Theme[Role.Own], p.Theme[Role.Sun]);
         drawn["crest2"] = static (p, x, y, size) => Crest(p, x, y, size, p.Theme[Role.Opponent], p.Theme[Role.Paper]);
         drawn["stumps"] = Stumps;

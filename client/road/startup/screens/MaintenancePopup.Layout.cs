@@ -13,6 +13,7 @@ public sealed partial class MaintenancePopup
     protected override void Build()
     {
         new StartRoom(Root);
+        _ = new Veil(Root);
         BePopup();
         popup = new PopupFrame(Root, "", 1060, 660);
         picture = new Icon(popup, "", 190) { Place = Place.Top(161).About(0.5f, 0.5f) };
