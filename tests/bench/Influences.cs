@@ -52,7 +52,9 @@ internal static class Influences
             {
                 // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
                 var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
-                var isSure = (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
+                // What has not come up in one of the two tries tells nothing.
+                var isKnown = isPromised || was.Count > 1 && has.Count > 1;
+                var isSure = isKnown && (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
                 if (isSure != isPromised && (isPromised || isCause)) faults++;
                 if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
                 else if (isSure) others.Add($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}");

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>A ball hits a board of the arena: sparks, and what the board is worth blinks where it was hit.</summary>
 public sealed class WallImpact : Component
 {
-    private const float Step = 0.1f, Lowest = 1.1f, Off = 0.4f;
+    private const float Step = 0.1f, Lowest = 2, Off = 0.12f;
 
     /// <summary>Metres from a camera at which there is no number any more, nor rings: whoever fields the ball is what one looks at.</summary>
     private const float Nearest = 7;
@@ -17,15 +17,14 @@ public sealed class WallImpact : Component
     public static void Show(BallResult worth, Vector3 at)
     {
         Particles.Burst("Hit", at);
-        // Off the wall, towards the middle of the arena.
-        var place = new Vector3(at.X - MathF.Sign(at.X) * Off, MathF.Max(at.Y, Lowest), at.Z - MathF.Sign(at.Z) * Off);
-        var impact = ObjectPool.Instance.GetObject(New);
-        impact.Position = place;
-        // The wall answers where it was hit.
+        // The wall answers where it was hit. Whatever stood off it would cut those in two who field there.
         var arena = Tables.Get<ArenaTable>("arena");
         var isSide = arena.HalfWidth - MathF.Abs(at.X) < MathF.Min(arena.Front - at.Z, at.Z - arena.Back);
-        new SceneObject("Ripple") { Position = at - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.12f }
-            .Add<Ripple>(ripple => ripple.Across = isSide ? Vector3.UnitZ : Vector3.UnitX);
+        var outwards = isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z);
+        var place = at - outwards * Off;
+        var impact = ObjectPool.Instance.GetObject(New);
+        (impact.Position, impact.Rotation) = (place with { Y = MathF.Max(at.Y, Lowest) }, Angles.Look(outwards));
+        new SceneObject("Ripple") { Position = place }.Add<Ripple>(ripple => ripple.Across = isSide ? Vector3.UnitZ : Vector3.UnitX);
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
             Align.Centre, size: 110);
     }

@@ -80,6 +80,12 @@ public sealed class AbilitySpectralStumps : Ability
 public sealed class AbilityConceal : Ability
 {
     public override bool HasStumps(ThrowBallEnd end) => end != ThrowBallEnd.eBowlerEnd;
+
+    public override void On(GamePlayState state)
+    {
+        base.On(state);
+        if (state == GamePlayState.eBowlingControlSelection) Cast<LostStumps>();
+    }
 }
 
 /// <summary>Both batters run as nobody has run before.</summary>

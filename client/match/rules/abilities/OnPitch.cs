@@ -18,6 +18,9 @@ internal abstract class Spell : FlatView
     /// <summary>From 0 to 1 while it comes.</summary>
     protected float Grown => Eases.SineOut(Math.Clamp((float)(Time.Now - since) / SecondsToCome, 0, 1));
 
+    /// <summary>What stands right before the camera would cover the ball.</summary>
+    protected static bool IsBeforeEye(FlatBatch batch, Vector3 foot) => Vector3.Distance(foot, batch.Eye with { Y = foot.Y }) < 7;
+
     protected Vector3 Striker => Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 };
 
     /// <summary>A piece of a cord that shows its whole width to the camera.</summary>
@@ -295,6 +298,7 @@ internal sealed class IceBlocks : Spell
             // Bowler and keeper still have to bowl and to keep: they freeze when the ball is theirs to fetch.
             if (!Match.mFielderManager.Others.Contains(fielder) && (fielder != Match.mFielderManager.GetActiveFielder || fielder.mIsFielderRunning)) continue;
             var foot = fielder.Position with { Y = 0.02f };
+            if (IsBeforeEye(batch, foot)) continue;
             for (var side = 0; side < 4; side++)
             {
                 var (a, b) = (foot + Corner(side), foot + Corner(side + 1));
@@ -313,7 +317,6 @@ internal sealed class IceBlocks : Spell
 internal sealed class WakeLights : Spell
 {
     private const int Sides = 10;
-    private const float Nearest = 5;
 
     private static readonly SKColor Green = new(0xFF12C97F), Gold = new(0xFFFFC629);
 
@@ -324,8 +327,7 @@ internal sealed class WakeLights : Spell
         foreach (var fielder in Match.mFielderManager.mTotalFielders)
         {
             var (isBowler, foot) = (fielder == bowler, fielder.Position with { Y = 0.03f });
-            // A keeper right before the eye would put everything in green light, the ball too.
-            if (Vector3.Distance(foot, batch.Eye with { Y = foot.Y }) < Nearest) continue;
+            if (IsBeforeEye(batch, foot)) continue;
             var (colour, high, wide) = (isBowler ? Gold : Green, (isBowler ? 2.6f : 1.7f) * grown, isBowler ? 0.95f : 0.8f);
             batch.Ring(foot, wide * 0.82f, wide, colour, beat);
             for (var side = 0; side < Sides; side++)
@@ -360,5 +362,26 @@ internal sealed class CopyBeams : Spell
             Cord(batch, foot, foot + Vector3.UnitY * High * Grown, Wide * 0.3f, Wide * 0.3f, SKColors.White, 0.7f);
             batch.Ring(foot, 0.9f, 1.3f, Blue);
         }
+    }
+}
+
+/// <summary>Where the bowler's stumps were, light runs in rings, and whoever throws there throws at nothing.</summary>
+internal sealed class LostStumps : Spell
+{
+    private const int Rings = 3;
+    private const float Widest = 1.5f, High = 0.95f;
+
+    private static readonly Vector3 Place = new(0, 0.03f, 13.6f);
+
+    protected override void Draw(FlatBatch batch)
+    {
+        var (violet, beat) = (Theme.Current[Role.Violet].Light, 0.45f + 0.35f * MathF.Sin((float)Time.Now * 7));
+        for (var ring = 0; ring < Rings; ring++)
+        {
+            var share = (float)((Time.Now * 0.7 + ring / (double)Rings) % 1);
+            batch.Ring(Place, Widest * share, Widest * share + 0.14f, violet, (1 - share) * Grown);
+        }
+        // A breath of them is left.
+        foreach (var x in (ReadOnlySpan<float>)[-0.16f, 0, 0.16f]) Cord(batch, Place + Vector3.UnitX * x, Place + new Vector3(x, High, 0), 0.07f, 0.07f, violet, beat * Grown);
     }
 }
