@@ -133,7 +133,7 @@ public sealed class WinFilm : LittleFilm
         (ours.Text, theirs.Text) = ($"{24 * first:0}", $"{19 * second:0}");
         theirs.Opacity = at < 1.9f ? 0.35f : 1;
         cup.SetActive(at > 3.7f);
-        (cup.At, cup.Scale) = (new Vector2(-100, 92), 0.6f + 0.4f * Part(at, 3.7f, 4));
+        (cup.At, cup.Scale) = (new Vector2(-100, 110), 0.6f + 0.4f * Part(at, 3.7f, 4));
         Say(at < 1.9f ? "YOU BAT, THEY BOWL" : at < 3.7f ? "THEN THEY BAT" : "MORE RUNS WIN!");
     }
 }

@@ -115,7 +115,7 @@ public sealed partial class BattingControllerOptionC
     {
         const float leap = 0.15f, stay = 0.12f, flight = 0.3f;
         flying.SetActive(true);
-        flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot);
+        flying.Text = (isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot)) + " POWER";
         flying.At = scope.At;
         flying.Opacity = 1;
         // First one sees bat and ball.
