@@ -44,6 +44,7 @@ internal static class Views
             var since = 0;
             var tremble = new Tremble();
             var dull = new Dull(options.Get("each", 0) > 0);
+            var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen, 0.9f);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
             var began = "";
@@ -60,6 +61,7 @@ internal static class Views
                 all++;
                 tremble.Look(camera, play.Match);
                 dull.Look(camera, play.Match);
+                unseen.Look(camera, play.Match);
                 still.Look(camera, play.Match);
                 if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);
                 hasty.Look(camera, play.Match);
@@ -75,7 +77,7 @@ internal static class Views
         }
         foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
         foreach (var (what, (seconds, times, longest, where)) in Dull.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
-            Console.WriteLine(FormattableString.Invariant($"dull for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
+            Console.WriteLine(FormattableString.Invariant($"{seconds:0.0} s in {times} stretches {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (seconds, times, longest, where)) in Still.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"still for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (count, first)) in Hasty.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} hasty cuts: {what}, first in {first}");
@@ -108,10 +110,10 @@ internal static class Views
         }
     }
 
-    /// <summary>For more than half a second there are only dots and backs.</summary>
-    private sealed class Dull(bool tellsEach)
+    /// <summary>For longer than one bears it there are only dots and backs, or something else to complain of.</summary>
+    private sealed class Dull(bool tellsEach, string kind = "dull", Func<PhysicsSceneManager, Camera, bool>? isSo = null, float patience = 0.5f)
     {
-        private const float Patience = 0.5f;
+        private readonly Func<PhysicsSceneManager, Camera, bool> isSo = isSo ?? PictureWatch.IsDull;
 
         public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
 
@@ -120,21 +122,21 @@ internal static class Views
 
         public void Look(Camera camera, PhysicsSceneManager match)
         {
-            if (PictureWatch.IsDull(match, camera))
+            if (isSo(match, camera))
             {
                 if (began >= 0) return;
                 began = Time.RealNow;
                 if (tellsEach) seen = PictureWatch.Tell(match, camera);
-                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
+                what = $"{kind}: {match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
                 return;
             }
-            if (began >= 0 && Time.RealNow - began > Patience)
+            if (began >= 0 && Time.RealNow - began > patience)
             {
                 var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
                 var took = Time.RealNow - began;
                 Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
-                if (tellsEach) Console.WriteLine(FormattableString.Invariant($"dull {took:0.0} s: {what}, {where}; one saw {seen}"));
+                if (tellsEach) Console.WriteLine(FormattableString.Invariant($"{took:0.0} s {what}, {where}; one saw {seen}"));
             }
             began = -1;
         }

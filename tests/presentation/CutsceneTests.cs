@@ -105,6 +105,27 @@ public sealed class CutsceneTests : IDisposable
         Assert.Equal([place == BatsmanSubState.eStriker ? striker : partner], sad);
     }
 
+    /// <summary>A click in the first picture, or somewhere in the middle, after any ball.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4)]
+    [InlineData(1.7)]
+    public void Any_film_may_be_cut_short_and_nobody_stays_hidden(double after)
+    {
+        List<string> faults = [];
+        foreach (var film in Enum.GetValues<CutScenesInGame>().Where(static film => film != CutScenesInGame.eNone))
+        {
+            var heard = 0;
+            match.mTimelineManager.PlayCutScene(film.ToString(), default, () => heard++);
+            if (after > 0) game.Advance(after);
+            match.mTimelineManager.RemoveCutscene();
+            game.Advance(0.2);
+            var people = match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+            if (heard != 1 || match.mCameraController.IsLent || match.mTimelineManager.IsPlaying || match.mGamePlayUIController.Sheet.Opacity < 1 || people.Any(static who => !who.IsShown)) faults.Add($"{film}, heard {heard} times");
+        }
+        Assert.Empty(faults);
+    }
+
     [Fact]
     public void A_click_beside_all_buttons_goes_on()
     {

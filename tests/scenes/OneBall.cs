@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
-/// with MOMENT=all it tells the first of each: MATCH=8 BALL=12 then saves the search.
+/// with MOMENT=all it tells the first of each, with MOMENT=six,wide of these: MATCH=8 BALL=12 then saves the search.
 /// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
@@ -49,10 +49,11 @@ public sealed class OneBall : TestScene
     public override void Build()
     {
         var moment = Environment.GetEnvironmentVariable("MOMENT") ?? "";
-        if (moment == "all") FindAll(Game.Current);
+        var several = moment == "all" ? [.. Kinds.Keys] : moment.Split(',');
+        if (moment == "all" || several.Length > 1) FindAll(several, Game.Current);
         if (!Kinds.TryGetValue(moment, out var fits))
         {
-            Console.WriteLine($"MOMENT=... is one of: {string.Join(", ", Kinds.Keys)}");
+            if (several.Length == 1) Console.WriteLine($"MOMENT=... is one of: {string.Join(", ", Kinds.Keys)}");
             Game.Current.Host.QuitRequested = true;
             return;
         }
@@ -82,10 +83,10 @@ public sealed class OneBall : TestScene
     }
 
     /// <summary>The first of each kind, by whoever bats.</summary>
-    private static void FindAll(Game shown)
+    private static void FindAll(string[] kinds, Game shown)
     {
-        var missing = Kinds.Keys.SelectMany(static kind => Sides, static (kind, side) => (kind, side)).ToList();
-        for (var seed = 1; seed <= MostMatches && missing.Count > 0; seed++)
+        var missing = kinds.SelectMany(static kind => Sides, static (kind, side) => (kind, side)).ToList();
+        for (var seed = 1; seed <= (int.TryParse(Environment.GetEnvironmentVariable("MATCHES"), out var most) ? most : MostMatches) && missing.Count > 0; seed++)
         {
             var match = PlayedMatch.Play(seed, Skill.Of("fair"), Stadium, SideOf(seed));
             shown.Enter();

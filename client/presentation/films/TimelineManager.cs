@@ -16,6 +16,8 @@ public sealed class TimelineManager : Component
     private const float InTheWay = 13;
 
     private readonly List<Character> hidden = [];
+    private readonly HashSet<Character> cutByEdge = [];
+    private Vector3 lastEye;
     private readonly Dictionary<string, Character> cast = [];
     private readonly HashSet<Character> actors = [];
     private GoOnPad? pad;
@@ -175,7 +177,11 @@ public sealed class TimelineManager : Component
 
     private void KeepPictureFree()
     {
+        const float cut = 1;
         if (!HasPicture) return;
+        var eye = mSceneManager.mCameraController.CameraObject.Position;
+        if (Vector3.Distance(eye, lastEye) > cut) cutByEdge.Clear();
+        lastEye = eye;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
         if (mSceneManager.mBatsmanManager.mStrikerBatsman is { } striker) KeepOutOfPicture(striker.myCharacter);
         if (mSceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) KeepOutOfPicture(partner.myCharacter);
@@ -186,7 +192,7 @@ public sealed class TimelineManager : Component
     {
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && StandsBefore(way, eye);
+        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
         if (isInTheWay == hidden.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
         if (isInTheWay) hidden.Add(who);
@@ -201,6 +207,15 @@ public sealed class TimelineManager : Component
         var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
         var apart = Vector3.Distance(subject.Position, who.RootPosition);
         return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);
+    }
+
+    /// <summary>Whoever has no part in it and stands half in the picture, until the next cut.</summary>
+    private bool IsCutByEdge(Character who)
+    {
+        if (film!.Subject.OrNull() is not { } subject) return false;
+        if (!cutByEdge.Contains(who) && !FacePicture.Of(mSceneManager.mCameraController.Lens, subject.Position).Cuts(who.RootPosition)) return false;
+        cutByEdge.Add(who);
+        return true;
     }
 
     private bool IsBatter(SceneObject who) => ReferenceEquals(who, mSceneManager.Striker.Object)

@@ -31,6 +31,9 @@ public sealed class CloseFans : Component
     public PlaceView Place { get; set; } = null!;
     public Seating Seats { get; set; } = null!;
 
+    /// <summary>Those who stand there now.</summary>
+    public IReadOnlyList<Fan> Shown => shown;
+
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
     private readonly record struct Patch(float Seat, float Row, float Beside, float Above, float Below, bool IsAmong);
 

@@ -25,13 +25,28 @@ public static class PictureWatch
     private static bool TellsSomething(PhysicsSceneManager match, Camera camera)
     {
         const float large = 0.13f;
-        return IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera) || IsAmongThoseItComesTo(match, camera) || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+        return IsAtStands(match, camera) || IsAtRope(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera) || IsAmongThoseItComesTo(match, camera) || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
     }
+
+    /// <summary>A ball on its way to the rope, from so near that it is no speck.</summary>
+    private static bool IsAtRope(PhysicsSceneManager match, Camera camera)
+    {
+        const float half = 3;
+        return WillBeFour(match) && IsInView(camera, match.BallPosition) && Vector3.Distance(match.BallPosition, camera.Position) * camera.Rise < half;
+    }
+
+    /// <summary>It runs to the rope, and one looks elsewhere: whoever has hit it wants to see that.</summary>
+    public static bool IsFourUnseen(PhysicsSceneManager match, Camera camera) => WillBeFour(match) && !IsBallSeen(match, camera);
+
+    private static bool WillBeFour(PhysicsSceneManager match) => match.IsOutdoor && match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Foresight.mIsHitBoundary
+        && match.EndOfBall.ResultBehindNoBall == BallResult.eFour && new Vector2(match.BallPosition.X, match.BallPosition.Z).Length() < match.Fixture.BoundaryRadius;
 
     /// <summary>From the stands everybody on the field is a dot: it is worth it to sit there while the ball comes down, not before.</summary>
     private static bool IsAmongThoseItComesTo(PhysicsSceneManager match, Camera camera)
     {
-        const float stands = 10, seconds = 1.1f;
+        const float stands = 10, seconds = 1.1f, head = 1.1f, large = 0.3f;
+        // Heads and hands before one, stretched for the ball that one sees come.
+        if (IsInView(camera, match.BallPosition) && Game.All<CloseFans>().Any(fans => fans.Shown.Any(fan => IsInView(camera, fan.At + Vector3.UnitY * head) && 1 / (Vector3.Distance(fan.At, camera.Position) * camera.Rise) > large))) return true;
         return (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
     }
 
@@ -40,7 +55,7 @@ public static class PictureWatch
     {
         const float near = 22, seconds = 0.6f;
         var (score, at) = (match.mScoreManager, match.BallPosition);
-        return !match.IsOutdoor && score.mFirstWallHitResult.IsBoundary() && Vector3.Distance(score.mHitPoint, camera.Position) < near && IsInView(camera, score.mHitPoint)
+        return !match.IsOutdoor && score.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix && Vector3.Distance(score.mHitPoint, camera.Position) < near && IsInView(camera, score.mHitPoint)
             && Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds;
     }
 

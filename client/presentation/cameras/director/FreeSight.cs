@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
@@ -7,9 +8,6 @@ public sealed class FreeSight(PhysicsSceneManager match)
 {
     /// <summary>Metres at which a back fills the picture, and the half angle in degrees within which somebody hides what is behind him.</summary>
     private const float TooNear = 8.5f, InTheWay = 13;
-
-    /// <summary>Metres: two who stand so close look like one.</summary>
-    private const float Beside = 2;
 
     /// <summary>Metres: whoever comes so near to the lens covers half of a face's picture, wherever he stands in it.</summary>
     private const float AtLens = 3.4f;
@@ -21,25 +19,29 @@ public sealed class FreeSight(PhysicsSceneManager match)
     private const float Cut = 2;
 
     private readonly Dictionary<Character, float> faded = [];
+
+    /// <summary>Whoever has spoilt a face's picture doesn't come back into it: one would see him jump in and out.</summary>
+    private readonly HashSet<Character> sentOut = [];
     private Vector3 eye;
     private float step;
 
     /// <summary>Once a frame.</summary>
     /// <param name="subject">Whoever the picture is about; he only goes when the camera flies through him.</param>
     /// <param name="isHisFace">One looks in his face: then nobody of the other side looks over his shoulder.</param>
-    public void Keep(Vector3 from, Vector3 point, Character? subject, bool isHisFace = false)
+    public void Keep(Camera camera, Vector3 point, Character? subject, bool isHisFace = false)
     {
         // After a cut nobody has seen him yet.
-        (step, eye) = (Vector3.Distance(from, eye) > Cut ? 1 : Softly, from);
+        (step, eye) = (Vector3.Distance(camera.Position, eye) > Cut ? 1 : Softly, camera.Position);
+        if (step == 1 || !isHisFace) sentOut.Clear();
+        var portrait = isHisFace && subject != null ? FacePicture.Of(camera, subject.RootPosition) : default;
         foreach (var fielder in match.mFielderManager.mTotalFielders) Show(fielder.myCharacter, IsFree(fielder.myCharacter));
         if (match.mBatsmanManager.mStrikerBatsman is { } striker) Show(striker.myCharacter, IsFree(striker.myCharacter));
         if (match.mBatsmanManager.mNonStrikerBatsman is { } partner) Show(partner.myCharacter, IsFree(partner.myCharacter));
 
         bool IsBatter(Character who) => ReferenceEquals(who, match.Striker) || ReferenceEquals(who, match.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
 
-        // A batter's face needs less room: only whoever stands before him goes.
-        bool LooksOverShoulder(Character who, Character subject, float away) => Vector3.Distance(who.RootPosition, subject.RootPosition) is var apart
-            && (IsBatter(who) ? apart < Beside : apart < 2 * Beside && away < ((subject.RootPosition - eye) with { Y = 0 }).Length());
+        // Of his own side somebody may stand at his shoulder.
+        bool Spoils(Character who) => IsBatter(who) != IsBatter(subject!) && (portrait.Cuts(who.RootPosition) || portrait.Mixes(who.RootPosition));
 
         bool IsFree(Character who)
         {
@@ -47,7 +49,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
             var away = way.Length();
             if (ReferenceEquals(who, subject)) return away > 2.5f;
             if (isHisFace && away < AtLens) return false;
-            if (isHisFace && subject != null && IsBatter(who) != IsBatter(subject) && LooksOverShoulder(who, subject, away)) return false;
+            if (isHisFace && subject != null && (sentOut.Contains(who) || Spoils(who) && sentOut.Add(who))) return false;
             // Whoever stands where one looks, or behind, hides nothing.
             return away > wanted.Length() - 2
                 || away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
@@ -57,6 +59,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <summary>Another camera has the picture: everybody is there at once.</summary>
     public void End()
     {
+        sentOut.Clear();
         if (faded.Count == 0) return;
         foreach (var who in faded.Keys)
             if (!who.IsDestroyed) who.SetOpacity(1);

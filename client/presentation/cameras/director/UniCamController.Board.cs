@@ -24,13 +24,22 @@ public sealed partial class UniCamController
         }
     }
 
+    private bool IsBoardWorthIt => sceneManager.mScoreManager.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix;
+
+    /// <summary>So soon that one looks nowhere else before, and late enough to see it strike.</summary>
+    private bool IsBoardNext => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard is > SecondsOfImpact and < SecondsBeforeBoard + SecondsOfImpact;
+
     private IEnumerable<Wait> WatchBoard()
     {
-        if (SecondsToBoard > SecondsBeforeBoard + ShortestView) ShowThoseWhoWait();
-        while (IsOnWayToBoard && SecondsToBoard > SecondsBeforeBoard) yield return Wait.NextFrame;
-        while (IsOnWayToBoard && !MayCut) yield return Wait.NextFrame;
-        if (!IsOnWayToBoard) yield break;
-        LookAtBoard();
+        if (IsBoardNext) LookAtBoard();
+        else
+        {
+            ShowThoseWhoWait();
+            while (IsOnWayToBoard && SecondsToBoard > SecondsBeforeBoard) yield return Wait.NextFrame;
+            while (IsOnWayToBoard && !MayCut) yield return Wait.NextFrame;
+            if (!IsOnWayToBoard) yield break;
+            LookAtBoard();
+        }
         while (IsOnWayToBoard) yield return Wait.NextFrame;
         // It may come back off the board into somebody's hands: that is what one wants to see then.
         var isCatch = IsCatchTried;

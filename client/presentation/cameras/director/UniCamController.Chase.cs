@@ -64,6 +64,19 @@ public sealed partial class UniCamController
 
     private float rolled;
 
+    /// <summary>Nobody will stop it.</summary>
+    private bool IsOnWayToRope
+    {
+        get
+        {
+            const float low = 2;
+            return sceneManager.IsOutdoor && Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary && !isOverRope && BallAt.Y < low && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
+        }
+    }
+
+    /// <summary>One runs behind it, towards those for whom it is.</summary>
+    private bool looksAhead;
+
     private void ComeNearRollingBall()
     {
         rolled = BallAt.Y < 1.2f ? rolled + Time.Delta : 0;
@@ -73,7 +86,10 @@ public sealed partial class UniCamController
     /// <summary>False when it isn't worth it: he is there already, or one would stand before the wall.</summary>
     private bool ComeNearBall()
     {
-        if (!sceneManager.IsOutdoor || isOverRope || SecondsToPickUp < ShortestRun || YawToChaser is not { } yaw) return false;
+        const float near = 20;
+        if (!sceneManager.IsOutdoor || isOverRope || SecondsToPickUp < ShortestRun) return false;
+        looksAhead = IsOnWayToRope && !(sceneManager.mFielderManager.GetActiveFielder is { } chaser && !HasGivenUp(chaser) && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) < near);
+        if ((looksAhead ? YawOf(sceneManager.ActualBody.Velocity) : YawToChaser) is not { } yaw) return false;
         sight.End();
         pivot.SetParent(Object);
         (pivot.Position, pivot.Euler) = (BallAt with { Y = 0 }, new Vector3(0, yaw, 0));
@@ -103,6 +119,7 @@ public sealed partial class UniCamController
     {
         const float share = 0.08f, narrowest = 19, widest = 30;
         pivot.Position = BallAt with { Y = 0 };
+        if (looksAhead) return;
         if (YawToChaser is { } wanted) pivot.Euler = new Vector3(0, pivot.Euler.Y + share * Angles.Between(pivot.Euler.Y, wanted), 0);
         if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
         var away = Vector3.Distance(chaser.myCharacter.RootPosition, uniCam.Position);
@@ -156,12 +173,14 @@ public sealed partial class UniCamController
     {
         const int ways = 24;
         const float behindRope = 2;
+        // Right before a wall there is only its board, and what shines on it.
+        var offWall = new Vector3(3, 0, 3);
         var (best, most) = (place - Vector3.Normalize(place + Vector3.UnitZ * 0.01f) * away, float.MinValue);
         for (var i = 0; i < ways; i++)
         {
             var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, i * 360f / ways, 0));
             var eye = place + way * away;
-            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.BoundaryRadius + behindRope : Vector3.Clamp(eye, NearCorner, FarCorner) == eye;
+            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.BoundaryRadius + behindRope : Vector3.Clamp(eye, NearCorner + offWall, FarCorner - offWall) == eye;
             if (hasRoom && Vector3.Dot(way, wanted) > most) (best, most) = (eye, Vector3.Dot(way, wanted));
         }
         return best;
@@ -171,7 +190,7 @@ public sealed partial class UniCamController
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameBallAndChaser(float share = 0.07f)
     {
-        const float widest = 46, aspect = 16f / 9, ofHim = 0.9f;
+        const float widest = 46, aspect = 16f / 9, ofHim = 0.9f, halfOfHim = 1.25f;
         var middle = BallAt;
         var view = leastView;
         if (BallAt.Y < 4 && sceneManager.mFielderManager.GetActiveFielder is { } chaser)
@@ -181,7 +200,7 @@ public sealed partial class UniCamController
             var most = widest * aspect * 0.75f;
             if (MathF.Abs(apart) < most)
             {
-                view = MathF.Max(view, MathF.Min(MathF.Abs(apart) / (aspect * 0.75f), widest));
+                view = MathF.Max(view, MathF.Min(MathF.Max(MathF.Abs(apart) / (aspect * 0.75f), float.RadiansToDegrees(2 * MathF.Atan(halfOfHim / MathF.Max(toChaser.Length(), 1)))), widest));
                 middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
                 // He is to be seen from head to foot, and the ball at his feet.
                 middle.Y = MathF.Max(middle.Y, ofHim);

@@ -84,7 +84,7 @@ public sealed partial class UniCamController
         uniCam.PlaceAt(eye, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, sceneManager.IsOutdoor ? 34 : 40);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, ViewOfFace);
         var nearer = Vector3.Normalize((at - eye) with { Y = 0 });
         (follow, drift, rounds) = (FollowWhat.Face, nearer * Nearer + Vector3.Cross(Vector3.UnitY, nearer) * Past, 0);
     }
@@ -111,19 +111,35 @@ public sealed partial class UniCamController
         ReadOnlySpan<(float Beside, float Ahead)> steps = sceneManager.IsOutdoor
             ? [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)]
             : [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (1.5f, 0.1f), (-1.5f, 0.1f)];
+        Vector3? second = null;
         foreach (var (beside, ahead) in steps)
         {
             var eye = UsualEye(who.RootPosition with { Y = 0 }, heading, beside, ahead);
-            if (HasPictureForHimself(who, eye) && Vector3.Distance(OnField(eye), eye) < 0.1f) return eye;
+            if (!HasPictureForHimself(who, eye) || Vector3.Distance(OnField(eye), eye) > 0.1f) continue;
+            if (!IsAnybodyCut(who, eye)) return eye;
+            second ??= eye;
         }
-        return null;
+        return second;
     }
+
+    /// <summary>Height of a face's picture, in degrees.</summary>
+    private float ViewOfFace => sceneManager.IsOutdoor ? 34 : 40;
+
+    private bool IsAnybodyCut(Character who, Vector3 eye)
+    {
+        const float aspect = 16f / 9;
+        var half = float.RadiansToDegrees(MathF.Atan(aspect * MathF.Tan(float.DegreesToRadians(ViewOfFace / 2))));
+        var portrait = new FacePicture(eye, who.RootPosition, YawOf(who.RootPosition - eye), half);
+        return IsAnybody(other => other != who && portrait.Cuts(other.RootPosition));
+    }
+
+    private bool IsAnybody(Predicate<Character> such) => such(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && such(partner.myCharacter)
+        || sceneManager.mFielderManager.mTotalFielders.Exists(fielder => such(fielder.myCharacter));
 
     private bool HasPictureForHimself(Character who, Vector3 eye)
     {
         const float near = 4, beside = 15, atLens = 3.4f, inView = 45;
-        return !Hides(sceneManager.Striker) && !(sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Hides(partner.myCharacter))
-            && !sceneManager.mFielderManager.mTotalFielders.Exists(fielder => Hides(fielder.myCharacter));
+        return !IsAnybody(Hides);
 
         bool Hides(Character other)
         {
@@ -153,6 +169,9 @@ public sealed partial class UniCamController
     {
         uniCam.Object.Position += drift * Time.Delta;
         GoRoundHero();
-        if (hero.OrNull() is { } who) pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MiddleOfPicture }, 0.12f);
+        if (hero.OrNull() is not { } who) return;
+        pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MiddleOfPicture }, 0.12f);
+        // He has ended what he did, and would stand there like a picture of himself.
+        if (who.IsIdle && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
     }
 }

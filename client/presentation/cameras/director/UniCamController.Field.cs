@@ -197,7 +197,7 @@ public sealed partial class UniCamController
                 isOverRope = true;
                 switchCam.OnCompleteCycle(0);
                 // Who runs with the man who goes for it has him in the picture.
-                if (!isAwaited && follow != FollowWhat.Pursuit)
+                if (!isAwaited && follow is not (FollowWhat.Pursuit or FollowWhat.Face))
                 {
                     // From here on it stands still, and keeps whoever threw himself after the ball in the picture.
                     (follow, lean) = (FollowWhat.BallAndChaser, follow == FollowWhat.Nothing ? Vector3.Zero : pivot.Position - BallAt);

@@ -67,7 +67,7 @@ public sealed partial class UniCamController
     {
         get
         {
-            if (IsCatchToSee) return true;
+            if (IsCatchToSee || IsBallClose && (IsOnWayToRope || IsOnWayToStands && sinceCut < LongestFlight)) return true;
             foreach (var fielder in sceneManager.mFielderManager.mTotalFielders)
                 if (Tells(fielder.myCharacter)) return true;
             return Tells(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && Tells(partner.myCharacter);
@@ -76,6 +76,21 @@ public sealed partial class UniCamController
 
     /// <summary>The ball above, and below it whoever wants to catch it: nobody looks away, though he turns his back.</summary>
     private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > SmallCatcher && IsInPicture(BallAt);
+
+    /// <summary>A ball before the sky is a fine thing to look at, but not for longer.</summary>
+    private const float LongestFlight = 1;
+
+    private bool IsOnWayToStands => sceneManager.IsOutdoor && Result.IsBoundary() && !isOverRope && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
+
+    /// <summary>More than a speck.</summary>
+    private bool IsBallClose
+    {
+        get
+        {
+            const float half = 3;
+            return IsInPicture(BallAt) && Vector3.Distance(BallAt, Lens.Position) * Lens.Rise < half;
+        }
+    }
 
     /// <summary>The ball tells where to look: he may be smaller than others.</summary>
     private const float SmallCatcher = 0.1f;
@@ -104,6 +119,9 @@ public sealed partial class UniCamController
         return at.Z > 1 && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 1.6f;
     }
 
+    /// <summary>Less than that before the stands is worth no face.</summary>
+    private const float ShortestGlance = 0.2f;
+
     /// <summary>For so long one may wait for him where the ball lies.</summary>
     private const float SoonThere = 1;
 
@@ -111,12 +129,14 @@ public sealed partial class UniCamController
     private bool ShowBestNow()
     {
         var isLoose = sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint && !isOverRope;
-        // The rope comes next, or the stands.
+        // The rope comes next, or the stands: there one sits down when the ball is nearly there, not before.
         if (isLoose && Result.IsBoundary() && sceneManager.IsOutdoor && SecondsOfChase < ShortestCut)
         {
+            if (IsHighOverRope) return SecondsOfChase > ShortestGlance && follow != FollowWhat.Face && ShowSomebodysFace();
             isRopeWanted = true;
             return false;
         }
+        if (isLoose && IsOnWayToRope && follow != FollowWhat.Chase && ComeNearBall()) return true;
         return isLoose && follow != FollowWhat.Pursuit && SecondsOfChase >= ShortestCut && IsWorthIt(RunAheadOfChaser)
             || isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && IsWorthIt(ShowWhoFetchesIt)
             || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && follow != FollowWhat.Runners && IsWorthIt(ShowRunnersMeanwhile)
@@ -127,6 +147,7 @@ public sealed partial class UniCamController
     private bool IsWorthIt(Func<bool> picture)
     {
         if (!picture()) return false;
+        sinceCut = 0;
         uniCam.Settle();
         // Whoever happens to stand at its edge is out of it at once.
         return follow == FollowWhat.BallAndChaser && sceneManager.mFielderManager.GetActiveFielder is { } chaser ? Tells(chaser.myCharacter) : TellsSomething;

@@ -52,6 +52,21 @@ public sealed partial class UniCamController
         return true;
     }
 
+    private const float LowestFlight = 3;
+
+    /// <summary>From behind it, against the sky and those who wait for it.</summary>
+    private void FlyAfterBall()
+    {
+        sight.End();
+        pivot.SetParent(Object);
+        pivot.Position = BallAt;
+        FaceLevel(pivot, BallAt + sceneManager.ActualBody.Velocity);
+        yawOfShot = pivot.Euler.Y;
+        Frame(Table.BigSix, pivot);
+        uniCam.InstantUpdateFollowCam();
+        BeginWithBall();
+    }
+
     private float SecondsToSetOff => ForUs(sceneManager.Chase.fielderWaitTime - sceneManager.Chase.SecondsSinceStart);
 
     private bool HasGivenUp(Fielder chaser) => sceneManager.Chase.mFielderStartRunningAfterWaitTime && !chaser.mIsFielderRunning;
@@ -71,6 +86,13 @@ public sealed partial class UniCamController
         }
         if (Vector3.Distance(eye, at) > nearest / 2) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
         pursued += Time.RealDelta;
+        // Whoever has hit it wants to see his ball run to the rope.
+        if (IsOnWayToRope && pursued > ShortestCut && ComeNearBall()) return;
+        if (IsOnWayToStands && pursued > ShortestCut && SecondsOfChase > ShortestCut && BallAt.Y > LowestFlight)
+        {
+            FlyAfterBall();
+            return;
+        }
         if (Result.IsBoundary() && HasGivenUp(chaser) && pursued > ShortestCut && SecondsOfChase > ShortestCut)
         {
             LookAtWhoCannotReachIt();
@@ -93,6 +115,23 @@ public sealed partial class UniCamController
         if (!isPickUpAwaited || SecondsToPickUp > ShortestView || !MayCut) return;
         isPickUpAwaited = false;
         if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) ShowWhoFetchesIt();
+    }
+
+    /// <summary>Whoever runs past so close that his head is out of the picture fills it with his shirt: one steps back before him.</summary>
+    private void StepBackBeforeWhoComes()
+    {
+        const float nearest = 3.6f, share = 0.35f;
+        var comes = follow switch
+        {
+            FollowWhat.Face => hero.OrNull(),
+            FollowWhat.BallAndChaser or FollowWhat.Pursuit or FollowWhat.Fielder or FollowWhat.Catch => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
+            _ => null,
+        };
+        if (!uniCam.cam.IsEnabled || comes is not { } who) return;
+        var way = (uniCam.Position - who.RootPosition) with { Y = 0 };
+        var away = way.Length();
+        if (away is < 0.1f or >= nearest) return;
+        uniCam.Object.Position = Vector3.Lerp(uniCam.Position, OnField(uniCam.Position + way / away * (nearest - away)), share);
     }
 
     private Vector3 OnField(Vector3 eye)

@@ -6,14 +6,11 @@ namespace Quorvale;
 // Boundaries: first one looks after the ball, then one waits for it where it comes.
 public sealed partial class UniCamController
 {
-    /// <summary>In the stands, above the heads of the first rows. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
-    private static readonly Seat AmongSpectators = new(From: 0.8f, Behind: 16.2f, Beside: 3.5f, Height: 6.65f, View: 36);
+    /// <summary>In the stands, behind those who reach for it. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
+    private static readonly Seat AmongSpectators = new(From: 0.82f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
-    private static readonly Seat AtRope = new(From: 0.79f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
-
-    /// <summary>The share of its way after which a ball that nobody runs for is seen again.</summary>
-    private const float Late = 0.87f;
+    private static readonly Seat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
 
     private bool isAwaited;
 
@@ -41,7 +38,11 @@ public sealed partial class UniCamController
     }
 
     private bool IsHighOverRope => Result == BallResult.eSix || ComesHigh;
-    private Seat SeatOfBoundary => IsHighOverRope ? AmongSpectators : AtRope;
+    /// <summary>A high ball that bounces takes its time: nobody waits for it in the stands for longer than this.</summary>
+    private const float LongestInStands = 0.85f;
+
+    private Seat SeatOfBoundary => !IsHighOverRope ? AtRope
+        : AmongSpectators with { From = MathF.Max(AmongSpectators.From, 1 - LongestInStands / MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary, LongestInStands)) };
 
     /// <param name="From">The share of the ball's way after which it is seen from here.</param>
     /// <param name="Behind">Metres behind the rope.</param>
@@ -57,31 +58,29 @@ public sealed partial class UniCamController
         if (IsFourAfterBounce) seat = seat with { From = 0.66f };
         while (IsBefore(seat.From)) yield return Wait.NextFrame;
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
-        var isAlone = !isHigh && !sceneManager.mFielderManager.mTotalFielders.Exists(each => Vector3.Distance(each.myCharacter.RootPosition, crossing) < HadPart);
-        while (isAlone && IsBefore(Late)) yield return Wait.NextFrame;
-        while (!MayCut && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
+        while (!MayCut && !IsBallOver && (!isOverRope || follow == FollowWhat.Face)) yield return Wait.NextFrame;
+        if (isOverRope && isHigh && follow == FollowWhat.Face && !IsBallOver)
+        {
+            // One has looked at him who has hit it until it was there.
+            (isAwaited, beaten, second.Position, follow) = (true, null, crossing, FollowWhat.Landing);
+            pivot.SetParent(Object);
+            ShowStands();
+            yield break;
+        }
         if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Catch) && glide == null && uniCam.cam.IsEnabled || !Result.IsBoundary()) yield break;
         UniCamOnOff(true);
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         StopGliding();
         var outwards = Vector3.Normalize(crossing);
-        if (isAlone)
-        {
-            // A ball alone on the grass: from behind it one sees for whom it is, and they see it come.
-            (second.Position, follow) = (crossing, FollowWhat.Landing);
-            pivot.SetParent(Object);
-            ShowStands(view: 25, height: 4.6f);
-            yield break;
-        }
         // On the side from which one looks along the pitch rather than across it.
         var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
         var place = outwards * (sceneManager.Fixture.BoundaryRadius + seat.Behind) + aside * seat.Beside;
-        if (isHigh) place = BesideScreens(place, 0);
+        if (isHigh) place = BesideScreens(place, 7);
         uniCam.PlaceAt(place with { Y = seat.Height }, Vector3.Zero);
         pivot.SetParent(Object);
-        pivot.Position = BallAt;
+        pivot.Position = BallAt with { Y = HeightToLookAt };
         (second.Position, follow) = (crossing, FollowWhat.Landing);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, seat.View);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, isHigh ? seat.View : ViewOfRollingBall);
 
         bool IsBefore(float share) => !isRopeWanted && ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
     }
@@ -94,10 +93,9 @@ public sealed partial class UniCamController
     {
         if (!isOverRope && !isAmongJoy)
         {
-            // So close to it, the eye does not jump with each bounce. Above the ball one sees who runs after it.
-            const float above = 0.14f, low = 2.5f;
-            var height = BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * Vector3.Distance(BallAt, uniCam.Position);
-            pivot.Position = TurnTo(BallAt with { Y = float.Lerp(pivot.Position.Y, height, 0.25f) });
+            // So close to it, the eye does not jump with each bounce.
+            pivot.Position = TurnTo(BallAt with { Y = float.Lerp(pivot.Position.Y, HeightToLookAt, 0.25f) });
+            if (!IsInStands) uniCam.cam.FieldOfView = ViewOfRollingBall;
             return;
         }
         beaten ??= sceneManager.mFielderManager.mTotalFielders
@@ -110,6 +108,30 @@ public sealed partial class UniCamController
         }
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         uniCam.cam.FieldOfView += 0.1f * (0.9f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
+    }
+
+    private bool IsInStands => uniCam.Position.Y > 4;
+
+    /// <summary>It comes nearer, and the picture makes room for it: it is as large all the way.</summary>
+    private float ViewOfRollingBall
+    {
+        get
+        {
+            const float half = 2.2f, narrowest = 17, widest = 34;
+            return Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(Vector3.Distance(BallAt, uniCam.Position), 1))), narrowest, widest);
+        }
+    }
+
+    /// <summary>From the grass one sees above the ball who runs after it, from the stands below it the heads and hands of those who want it.</summary>
+    private float HeightToLookAt
+    {
+        get
+        {
+            const float above = 0.07f, below = 0.25f, low = 2.5f, highest = -0.07f;
+            var (away, eye) = (Vector3.Distance(BallAt, uniCam.Position), uniCam.Position.Y);
+            // It comes down before them: then one looks at it over their heads.
+            return IsInStands ? Math.Clamp(BallAt.Y - below * away, MathF.Min(eye - below * away, BallAt.Y), eye + highest * away) : BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * away;
+        }
     }
 
     /// <summary>Where the ball flies past the lens one looks after it, but nobody turns his head as fast as that.</summary>

@@ -42,10 +42,11 @@ public sealed partial class UniCamController
         UniCamOnOff(true);
         then?.Invoke();
         if (IsSomebodyBelow && !sceneManager.IsOutdoor) ShowCatchToCome();
+        else if (IsBoardNext) Run(WatchBoard());
         else if (!sceneManager.IsOutdoor)
         {
             ShowIndoorShot();
-            if (sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()) Run(WatchBoard());
+            if (IsOnWayToBoard && IsBoardWorthIt) Run(WatchBoard());
         }
         else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
         else if (sceneManager.IsBatting) ShowOutdoorShot();
@@ -87,21 +88,21 @@ public sealed partial class UniCamController
         TakeOverView();
         // Else one cuts, and to whoever goes for it, if there is time.
         var isSeen = FliesOnWithBall;
-        if (!isSeen && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return;
+        if (!isSeen && SecondsOfChase >= ShortestCut && (IsOnWayToRope ? ComeNearBall() : !IsOnWayToStands && RunAheadOfChaser())) return;
         pivot.Position = BallAt;
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
         yawOfShot = pivot.Euler.Y;
         var rise = MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27;
         // A six is seen against the sky, wherever it goes: before the crowd it would be a dot among dots.
         Frame(Result == BallResult.eSix ? Table.BigSix
-            : IsBehind(sceneManager.Shot.ShotAngle) ? Table.Shot
+            : IsBehind(sceneManager.Shot.ShotAngle) ? Table.Shot with { Distance = IsOnWayToStands ? Table.BigSix.Distance : Table.Shot.Distance }
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
-            : Table.Shot with { Height = 2.5f, Distance = 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
+            : Table.Shot with { Height = 2.5f, Distance = IsOnWayToStands ? Table.BigSix.Distance : 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
         if (isSeen) uniCam.Glide(SecondsAfterBall);
         else
         {
-            if (YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
+            if (!IsOnWayToStands && YawToChaser is { } yaw) pivot.Euler = new Vector3(0, yaw, 0);
             uniCam.InstantUpdateFollowCam();
         }
         BeginWithBall();

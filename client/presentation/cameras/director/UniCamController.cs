@@ -32,7 +32,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private static DirectorTable Table => Tables.Get<DirectorTable>("director");
     private Vector3 BallAt => sceneManager.BallSeenAt;
-    private BallResult Result => sceneManager.mScoreManager.currentBallResult;
+    /// <summary>A no-ball may go over the rope, too.</summary>
+    private BallResult Result => sceneManager.EndOfBall.ResultBehindNoBall;
     private Vector3 MeetingPoint => sceneManager.Chase.fielderBallIntersectPoint;
     private static bool IsBehind(float angle) => angle is > 120 and < 240;
 
@@ -263,6 +264,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 LookAfterDrop();
                 break;
         }
+        StepBackBeforeWhoComes();
     }
 
     private void KeepSightFree()
@@ -271,7 +273,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         {
             // From behind the striker one looks past the keeper, not through his head.
             if (hasHit && sceneManager.IsBatting && !sceneManager.mCameraController.IsLent && sceneManager.mCurrentGamePlayState is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState)
-                sight.Keep(Lens.Position, sceneManager.Striker.RootPosition, sceneManager.Striker);
+                sight.Keep(Lens, sceneManager.Striker.RootPosition, sceneManager.Striker);
             return;
         }
         if (!hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
@@ -281,11 +283,12 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             FollowWhat.Runners => null,
             // Nobody's back belongs before a board, or before those who cheer.
             FollowWhat.Board or FollowWhat.Joy => null,
+            FollowWhat.Landing when isAmongJoy => null,
             // He has just come home there.
             FollowWhat.Stumps => BatterAt(second.Position),
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
         };
-        sight.Keep(uniCam.Position, uniCam.target?.Position ?? BallAt, subject, follow == FollowWhat.Face);
+        sight.Keep(uniCam.cam, uniCam.target?.Position ?? BallAt, subject, follow == FollowWhat.Face);
     }
 
     /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
