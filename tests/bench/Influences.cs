@@ -155,7 +155,7 @@ internal static class Influences
             yield return Gear(AttributeBoostType.LowScopePower, 45, 85, false, "power");
             yield return Switch(FuntionalityBoostType.PerfectTiming, true, "perfect");
             yield return Switch(FuntionalityBoostType.BadTiming, false, "perfect");
-            yield return Switch(FuntionalityBoostType.BonusScore, true, "runs");
+            yield return Switch(FuntionalityBoostType.BonusScore, true, "bonus");
 
             yield return new Tried(new Trial("Power Play", Batting: ConsumableType.eBattingPowerPlay), side, "close");
             yield return new Tried(new Trial("Bonus Runs", Batting: ConsumableType.eBattingScoreAddingZone), side, "bonus");

@@ -100,13 +100,14 @@ public sealed partial class BatsmanManager
     /// <summary>Nobody runs through a fielder: he makes a bow around whoever is in his way, and comes back into his lane behind him.</summary>
     private void MakeWay(Batsman batter)
     {
-        const float room = 1.1f, ahead = 3, metresASecond = 3;
+        const float room = 1.1f, ahead = 3, metresASecond = 3, stride = 1.2f;
         if (batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
         var (lane, aside) = (batter.Position, 0f);
         var forwards = batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -1 : 1;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders)
         {
-            var away = lane - fielder.myCharacter.RootPosition;
+            // Whoever runs is looked at where he will be in a moment: one passes behind his back.
+            var away = lane - fielder.myCharacter.RootPosition - (fielder.mIsFielderRunning ? fielder.Object.Forward * stride : Vector3.Zero);
             if (-away.Z * forwards is < -room or > ahead || room - MathF.Abs(away.X) is not (> 0 and var missing) || missing <= MathF.Abs(aside)) continue;
             aside = MathF.CopySign(missing, away.X);
         }

@@ -192,10 +192,22 @@ public sealed partial class FielderManager
             var distance = Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint);
             var needs = fielder.GetTimeToReachPos(Chase.fielderBallIntersectPoint);
             if (fielder == GetActiveFielder || needs <= Chase.fielderRunningTime || distance >= (mSceneManager.IsOutdoor ? 40 : 26)) continue;
-            var to = Vector3.Lerp(fielder.Position, Chase.fielderBallIntersectPoint, seconds / needs);
+            var to = ClearOfStumps(fielder.Position, Vector3.Lerp(fielder.Position, Chase.fielderBallIntersectPoint, seconds / needs));
             fielder.StartRunning(seconds, to, isFirst ? GiveUpBackingUp : null);
             isFirst = false;
         }
+    }
+
+    /// <summary>Where keeper and bowler wait for the throw nobody else stands in their way.</summary>
+    private Vector3 ClearOfStumps(Vector3 start, Vector3 end)
+    {
+        const float room = 1.6f;
+        foreach (var atStriker in (ReadOnlySpan<bool>)[true, false])
+        {
+            var place = Throw.GetWKNearToStumpPos(atStriker) with { Y = end.Y };
+            if (Vector3.Distance(end, place) < room && Vector3.Distance(start, place) > room) end = place + Vector3.Normalize((start - place) with { Y = 0 }) * room;
+        }
+        return end;
     }
 
     private void OnFielderReachedToBall()

@@ -205,9 +205,11 @@ public sealed partial class FielderManager
     }
 
     /// <param name="room">Metres that he has before him.</param>
-    private static void WalkOut(Fielder fielder, float room = float.MaxValue)
+    private void WalkOut(Fielder fielder, float room = float.MaxValue)
     {
         const float full = 6, shortest = 1.5f;
+        var ahead = fielder.Position + fielder.Object.Forward with { Y = 0 } * MathF.Min(full, room);
+        room = MathF.Min(room, Vector3.Distance(fielder.Position, ClearOfStumps(fielder.Position, ahead)));
         if (room < shortest)
         {
             fielder.Play(IdleFielderStand);
