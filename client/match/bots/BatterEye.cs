@@ -153,8 +153,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     private AIBattingOutComes Worse(AIBattingOutComes wanted) => wanted switch
     {
         AIBattingOutComes.eOut => wanted,
-        AIBattingOutComes.eZero => Draw(Table.Falls) ? AIBattingOutComes.eOut : wanted,
-        AIBattingOutComes.eSix or AIBattingOutComes.eFour => Draw(2 * Table.Falls) ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle,
+        AIBattingOutComes.eZero => Draw(Table.Falls[level]) ? AIBattingOutComes.eOut : wanted,
+        AIBattingOutComes.eSix or AIBattingOutComes.eFour => Draw(2 * Table.Falls[level]) ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle,
         _ => AIBattingOutComes.eZero,
     };
 }
@@ -164,5 +164,5 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 /// <param name="Fooled">Percent of other balls that surprise it then.</param>
 /// <param name="Unsettles">Share of these where no ball was like the one before.</param>
 /// <param name="Respect">Percent of the best and of the worst balls that it plays as they deserve.</param>
-/// <param name="Falls">Percent of the balls too good for it that get its wicket; twice as many when it wanted a boundary.</param>
-public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Unsettles, float Respect, float Falls);
+/// <param name="Falls">For each difficulty, percent of the balls too good for it that get its wicket; twice as many when it wanted a boundary.</param>
+public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Unsettles, float Respect, float[] Falls);

@@ -30,10 +30,10 @@ public sealed partial class BattingAIController
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
-        if (!mSceneManager.IsTutorial) mAIBallResult = mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5));
+        if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5)) is var judged && !isNervous) mAIBallResult = judged;
         var mustLift = ThinkAgain();
         // Who needs runs that badly swings at everything, whether it suits him or not.
-        var isWild = mustHit && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
+        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {

@@ -73,11 +73,13 @@ public sealed partial class BattingAIController : Component
         // A weak side is now too hasty, now too careful.
         if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
-        var (from, to) = isChase && IsLocal ? (goal * InSightOfNewcomer, TargetRunForAI) : isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
+        var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
-        mAIBallResult = Draw(ways[chosen], strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)]);
-        // The last ball must bring what is needed, or it is for nothing.
-        if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
+        isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)];
+        mAIBallResult = Draw(ways[chosen]);
+        // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
+        if (isChase && balls == 1 && isNervous) mAIBallResult = AIBattingOutComes.eOut;
+        else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
     }
 
@@ -85,10 +87,7 @@ public sealed partial class BattingAIController : Component
     /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
     /// that is left of it then.
     /// </summary>
-    private const float InSight = 0.7f, InSightOfWalls = 0.4f, TwoHits = 7;
-
-    /// <summary>In a newcomer's first matches they come sooner, and soon fail it altogether: he is to be afraid for a while, and to win in the end.</summary>
-    private const float InSightOfNewcomer = 0.45f;
+    private const float InSight = 0.6f, InSightOfWalls = 0.4f, TwoHits = 7;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)
@@ -117,26 +116,26 @@ public sealed partial class BattingAIController : Component
         };
     }
 
-    /// <summary>
-    /// Of what goes wrong by nerves so much ends in a wicket, and so much without one but without a run as well; the rest brings a single. Nobody throws
-    /// his side's wickets away one after the other: he plays and misses, or finds a fielder.
-    /// </summary>
-    private const float Wickets = 0.12f, WicketsAndDots = 0.6f;
+    /// <summary>Percent of the balls on which it loses its nerve that cost a wicket, and those with them that bring nothing; the rest bring a single.</summary>
+    private const int Wickets = 14, WicketsAndDots = 60;
+
+    /// <summary>The goal is near, and it hits the next ball badly, however loose that is.</summary>
+    private bool isNervous;
 
     /// <summary>Whoever has just come in looks at a ball first: so much is left of the danger that he gets out at once.</summary>
     private const float CareOfNewcomer = 0.35f;
 
     private int wicketsSeen;
 
-    /// <param name="nerves">Percent of its hits that go wrong besides.</param>
-    private AIBattingOutComes Draw(BattingAIProbability chances, float nerves)
+    private AIBattingOutComes Draw(BattingAIProbability chances)
     {
         var wickets = mSceneManager.mScoreManager.totalWickets;
         var care = wickets > wicketsSeen ? CareOfNewcomer : 1;
         wicketsSeen = wickets;
         var draw = Chance.Int(100);
-        return (chances.Out + nerves * Wickets) * care > draw ? AIBattingOutComes.eOut : chances.ZeroRun + nerves * WicketsAndDots > draw ? AIBattingOutComes.eZero
-            : chances.Single + nerves > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
+        if (isNervous) return draw < Wickets * care ? AIBattingOutComes.eOut : draw < WicketsAndDots ? AIBattingOutComes.eZero : AIBattingOutComes.eSingle;
+        return chances.Out * care > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
+            : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 
     /// <summary>Percent for an average and for a good window; the rest is perfect.</summary>
@@ -212,7 +211,7 @@ public sealed partial class BattingAIController : Component
 public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float[] RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 || Eye.Falls.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

@@ -9,7 +9,7 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     private const int EasyOverRuns = 20;
 
     /// <summary>In a hall nobody makes as many as on a ground.</summary>
-    private const float BetweenWalls = 0.75f;
+    private const float BetweenWalls = 0.9f;
 
     public ScriptedBowling? scriptedBowling { get; set; }
     private int? chase;
