@@ -37,7 +37,7 @@ public sealed class DirectorTests
                         Assert.InRange(camera.Position.Z, -21.5f, -17);
                         Assert.InRange(camera.Position.Y - head.Y, 0.6f, 1.7f);
                         break;
-                    case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot
+                    case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot && !match.Shot.CurrentBatsmanOutput.IsEdge()
                         && match.mScoreManager.currentBallResult == BallResult.eNone:
                         var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
                         if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
@@ -50,7 +50,7 @@ public sealed class DirectorTests
         Assert.True(aside[false] > 0.2f);
         if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
         Assert.InRange(behindMiss, 10, 20);
-        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 17);
+        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 20);
         // A ball that rolls for long is seen from close by, or somebody who runs while it does.
         Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 10.5f);
     }

@@ -53,7 +53,10 @@ public sealed class TieTests
     public void Whoever_plays_the_chase_reads_it_until_the_ball_is_bowled(string first, string second, string? line)
     {
         using var game = HeadlessHost.Start(4);
-        var match = PlayedMatch.Begin(line?.Contains("YOURS") == true ? 4 : 5).Match;
+        var play = PlayedMatch.Begin(line?.Contains("YOURS") == true ? 4 : 5);
+        // One ball is bowled in the innings that the book already calls over: nobody must get out in it.
+        play.Object.Get<ScriptedPlayer>()!.Skill = Skill.Of("good") with { Loft = 0 };
+        var match = play.Match;
         LateChase.Begin(match, first, second);
         Assert.True(game.AdvanceUntil(() => match.Innings.HasTarget && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 200));
         Assert.Equal(line ?? "", Game.All<ScoreBoard>().Single().FindBelow("tie") is Widget { IsActive: true } told ? told.Caption : "");

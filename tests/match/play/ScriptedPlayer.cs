@@ -13,7 +13,7 @@ public sealed record Skill(string Name, float TimingError, float Judgement, floa
     {
         "poor" => new Skill(name, 0.11f, 0.3f, 2.2f, 36),
         "good" => new Skill(name, 0.03f, 0.9f, 0.7f, 9),
-        _ => new Skill("fair", 0.059f, 0.605f, 1.35f, 17.75f),
+        _ => new Skill("fair", 0.057f, 0.65f, 1.35f, 17),
     };
 }
 
@@ -121,7 +121,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>Seconds that he is too early because the ball comes slower than the last ones did: nobody's hand forgets them quite.</summary>
     private float FooledByPace()
     {
-        const float metres = 20, share = 0.3f;
+        const float metres = 20, share = 0.2f;
         var pace = Match.Delivery.myBowlingData.finalSpeedValue;
         var surprise = usualPace == 0 ? 0 : (pace - usualPace) * metres;
         usualPace = usualPace == 0 ? pace : float.Lerp(usualPace, pace, 0.5f);
