@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The clock of a decision, under the board. Its last three seconds are counted.</summary>
 public sealed class CountDownGameTimer : Widget
 {
-    private const float bounceTime = 0.3f, scaleTo = 1.25f, Aside = 230, Rise = 40, LabelShownFor = 0.8f;
+    private const float bounceTime = 0.3f, scaleTo = 1.25f, Aside = 170, Rise = 24, LabelShownFor = 0.95f;
     private const int CountsFrom = 3;
 
     /// <summary>Where it stands: under the board, under the title of a choice, or over the map of the own field.</summary>
@@ -20,7 +20,7 @@ public sealed class CountDownGameTimer : Widget
     public CountDownGameTimer(SceneObject? parent) : base(parent, "decision clock")
     {
         OwnSize = new(240, 40);
-        text = new Label(this, "", Style.Cheer, Colour.White) { Place = Place.Centre(), TextSize = 110, Outline = 10, Drop = 8, Name = "count" };
+        text = new Label(this, "", Style.Cheer, Colour.White) { Place = Place.Centre(), TextSize = 84, Outline = 8, Drop = 6, Name = "count" };
         clock = new Countdown(this) { Place = Place.Centre() };
         text.SetActive(false);
         SetActive(false);
@@ -40,6 +40,7 @@ public sealed class CountDownGameTimer : Widget
     public void StartTimer(float time, IHudDisplayUpdate hud)
     {
         (total, hudDisplayUpdate, next) = (time, hud, CountsFrom);
+        clock.HasNumber = true;
         SetTimer(1);
     }
 
@@ -55,6 +56,7 @@ public sealed class CountDownGameTimer : Widget
 
     private void Count(string number)
     {
+        clock.HasNumber = false;
         clock.CancelTweens();
         clock.Scale = 1;
         clock.Punch(scaleTo, bounceTime);

@@ -32,6 +32,18 @@ public partial class GamePlayUIController
         hudDisplayScore.KeepHomeBtnInReach();
     }
 
+    /// <summary>Nothing before the first ball of a match.</summary>
+    private string Standing
+    {
+        get
+        {
+            var ((runs, wickets, balls, needed), left) = (sceneManager.mScoreManager.OnBoards, sceneManager.scoreboard.GetBallsLeft());
+            var score = balls == 0 ? "" : $"{runs}/{wickets}";
+            if (sceneManager.scoreboard.GetTarget() <= 0) return score;
+            return $"{score}{(score == "" ? "" : ": ")}{(sceneManager.IsBatting ? "YOU" : "THEY")} NEED {Numbers.Counted(needed, "RUN")} IN {Numbers.Counted(left, "BALL")}";
+        }
+    }
+
     private void Ask(Action<Action> show, Action then)
     {
         MakeRoomForCards();
@@ -40,6 +52,7 @@ public partial class GamePlayUIController
             StopTimerForScreen();
             then();
         });
+        statUIManager.TellStanding(Standing);
         ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
         hudDisplayScore.KeepHomeBtnInReach();
     }

@@ -22,6 +22,9 @@ public sealed class StatUIManager(SceneObject sheet)
         open = new OpponentCardController(sheet, title, candidates, pitch, isAside);
     }
 
+    /// <summary>How the match stands: one chooses by it, and the board is behind the cards.</summary>
+    public void TellStanding(string words) => (open as CardSelectionController)?.TellStanding(words);
+
     /// <summary>The opponent's choice has arrived.</summary>
     public void AnimateOnSelectedOpponentCard(IReadOnlyList<CharacterId> chosen) => (open as OpponentCardController)?.AnimateOnSelected(chosen);
 

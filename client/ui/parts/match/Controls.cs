@@ -277,6 +277,9 @@ public sealed class Countdown : Widget
         seconds = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Right(-14).About(0, 0.5f), Outline = 5, Drop = 3 };
     }
 
+    /// <summary>Off while somebody else counts the seconds.</summary>
+    public bool HasNumber { set => seconds.SetActive(value); }
+
     /// <summary>The seconds left of all that there were.</summary>
     public void Set(float left, float all)
     {
