@@ -213,7 +213,48 @@ public sealed class Brush
 
     public void Rectangle(SKRect box, SKColor colour) => Quad(new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top), colour, colour, colour, colour);
 
-    public void Circle(float x, float y, float radius, SKColor colour) => Arc(x, y, radius / 2, radius, 0, 360, colour, flat: true);
+    /// <summary>Pixels of a radius from which on a circle is drawn out of corners.</summary>
+    private const int LargestDisc = 64;
+
+    private readonly Picture?[] discs = new Picture?[LargestDisc];
+
+    /// <summary>One shape with a picture of a disc in it: out of corners it would take thirty, and a map has dozens of circles.</summary>
+    public void Circle(float x, float y, float radius, SKColor colour)
+    {
+        var pixels = (int)MathF.Ceiling(radius * Scale);
+        if (pixels is < 1 or >= LargestDisc)
+        {
+            Arc(x, y, radius / 2, radius, 0, 360, colour, flat: true);
+            return;
+        }
+        if (discs[pixels] is not { IsAlive: true } disc) discs[pixels] = disc = pictures.Paint(2 * pixels, 2 * pixels, 1, 1, PaintDisc, null);
+        disc.LastDrawn = pictures.Frame;
+        if (disc.Texture == 0) return;
+        var unit = radius / pixels;
+        float left = x - radius + disc.OffsetX * unit, top = y - radius + disc.OffsetY * unit, end = left + disc.Width * unit, foot = top + disc.Height * unit;
+        float u0 = (float)disc.X / disc.PageWidth, u1 = (float)(disc.X + disc.Width) / disc.PageWidth;
+        float v0 = (float)disc.Y / disc.PageHeight, v1 = (float)(disc.Y + disc.Height) / disc.PageHeight;
+        white = disc.Page is null ? 0 : 2f / disc.PageWidth;
+        Use(disc.Texture);
+        At(left, top, u0, v0);
+        At(left, foot, u0, v1);
+        At(end, foot, u1, v1);
+        At(end, top, u1, v0);
+        Rlgl.End();
+
+        void At(float atX, float atY, float u, float v)
+        {
+            var at = ToPixels(atX, atY);
+            Colour(colour, fade.IsNone ? Opacity : Opacity * fade.At(at));
+            Corner(at, u, v);
+        }
+    }
+
+    private static void PaintDisc(Pen pen, SKRect box)
+    {
+        using var white = Pen.Fill(SKColors.White);
+        pen.Canvas.DrawOval(box, white);
+    }
 
     /// <summary>Part of a ring. Degrees run with the clock from the right.</summary>
     public void Arc(float x, float y, float radius, float thick, float from, float sweep, SKColor colour, bool flat = false)
