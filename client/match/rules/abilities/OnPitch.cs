@@ -369,7 +369,7 @@ internal sealed class CopyBeams : Spell
 internal sealed class LostStumps : Spell
 {
     private const int Rings = 3;
-    private const float Widest = 1.5f, High = 0.95f;
+    private const float Widest = 3, High = 1.5f;
 
     private static readonly Vector3 Place = new(0, 0.03f, 13.6f);
 
@@ -379,9 +379,9 @@ internal sealed class LostStumps : Spell
         for (var ring = 0; ring < Rings; ring++)
         {
             var share = (float)((Time.Now * 0.7 + ring / (double)Rings) % 1);
-            batch.Ring(Place, Widest * share, Widest * share + 0.14f, violet, (1 - share) * Grown);
+            batch.Ring(Place, Widest * share, Widest * share + 0.35f, violet, (1 - share) * Grown);
         }
         // A breath of them is left.
-        foreach (var x in (ReadOnlySpan<float>)[-0.16f, 0, 0.16f]) Cord(batch, Place + Vector3.UnitX * x, Place + new Vector3(x, High, 0), 0.07f, 0.07f, violet, beat * Grown);
+        foreach (var x in (ReadOnlySpan<float>)[-0.26f, 0, 0.26f]) Cord(batch, Place + Vector3.UnitX * x, Place + new Vector3(x, High, 0), 0.11f, 0.11f, violet, beat * Grown);
     }
 }
