@@ -22,7 +22,7 @@ public sealed partial class EditTeamName
         input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 760, 92), Gap = '_' };
         tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 430) };
         error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(152, 200), Align = Align.Left };
-        rule = new Label(popup, "LETTERS, NUMBERS AND GAPS", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
+        rule = new Label(popup, "LETTERS, NUMBERS AND SPACES", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
         left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(152, 204) };
         proposals = new Row(popup) { Place = Place.Top(252), Gap = 8 };
         save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };

@@ -142,6 +142,9 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     private static string[] InventNames()
     {
         var (chance, words) = (Game.Current.Chance, TutorialV2Controller.tutorialData);
-        return [.. Enumerable.Range(0, 4).Select(_ => $"{chance.Pick(words.NamesFirst)} {chance.Pick(words.NamesSecond)}").Distinct()];
+        // No word comes twice: four ideas, not one.
+        return [.. Mixed(words.NamesFirst).Zip(Mixed(words.NamesSecond), static (first, second) => $"{first} {second}").Take(4)];
+
+        IEnumerable<string> Mixed(string[] all) => all.OrderBy(_ => chance.Int(1000));
     }
 }

@@ -4,8 +4,6 @@ namespace Quorvale;
 
 public sealed partial class Cell
 {
-    private const float SecondsToRead = 4;
-
     private TourTicket ticket = null!;
     private Panel tourCard = null!, practiceCard = null!;
     private TourPoster poster = null!;
@@ -18,7 +16,7 @@ public sealed partial class Cell
     private Row rewards = null!;
     private Button claim = null!;
     private Icon tourShield = null!;
-    private Panel tourShieldVanishObj = null!;
+    private Label aboutShield = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
     private void Build()
@@ -46,9 +44,8 @@ public sealed partial class Cell
         progressBar = new Bar(facts) { Place = Place.AlongTop(44, 318) };
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(72, 304), Style = Style.Label };
         tourShield = new Icon(poster, "shield", 110) { Place = Place.TopRight(10, 132), CatchesPointer = true, Name = "shield" };
-        tourShield.Clicked += () => ExplainShield(!tourShieldVanishObj.ActiveSelf);
-        tourShieldVanishObj = new Panel(poster, PanelKind.Float) { Place = Place.TopRight(124, 146, 252, 82), Radius = Theme.Current.Radius.M, Name = "about shield", TakesInput = false };
-        _ = new Label(tourShieldVanishObj, "Until you win here a defeat costs no {coin}", Style.Note, Colour.White) { Place = Place.Fill(12, 4, 12, 4), Wrap = true };
+        tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
+        aboutShield = new Label(facts, "{shield} Until you win here a defeat costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(34, 448), Align = Align.Centre, Name = "about shield" };
         var pitches = new Row(facts) { Place = Place.AlongTop(70, 378), Across = Lean.Stretch };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
@@ -66,15 +63,6 @@ public sealed partial class Cell
         practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
         new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };
         new PracticeForm(practiceCard, OnClickEntryBtn);
-    }
-
-    /// <summary>His words lie over the landmark, so they go again when they are read.</summary>
-    private void ExplainShield(bool isAsked)
-    {
-        tourShieldVanishObj.CancelTweens();
-        tourShieldVanishObj.SetActive(isAsked);
-        tourShieldVanishObj.Opacity = 1;
-        if (isAsked) tourShieldVanishObj.FadeTo(0, 0.4f).After(SecondsToRead).Then(() => tourShieldVanishObj.SetActive(false));
     }
 
     private void FillTicket()
@@ -111,7 +99,7 @@ public sealed partial class Cell
         claim.SetActive(isCapped && !isClaimed && !tour.locked);
         progressBar.SetActive(!claim.ActiveSelf);
         tourShield.SetActive(tour.HasShield && !isFriendly);
-        ExplainShield(tourShield.ActiveSelf);
+        aboutShield.SetActive(tourShield.ActiveSelf);
         (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}}");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
         if (tour.stadia.FirstOrDefault() is { } ground)

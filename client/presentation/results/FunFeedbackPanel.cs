@@ -44,7 +44,7 @@ public sealed class FunFeedbackPanel : Column
     {
         this.data = data;
         Gap = 16;
-        _ = new Label(this, "FUN?", Style.Label, Colour.White) { Outline = 6 };
+        _ = new Label(this, "GOOD\nMATCH?", Style.Tag, Colour.White) { Outline = 5, Align = Align.Centre };
         like = new KeyButton(this, "like", () => Ask(isLike: true)) { Name = "like" };
         dislike = new KeyButton(this, "like-down", () => Ask(isLike: false)) { Name = "dislike" };
     }
