@@ -14,6 +14,9 @@ public readonly record struct FacePicture(Vector3 Eye, Vector3 Hero, float Ahead
     /// <summary>Whoever is so many times as far away as the hero belongs to the background.</summary>
     private const float Background = 1.8f;
 
+    /// <summary>Metres: whoever stands farther from him is somebody else's picture.</summary>
+    private const float Beside = 4;
+
     public static FacePicture Of(Camera camera, Vector3 hero) =>
         new(camera.Position, hero, YawOf(camera.Object.Forward), float.RadiansToDegrees(MathF.Atan(camera.Rise * camera.Aspect)));
 
@@ -22,6 +25,9 @@ public readonly record struct FacePicture(Vector3 Eye, Vector3 Hero, float Ahead
 
     /// <summary>Both are one lump of arms and legs.</summary>
     public bool Mixes(Vector3 other) => !IsBehind(other) && MathF.Abs(Angles.Between(YawOf(Hero - Eye), YawOf(other - Eye))) < WidthOf(other) + WidthOf(Hero);
+
+    /// <summary>A back beside a face, and larger than it.</summary>
+    public bool IsBefore(Vector3 other) => AwayOf(other) < AwayOf(Hero) && Vector3.Distance(other, Hero) < Beside;
 
     private bool IsBehind(Vector3 other) => AwayOf(other) > Background * AwayOf(Hero);
 

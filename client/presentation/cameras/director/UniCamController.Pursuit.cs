@@ -120,7 +120,7 @@ public sealed partial class UniCamController
     /// <summary>Whoever runs past so close that his head is out of the picture fills it with his shirt: one steps back before him.</summary>
     private void StepBackBeforeWhoComes()
     {
-        const float nearest = 3.6f, share = 0.35f;
+        const float nearest = 3.6f, share = 0.5f;
         var comes = follow switch
         {
             FollowWhat.Face => hero.OrNull(),
