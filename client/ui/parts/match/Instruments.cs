@@ -48,7 +48,8 @@ public sealed class Scope : PaintedWidget
         {
             if (power == value) return;
             power = value;
-            reading.Text = IsMeter ? value == LeastPower ? "EDGE" : $"{value}%" : value <= 0 ? "NO" : value == LeastPower ? "MIN" : value >= 100 ? "MAX" : $"{value}%";
+            // What a bat or a pitch adds is felt in the hit: nobody can aim better than to the full.
+            reading.Text = IsMeter ? value == LeastPower ? "EDGE" : $"{Math.Min(value, 100)}%" : value <= 0 ? "NO" : value == LeastPower ? "MIN" : value >= 100 ? "MAX" : $"{value}%";
             reading.OwnColour = !IsMeter || value == LeastPower ? null : Mix(value <= 50 ? SKColors.White : Theme.Current[Role.Sun].Light,
                 value <= 50 ? Theme.Current[Role.Sun].Light : Theme.Current[Role.Leaf].Light, value <= 50 ? value / 50f : Math.Min(value - 50, 50) / 50f);
             Repaint();
