@@ -88,7 +88,8 @@ public sealed class Announcer : MatchPart
                 break;
             case BallResult.eSix: SayOneOf("Commentary_Six_", 7); break;
             case BallResult.eFour when Innings.mRequiredRunToWin is >= 1 and <= 4: Say(CommentarySounds.Commentary_Four_AndWin); break;
-            case BallResult.eFour: SayOneOf("Commentary_Four_", 4); break;
+            // The last of the lines says "four more".
+            case BallResult.eFour: SayOneOf("Commentary_Four_", mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId) ? 4 : 3); break;
         }
         mBatsmanManager.SetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId, true);
     }

@@ -18,7 +18,7 @@ public sealed class BattingControllerOptionA : OlderBatting
         : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: more power, and it goes farther", new(0, 200), IsBelow: true)
         : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and let go when the ball is there", IsLast: true, IsBelow: true);
 
-    protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LIFT NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "TAP NOW!", IsBelow: true);
+    protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LET GO NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!", IsBelow: true);
 
     protected override string CallsBall => "HOLD ANYWHERE: THEN THE BALL COMES";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
