@@ -108,7 +108,9 @@ public sealed class MatchOpening : Component
         Object.Get<Camera>()!.FieldOfView = 38;
         Object.Tween(SecondsOfSide, share =>
         {
-            Object.Position = body.ToWorld(new Vector3(from * float.Lerp(3.6f, -0.4f, Eases.Smooth(share)), 1.2f, float.Lerp(5.6f, 7.9f, Eases.Smooth(share))));
+            // When their names come, all of them are in the picture.
+            var way = Eases.CubicOut(share);
+            Object.Position = body.ToWorld(new Vector3(from * float.Lerp(3, -0.4f, way), 1.2f, float.Lerp(6, 7.9f, way)));
             Object.LookAt(body.ToWorld(new Vector3(0, 1.25f, 0)));
         });
         // The ground belongs to the player: it cheers his legends, and is curious about the others.

@@ -49,9 +49,10 @@ public sealed partial class MatchEndPanel
     private void Build(FinalScore result)
     {
         new VersusRoom(this, Share);
+        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
+        // Whoever jumps for joy jumps before the letters: nothing hides his face.
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
-        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
         var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
         var book = Game.Service<Scoreboard>();
         var reason = HowText != "" ? HowText : ReasonText(result, book);

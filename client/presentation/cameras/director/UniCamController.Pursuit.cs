@@ -120,7 +120,7 @@ public sealed partial class UniCamController
     /// <summary>Whoever runs past so close that his head is out of the picture fills it with his shirt: one steps back before him.</summary>
     private void StepBackBeforeWhoComes()
     {
-        const float nearest = 3.6f, share = 0.5f;
+        const float nearest = 3.6f, ofRunner = 5.4f, share = 0.5f;
         var comes = follow switch
         {
             FollowWhat.Face => hero.OrNull(),
@@ -130,8 +130,10 @@ public sealed partial class UniCamController
         if (!uniCam.cam.IsEnabled || comes is not { } who) return;
         var way = (uniCam.Position - who.RootPosition) with { Y = 0 };
         var away = way.Length();
-        if (away is < 0.1f or >= nearest) return;
-        uniCam.Object.Position = Vector3.Lerp(uniCam.Position, OnField(uniCam.Position + way / away * (nearest - away)), share);
+        // Between the wickets some are as fast as lightning.
+        var room = who.CurrentState == nameof(AnimIdForBatsman.RunningBwWickets) ? ofRunner : nearest;
+        if (away < 0.1f || away >= room) return;
+        uniCam.Object.Position = Vector3.Lerp(uniCam.Position, OnField(uniCam.Position + way / away * (room - away)), share);
     }
 
     private Vector3 OnField(Vector3 eye)
