@@ -7,7 +7,8 @@ public abstract class OwnGame : TestScene
 {
     public override void Build()
     {
-        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null);
+        // A match that is played in leaps lasts only seconds: the backend has to believe it.
+        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null, isForDeveloper: true);
         AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => (each.Scene, each.Server) = (this, server));

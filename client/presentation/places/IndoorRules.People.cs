@@ -24,7 +24,7 @@ public sealed partial class IndoorRules
         for (var i = 0; i < 2; i++)
         {
             var way = i == 0 ? 1 : -1;
-            var runner = Put(ours, i, CharacterRole.Batter, new Vector3(0.9f * way, 0, -8.5f * way), i * 180);
+            var runner = Put(ours, i, CharacterRole.Batter, new Vector3(1.5f * way, 0, -8.5f * way), i * 180);
             runner.TakeBat(BatBallInfo.BatOf(ours));
             runner.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
             runners.Add(runner);

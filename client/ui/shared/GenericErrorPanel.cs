@@ -35,7 +35,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         switch (asked.genericErrorPopupType)
         {
             case GenericErrorPopupType.KitSlotFullWarning:
-                Say("KIT SLOTS FULL!", asked.isRematch ? "No room for a new kit: a victory only brings the next one sooner." : "Open one of yours first, and your next victory fills its place. Else it brings the others sooner.");
+                Say("KIT SLOTS FULL!", asked.isRematch ? "No room for a new kit: a victory only brings the next one sooner." : "Open one first: then your next victory brings a new one.");
                 for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
