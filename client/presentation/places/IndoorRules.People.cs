@@ -45,7 +45,7 @@ public sealed partial class IndoorRules
         var hands = catcher.RootPosition + Vector3.Transform(catcher.BallPointOf(reach), catcher.Object.Rotation);
         Throw(BesideCatcher.Item1, BoardBesideCatcher, Flight, ball =>
         {
-            Answer(BallResult.eFour, BoardBesideCatcher);
+            Answer(BallResult.eSix, BoardBesideCatcher);
             Send(ball, hands, SecondsToHands, held =>
             {
                 catcher.AttachBallOnPrimaryHand(held);

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A ball hits a board of the arena: sparks, and what the board is worth blinks where it was hit.</summary>
+/// <summary>A ball hits a board of the arena: sparks, and the board's own number blinks.</summary>
 public sealed class WallImpact : Component
 {
-    private const float Step = 0.1f, Lowest = 2, Off = 0.12f;
+    private const float Step = 0.1f, Off = 0.12f;
 
     /// <summary>Metres from a camera at which there is no number any more, nor rings: whoever fields the ball is what one looks at.</summary>
     private const float Nearest = 7;
@@ -17,16 +17,13 @@ public sealed class WallImpact : Component
     public static void Show(BallResult worth, Vector3 at)
     {
         Particles.Burst("Hit", at);
-        // The wall answers where it was hit. Whatever stood off it would cut those in two who field there.
-        var arena = Tables.Get<ArenaTable>("arena");
-        var isSide = arena.HalfWidth - MathF.Abs(at.X) < MathF.Min(arena.Front - at.Z, at.Z - arena.Back);
-        var outwards = isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z);
-        var place = at - outwards * Off;
+        // The number lies on the one that is painted there: two beside each other would read as one. Whatever stood off the wall would cut those in two who field there.
+        var (board, outwards) = Tables.Get<ArenaTable>("arena").BoardAt(at);
         var impact = ObjectPool.Instance.GetObject(New);
-        (impact.Position, impact.Rotation) = (place with { Y = MathF.Max(at.Y, Lowest) }, Angles.Look(outwards));
-        new SceneObject("Ripple") { Position = place }.Add<Ripple>(ripple => ripple.Across = isSide ? Vector3.UnitZ : Vector3.UnitX);
+        (impact.Position, impact.Rotation) = (board - outwards * Off, Angles.Look(outwards));
+        new SceneObject("Ripple") { Position = at - outwards * Off }.Add<Ripple>(ripple => ripple.Across = outwards.X != 0 ? Vector3.UnitZ : Vector3.UnitX);
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
-            Align.Centre, size: 110);
+            Align.Centre, size: 150);
     }
 
     private static SceneObject New(SceneObject? parent)
