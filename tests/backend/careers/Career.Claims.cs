@@ -7,7 +7,8 @@ namespace Quorvale.Tests;
 internal sealed partial class Career
 {
     /// <summary>Claims a reward, and now and then twice: it must come once, and be exactly what the answer says.</summary>
-    private bool Take<T>(string what, Func<T> claim) where T : IBringsReward
+    /// <param name="hasMore">A second claim takes the next one, and rightly so.</param>
+    private bool Take<T>(string what, Func<T> claim, bool hasMore = false) where T : IBringsReward
     {
         var (coins, gems) = (Me.Currencies.Coins, Me.Currencies.Gems);
         T reply;
@@ -21,7 +22,7 @@ internal sealed partial class Career
         book.Paid(this, what, wonCoins, wonGems);
         if ((coins + wonCoins, gems + wonGems) != (Me.Currencies.Coins, Me.Currencies.Gems))
             book.Fault(this, $"{what} said {wonCoins} coins, {wonGems} gems, and gave {Me.Currencies.Coins - coins}, {Me.Currencies.Gems - gems}");
-        if (chance.Next(8) != 0) return true;
+        if (chance.Next(8) != 0 || hasMore) return true;
         var before = Me.Currencies.Clone();
         try { claim(); } catch (RefusedRequest) { }
         Look();
@@ -168,7 +169,7 @@ internal sealed partial class Career
                 // One letter brings all that a day has left behind.
                 if (letter.MsgId.StartsWith("missions_", StringComparison.Ordinal)) book.PaidByMail(this, $"mission {letter.MsgId["missions_".Length..]} ");
             }
-        while (Me.CloudData.TotalSpinCount > 0) Take($"spin {Me.CloudData.TotalSpinCount}", () => Ask(Routes.GetSpinWheelRewards));
+        while (Me.CloudData.TotalSpinCount > 0) Take($"spin {Me.CloudData.TotalSpinCount}", () => Ask(Routes.GetSpinWheelRewards), hasMore: Me.CloudData.TotalSpinCount > 1);
     }
 
     private void AnswerQuestions()
