@@ -61,6 +61,7 @@ internal sealed class BarMeter
     private const float FillTime = 1.2f;
 
     private readonly SpeedColumn column;
+    private readonly Label specialWord;
     private readonly Func<float, int, bool> decided;
     private float passed;
     private int last;
@@ -70,7 +71,8 @@ internal sealed class BarMeter
     public BarMeter(SceneObject parent, Place place, Func<float, int, bool> decided)
     {
         this.decided = decided;
-        column = new SpeedColumn(parent, Count, new(0.1f, Role.Cherry), new(0.8f, Role.Leaf), new(0.1f, Role.Cherry)) { Place = place };
+        column = new SpeedColumn(parent, Count, new(0.1f, Role.Cherry, "NO BALL"), new(0.3f, Role.Leaf, "SLOW"), new(0.2f, Role.Leaf), new(0.3f, Role.Leaf, "FAST"), new(0.1f, Role.Cherry, "NO BALL")) { Place = place };
+        specialWord = new Label(column, "SPECIAL", Style.Tag, Colour.White) { TextSize = 22, Outline = 4, TakesInput = false };
         column.Pressed += _ => Hold();
         column.Released += _ => LetGo();
     }
@@ -88,6 +90,8 @@ internal sealed class BarMeter
     {
         (passed, last, isHeld, isOver, column.Level) = (0, 0, false, false, 1f / Count);
         column.Marked = this.special = special;
+        specialWord.SetActive(special != null);
+        specialWord.Place = Place.Bottom(((special ?? 0) + 0.5f) * SpeedColumn.Tall / Count).About(0.5f, 0.5f);
     }
 
     public void Hold()
