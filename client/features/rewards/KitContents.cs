@@ -45,7 +45,8 @@ public static class KitContents
         return string.Join("  ", most > 0 ? things.Prepend($"{Range(least, most)} CARDS") : things);
     }
 
-    private static string Range(long least, long most) => least == most ? Numbers.Grouped(most) : $"{Numbers.Grouped(least)}-{Numbers.Grouped(most)}";
+    /// <summary>Two long numbers would not fit into one tile.</summary>
+    private static string Range(long least, long most) => least == most ? Numbers.Grouped(most) : $"{Numbers.Short(least)}-{Numbers.Short(most)}";
 
     private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, "kit contents")
     {
