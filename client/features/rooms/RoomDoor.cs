@@ -32,7 +32,7 @@ public static class RoomDoor
     [
         ("ticket", "Open a room of your own, and tell a friend its number or send him the link."),
         ("home", "You choose the ground, and up to which level legends play. No trophies are at stake, only honour."),
-        ("friends", "Is a friend here now? Start the game with ./play --house: there everybody may open rooms at once."),
+        ("friends", "Friends at home with you? A game that is opened for the whole house has rooms at once. The README tells how."),
     ];
 
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;
