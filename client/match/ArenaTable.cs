@@ -20,18 +20,13 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
         return (where - Vector3.UnitY * (over / 2), size - Vector3.UnitY * over);
     }
 
-    /// <summary>The middle of the board that a ball meets there, and the way into the wall. Who comes to the gallery meets the board below it.</summary>
+    /// <summary>The middle of the board that a ball meets there, and the way into the wall. Who comes to the gallery meets the board below it. All layouts have boards of one size.</summary>
     public (Vector3 Middle, Vector3 Outwards) BoardAt(Vector3 at)
     {
-        var isSide = HalfWidth - MathF.Abs(at.X) < MathF.Min(Front - at.Z, at.Z - Back);
-        var (outwards, walls) = (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z), Layouts.Values.First());
-        var rows = isSide ? walls.Sides : at.Z > 0 ? walls.Ahead : walls.Behind;
-        var row = Math.Clamp((int)(at.Y / RowHeight), 0, rows.Length - 1);
-        var (first, length, along) = isSide ? (Back, Front - Back, at.Z) : (-HalfWidth, HalfWidth * 2, at.X);
-        var width = length / rows[row].Length;
-        var middle = first + (Math.Clamp((int)((along - first) / width), 0, rows[row].Length - 1) + 0.5f) * width;
-        var height = (row + 0.5f) * RowHeight;
-        return (isSide ? new Vector3(at.X, height, middle) : new Vector3(middle, height, at.Z), outwards);
+        var (_, direction, where, size) = Zones(Layouts.Keys.First()).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
+        var outwards = direction switch { 0 => -Vector3.UnitX, 1 => Vector3.UnitX, 2 => -Vector3.UnitZ, _ => Vector3.UnitZ };
+        var middle = where with { Y = where.Y - size.Y / 2 + RowHeight / 2 };
+        return (middle + outwards * Vector3.Dot(at - middle, outwards), outwards);
     }
 
     /// <summary>The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>

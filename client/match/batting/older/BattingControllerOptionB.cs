@@ -91,8 +91,8 @@ public sealed class BattingControllerOptionB : OlderBatting
         Way.Roll(Angle, MathF.Min(Shots[0].Force, OlderWays.MostPower) * Match.AtWork.Striker.Power, isLofted: false);
     }
 
-    /// <summary>What a gamepad's button for it does on the keyboard.</summary>
-    private static Key OnPad(ShotType shot) => shot switch { ShotType.eGround => Key.Space, ShotType.eLob => Key.Up, ShotType.ePower => Key.Shift, _ => Key.C };
+    /// <summary>What a gamepad's button for it is as a key. On the keyboard itself Space plays the plain shot, and whoever touches an arrow or Shift there only wants to aim.</summary>
+    private static Key OnPad(ShotType shot) => shot switch { ShotType.eGround => Key.Space, ShotType.eLob when KeyCap.IsPad => Key.Up, ShotType.ePower when KeyCap.IsPad => Key.Shift, _ => Key.None };
 
     private void OnClickShotBtn(int index)
     {

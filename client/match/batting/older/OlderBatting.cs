@@ -160,7 +160,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private void Step(RoundKey key, int way)
     {
         if (!Match.AtWork.Striker.CanStep) return;
-                Match.Footwork.OnStrikerMoveState(way);
+        Match.Footwork.OnStrikerMoveState(way);
     }
 
     private int steppedByKey;
