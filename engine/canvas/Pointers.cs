@@ -120,16 +120,18 @@ public sealed class Pointers
         else pointer.Pressed.PointerPressed(pointer);
     }
 
-    /// <summary>Gives a widget that has just come the pointer that is already held where it stands, as if it were pressed now.</summary>
+    /// <summary>Gives a widget that has just come the pointer that is already held where it stands, or has been pulled away from there, as if it were pressed now.</summary>
     public void HandTo(Widget widget)
     {
         if (IsLocked) return;
-        var pointer = pointers.Values.FirstOrDefault(held => canvases.WidgetAt(held.Position) is { } over && ReferenceEquals(Listener(over, static each => each.WantsPress), widget));
+        var pointer = pointers.Values.FirstOrDefault(held => IsOver(held.Position)) ?? pointers.Values.FirstOrDefault(held => IsOver(held.Start));
         if (pointer is null) return;
         var before = pointer.Pressed.OrNull();
         (pointer.Pressed, pointer.Dragged, pointer.IsDragging, pointer.MayClick) = (widget, widget, false, false);
         if (before is { IsActive: true } && !ReferenceEquals(before, widget)) before.PointerReleased(pointer, false);
         widget.PointerPressed(pointer);
+
+        bool IsOver(Vector2 place) => canvases.WidgetAt(place) is { } over && ReferenceEquals(Listener(over, static each => each.WantsPress), widget);
     }
 
     private void Move(Pointer pointer, Vector2 at)

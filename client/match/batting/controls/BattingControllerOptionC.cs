@@ -64,7 +64,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 BeginLesson();
                 this.After(0.4f, Appear);
                 break;
-            case GamePlayState.eTriggerBattingAbility: Hide(); break;
+            case GamePlayState.eTriggerBattingAbility:
+                // The stick goes without being let go: who still holds it afterwards takes it anew.
+                isScopeHeld = isHeldByKey = false;
+                Hide();
+                break;
             case GamePlayState.eBowlerRunnerUp:
                 ability.SetActive(false);
                 if (isToldToHold) VanishTextPopUp.Instance.HideAllPopUp();

@@ -32,6 +32,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override Vector2 LoftPlace => new(420, 72);
 
     protected override bool HasToFindBall => true;
+    protected override Widget[] Grips => [power, cross];
     protected override string CallsBall => "HOLD THE YELLOW STICK: THEN THE BALL COMES";
 
     private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;
@@ -93,8 +94,8 @@ public sealed class BattingControllerOptionD : OlderBatting
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
         FollowBall();
-        if (cross.IsHeld) BeReady();
-        if (KeysPressed.Contains(Key.Space)) isHeldByKey = true;
+        isHeldByKey |= KeysHeld.Contains(Key.Space);
+        if (cross.IsHeld || isHeldByKey) BeReady();
         if (!isHeldByKey) return;
         // Without a mouse the ring finds the ball by itself.
         if (ball.IsActive) pointer.At = Vector2.Lerp(pointer.At, ball.At, Math.Clamp(7 * Time.Delta, 0, 1));

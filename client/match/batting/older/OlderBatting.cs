@@ -121,6 +121,18 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>In each frame in which the controls are there.</summary>
     protected abstract void Follow();
 
+    /// <summary>What a finger may rest on before it is there: it goes on with it for this ball.</summary>
+    protected virtual Widget[] Grips => [];
+
+    private bool areTaken;
+
+    private void TakeGrips()
+    {
+        if (areTaken) return;
+        areTaken = true;
+        foreach (var grip in Grips) Game.Service<Canvases>().Pointers.HandTo(grip);
+    }
+
     /// <summary>The stroke. Before the ball is bowled it only cuts the air.</summary>
     protected void Play(bool isOff = false)
     {
@@ -178,6 +190,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         if (IsBallComing && Match.BallPosition.Z < -14.2f) Show(false);
         else
         {
+            TakeGrips();
             Follow();
             call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
@@ -230,7 +243,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.uniCamGroundEvents.OnBowlingControlSelection();
         guide.Show();
         Match.Shot.OnBattingControllerDown();
-        read = 0;
+        (read, areTaken) = (0, false);
         Begin();
         Show(true);
     }
