@@ -116,8 +116,17 @@ public sealed class Pointers
         if (Focus != null && !ReferenceEquals(Focus, hit)) SetFocus(null);
         pointer.Pressed = Listener(hit, static widget => widget.WantsPress);
         pointer.Dragged = Listener(hit, static widget => widget.WantsDrag);
-        if (pointer.Pressed is null) PressedNothing?.Invoke();
+        if (IsInOtherHand(pointer)) pointer.Pressed = pointer.Dragged = null;
+        else if (pointer.Pressed is null) PressedNothing?.Invoke();
         else pointer.Pressed.PointerPressed(pointer);
+    }
+
+    private bool IsInOtherHand(Pointer pointer)
+    {
+        if (pointer.Pressed is null or { HearsEveryFinger: true }) return false;
+        foreach (var other in pointers.Values)
+            if (other != pointer && ReferenceEquals(other.Pressed, pointer.Pressed)) return true;
+        return false;
     }
 
     /// <summary>Gives a widget that has just come the pointer that is already held where it stands, or has been pulled away from there, as if it were pressed now.</summary>

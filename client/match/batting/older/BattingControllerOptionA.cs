@@ -57,6 +57,7 @@ public sealed class BattingControllerOptionA : OlderBatting
         if (arrows.Y != 0) Drag(0, arrows.Y);
         if (KeysHeld.Contains(Key.Space)) isHeldByKey = isHeld = true;
         else if (isHeldByKey) LetGo();
+        ShowWay(isHeld);
         Way.Roll(Angle, GetFinalHorizontalForce(), Loft.IsLit);
         if (isHeld) BeReady();
     }

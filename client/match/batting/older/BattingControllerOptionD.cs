@@ -96,6 +96,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         FollowBall();
         isHeldByKey |= KeysHeld.Contains(Key.Space);
         if (cross.IsHeld || isHeldByKey) BeReady();
+        ShowWay(cross.IsHeld || isHeldByKey);
         if (!isHeldByKey) return;
         // Without a mouse the ring finds the ball by itself.
         if (ball.IsActive) pointer.At = Vector2.Lerp(pointer.At, ball.At, Math.Clamp(7 * Time.Delta, 0, 1));

@@ -162,6 +162,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Facade.mGamePlayUIController!.mMinimapController.ShowLoft(Loft.IsLit);
     }
 
+    /// <summary>Who has taken hold of his shot sees it at once.</summary>
+    protected void ShowWay(bool isHeld) => Way.Opacity = isHeld ? 1 : 0.8f;
+
     private void OnClickLoftBtn()
     {
         SetLoft(!Loft.IsLit);

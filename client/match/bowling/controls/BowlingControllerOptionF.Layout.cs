@@ -24,7 +24,7 @@ public sealed partial class BowlingControllerOptionF
     private void Build()
     {
         // The whole picture moves the mark; what lies above it is pressed first.
-        field = new Widget(Object, "pitch") { Place = Place.Fill() };
+        field = new Widget(Object, "pitch") { Place = Place.Fill(), HearsEveryFinger = true };
         field.Dragged += pointer =>
         {
             if (!isUpdateMove || ReferenceEquals(pointer, finger)) return;
