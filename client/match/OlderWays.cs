@@ -43,7 +43,7 @@ public static class OlderWays
 
     /// <summary>As he bats now. Today's way has two strokes.</summary>
     public static IEnumerable<(string Keys, string Does)> BattingKeys => BattingChoice == 0 && SettingData.Instance.controlSceme == 0
-        ? Batting[0].Keys.Skip(1).Prepend(("MOUSE", "aim, press and swipe to hit")) : Batting[BattingChoice].Keys;
+        ? Batting[0].Keys.Skip(1).Prepend(("MOUSE", "aim, then swipe to hit")) : Batting[BattingChoice].Keys;
 
     public static int BattingChoice { get => Read(BattingKept, Batting); set => Preferences.Set(BattingKept, value); }
     public static int BowlingChoice { get => Read(BowlingKept, Bowling); set => Preferences.Set(BowlingKept, value); }

@@ -88,6 +88,7 @@ public sealed class Pointers
         // What a press opens may change the host's own list.
         heard.Clear();
         heard.AddRange(host.Touches);
+        LoseWhoIsGone();
         foreach (var touch in heard)
         {
             var at = canvases.FromWindow(touch.Position);
@@ -119,6 +120,24 @@ public sealed class Pointers
         if (IsInOtherHand(pointer)) pointer.Pressed = pointer.Dragged = null;
         else if (pointer.Pressed is null) PressedNothing?.Invoke();
         else pointer.Pressed.PointerPressed(pointer);
+    }
+
+    /// <summary>A finger that has gone without a word holds nothing any more.</summary>
+    private void LoseWhoIsGone()
+    {
+        foreach (var pointer in pointers.Values)
+        {
+            if (IsThere(pointer.Id)) continue;
+            Release(pointer, false);
+            return;
+        }
+    }
+
+    private bool IsThere(int id)
+    {
+        foreach (var touch in heard)
+            if (touch.Id == id) return true;
+        return false;
     }
 
     private bool IsInOtherHand(Pointer pointer)

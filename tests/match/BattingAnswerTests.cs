@@ -94,6 +94,26 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal(before.X - 50, Hand.Find("scope").Middle.X, 2f);
     }
 
+    /// <summary>What the scope promises is what the bat finds.</summary>
+    [Theory]
+    [InlineData(0, "100%", false)]
+    [InlineData(100, "EDGE", true)]
+    public void The_scope_says_beforehand_whether_only_the_edge_will_meet_the_ball(float aside, string says, bool isEdge)
+    {
+        var match = Begin("SCOPE");
+        var (hand, finger) = (new Hand(game), Field);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        hand.Point(finger, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => Hand.Find("dot").IsActive, 30));
+        bool IsInTime() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        while (!IsInTime() && Time.Now < 60) hand.Point(finger += (Hand.Find("dot").Middle + new Vector2(aside, 0) - Hand.Find("scope").Middle) * 0.5f, TouchPhase.Moved);
+        Assert.Contains(Hand.Find("scope").GetAllBelow<Label>(), label => label.Text == says);
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit());
+        Assert.Equal(isEdge, match.Shot.CurrentBatsmanOutput.IsEdge());
+    }
+
     private static PhysicsSceneManager Begin(string way)
     {
         OlderWays.BattingChoice = Math.Max(OlderWays.Batting.ToList().FindIndex(each => each.Name == way), 0);

@@ -216,12 +216,10 @@ public sealed partial class BattingControllerOptionC
             UpdateShotForceAmount(distance, inner);
         }
         if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
-        scope.Power = !isInside ? 0 : (int)PowerInScope;
+        // Near the rim the bat finds only its edge, however much power the arm would have.
+        scope.Power = !isInside ? 0 : edgeZone > 0 ? (int)LeastPower : (int)GetFinalHorizontalForce();
         return isInside;
     }
-
-    /// <summary>Near the rim the bat finds only an edge.</summary>
-    private float PowerInScope => edgeZone > 0 && !scope.IsMeter ? LeastPower : GetFinalHorizontalForce();
 
     private void UpdateShotForceAmount(float distance, float radius)
     {
