@@ -132,6 +132,7 @@ internal static class Matches
         if (played.MatchState != LostOnly || lost <= 0) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
         played.MatchState = 0;
         call.Store.Drop(call.PlayerId, Lost, tour.TourId);
+        History.ForgetLosses(call, tour.TourId);
         var reward = new Rewards(call, call.Player).Coins(lost).Given;
         return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins, Reward = reward };
     }

@@ -48,6 +48,20 @@ public sealed class AnnouncedScoreTests
         Assert.Equal("eFreeHit", atFreeHit);
     }
 
+    [Fact]
+    public void A_wide_that_has_never_been_is_one_of_nobodys_five()
+    {
+        using var game = HeadlessHost.Start(4);
+        var match = PlayedMatch.Begin(4).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60));
+        for (var before = 0; before < 2; before++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 1, 0));
+        match.Innings.UpdateMaxExtraRunInfo();
+        var marks = (Widget)match.mGamePlayUIController.Sheet.FindBelow("extras")!;
+        Assert.True(marks.IsActive);
+        match.EndOfBall.Void();
+        Assert.False(marks.IsActive);
+    }
+
     /// <summary>Whoever skips the film has the ball in the book before its banner ends.</summary>
     [Fact]
     public void Nobody_is_all_out_with_the_second_wicket()
