@@ -54,9 +54,11 @@ public sealed partial class BattingControllerOptionC
         BuildRight();
         BuildLeft();
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = AbilityOffer.UsualPlace };
+        // Further on the striker stands.
+        const float LeftOfStriker = 460;
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
-        abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
+        abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3, Wrap = true, Align = Align.Left, Size = new(LeftOfStriker, 0) };
 
         // Below the coach's words it leaves the ground's own board free.
         guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));
