@@ -128,6 +128,18 @@ public sealed class OlderWaysTests : IDisposable
         Assert.True(match.ShotRecord.myBattingDataUpdated, "He has let go, and nothing happens.");
     }
 
+    /// <summary>The earlier ways have a ball to find, too: what a bowler hides or doubles is hidden and doubled there.</summary>
+    [Theory]
+    [InlineData(AbilityType.eTripleThreat, 1, 2)]
+    [InlineData(AbilityType.eHaze, 0, 0)]
+    public void Two_sticks_show_what_the_bowler_lets_one_see(AbilityType ability, float seen, int decoys)
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(static each => each.Name == "TWO STICKS");
+        var match = new Trial("deceived", ability).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 0, 60));
+        Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
+    }
+
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
     public static TheoryData<int> BowlingWays => [.. Enumerable.Range(1, OlderWays.Bowling.Count - 1)];
 

@@ -248,7 +248,16 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerDown();
         (read, areTaken) = (0, false);
         Begin();
+        ShowLocks();
         Show(true);
+    }
+
+    /// <summary>The bowler can keep the batter's feet where they are, or his ball on the ground.</summary>
+    private void ShowLocks()
+    {
+        var striker = Match.AtWork.Striker;
+        (Loft.Sign, Loft.IsEnabled) = (striker.CanLift ? "loft" : "lock", striker.CanLift);
+        foreach (var (key, sign) in Steps.Children.OfType<RoundKey>().Zip(new[] { "left", "right" })) (key.Sign, key.IsEnabled) = (striker.CanStep ? sign : "lock", striker.CanStep);
     }
 
     private void Show(bool on)
@@ -290,7 +299,14 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>He has to bring something over the ball.</summary>
     protected virtual bool HasToFindBall => false;
 
-    public float GetFinalHorizontalForce() => MathF.Min(Force, HasToFindBall || !hasPlayed ? OlderWays.MostPower : OlderWays.MostPowerNow(Match)) * Match.AtWork.Striker.Power + Match.AtWork.Striker.AddedPower;
+    public float GetFinalHorizontalForce()
+    {
+        var striker = Match.AtWork.Striker;
+        // Whoever has all of his power everywhere has it without a scope, too.
+        var most = striker.FullCircle >= 1 ? 100 : HasToFindBall || !hasPlayed ? OlderWays.MostPower : OlderWays.MostPowerNow(Match);
+        return MathF.Min(Force, most) * striker.Power + striker.AddedPower;
+    }
+
     public virtual float GetFinalVerticalForce() => Loft.IsLit ? 1 : 0;
     public void AbilityTimerFinish() => ability.Leave();
     public void AnimateAbilityButton() => ability.Punch(Pressed, 0.3f);
