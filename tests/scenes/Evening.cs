@@ -36,11 +36,15 @@ public sealed class Evening : OwnGame
 
         public override int Order => -1000;
 
+        /// <summary>Where the mouse was last moved; the real one of the window is not his.</summary>
+        public Vector2? Mouse { get; set; }
+
         public void Do(Action<Host> deed) => deeds.Enqueue(deed);
 
         public override void Poll()
         {
             Game.Current.Host.KeysHeld.UnionWith(held);
+            if (Mouse is { } at) Game.Current.Host.Hover = at;
             while (deeds.TryDequeue(out var deed)) deed(Game.Current.Host);
         }
 
@@ -225,9 +229,10 @@ public sealed class Evening : OwnGame
 
         private static void Point(Vector2 at, TouchPhase phase) => Hands.Do(host =>
         {
-            host.Touches.RemoveAll(static touch => touch.Id == MouseId);
+            Hands.Mouse = host.Hover = at;
+            // Without a button held the mouse only points.
+            if (host.Touches.RemoveAll(static touch => touch.Id == MouseId) == 0 && phase != TouchPhase.Began) return;
             host.Touches.Add(new Touch(MouseId, at, phase));
-            host.Hover = at;
         });
     }
 }

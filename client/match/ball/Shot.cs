@@ -101,6 +101,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     /// <summary>The bat goes through the air, before the ball or after it.</summary>
     public void SwingAtNothing(ShotAnimId stroke)
     {
+        // Nobody has to find the ball behind him any more.
+        Sight.ShowAllInFull();
         Footwork.Plant();
         Striker.SetShotAnimId(stroke);
         Striker.AfterStroke(RestAfterStroke);

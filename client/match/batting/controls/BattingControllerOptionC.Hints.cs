@@ -39,10 +39,13 @@ public sealed partial class BattingControllerOptionC
         if (!lesson.IsOn || !right.IsActive || right.At != Vector2.Zero) return;
         var isWaiting = match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
         var isSwiping = IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData;
+        // The words stay beside batter and scope, whichever side he stands on.
+        var (aside, way) = match.StrikerIsLefty ? (470f, new Vector2(150, 50)) : (300, new Vector2(240, 50));
+        overField.At = new Vector2(aside, overField.At.Y);
         lesson.Show(IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
-                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Lead the scope to the red ball. When the ball is there, swipe with the button held", new(240, 50), IsLast: true, IsBelow: true)
+                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Lead the scope to the red ball. When the ball is there, swipe with the button held", way, IsLast: true, IsBelow: true)
             : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick: it leads the scope to the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
-            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", new(240, 50), IsLast: true, IsBelow: true) : null);
+            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
     }
 
     /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>

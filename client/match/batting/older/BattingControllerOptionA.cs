@@ -66,7 +66,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     private void LetGo()
     {
         if (isHeld && IsBallComing) Play();
-        else if (isHeld && !IsWaiting) Facade.mGamePlayUIController!.Feedback.FeedBackText(false, "NOT YET: HOLD, AND LET GO WHEN THE BALL IS THERE", 1.5f);
+        else if (isHeld && !IsWaiting) Tell("NOT YET: HOLD, AND LET GO WHEN THE BALL IS THERE", 1.5f);
         isHeld = isHeldByKey = false;
     }
 }

@@ -140,7 +140,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         if (!IsBallComing)
         {
             Match.Shot.OnBattingControllerUp(true, 0);
-            Facade.mGamePlayUIController!.Feedback.FeedBackText(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.5f);
+            Tell("WAIT TILL THE BOWLER RELEASES THE BALL", 1.5f);
             return;
         }
         hasPlayed = true;
@@ -148,6 +148,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerUp(isOff, 0);
         Show(false);
     }
+
+    /// <summary>In the corner, where it hides neither bowler nor ball.</summary>
+    protected void Tell(string words, float seconds) => Facade.mGamePlayUIController!.Feedback.FeedBackText(false, words, seconds, isOfStroke: true);
 
     /// <summary>Turns what is drawn with the shot, on the pitch and on the map.</summary>
     protected void Aim(float angle)
@@ -288,7 +291,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             Run(lines.TellWhereItGoes(output, force, null, Angle));
             return;
         }
-        Facade.mGamePlayUIController!.Feedback.FeedBackText(false, output switch
+        Tell(output switch
         {
             BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "THE BAT DOES NOT REACH IT",
             BatsmanOutput.eOutOfScope => "BESIDE THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", _ => "TOO LATE",
