@@ -163,9 +163,19 @@ public sealed partial class FielderManager
     {
         PassTime();
         GoOnWithMoods();
+        AwaitHighBall();
         if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             TryToReachBoundaryBall();
+    }
+
+    /// <summary>Whoever stands where it will come down looks up to it, his hands before him.</summary>
+    private void AwaitHighBall()
+    {
+        const float high = 3, near = 4;
+        if (!Chase.IsCatchTried || mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || mSceneManager.BallPosition.Y < high || GetActiveFielder is not { mIsFielderRunning: false } catcher) return;
+        if (catcher.myCharacter.CurrentState is nameof(IdleFielderStand) or nameof(FielderReadyToField) && Vector3.Distance(catcher.Position, Chase.fielderBallIntersectPoint with { Y = catcher.Position.Y }) < near)
+            catcher.myCharacter.Gesture("AwaitBall");
     }
 
     /// <summary>He will not stop it, but he throws himself after it.</summary>

@@ -29,6 +29,9 @@ public sealed partial class UniCamController
     /// <summary>So soon that one looks nowhere else before, and late enough to see it strike.</summary>
     private bool IsBoardNext => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard is > SecondsOfImpact and < SecondsBeforeBoard + SecondsOfImpact;
 
+    /// <summary>Another picture before it would have to stay until it is struck.</summary>
+    private bool IsBoardSoon => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard < SecondsBeforeBoard + ShortestCut;
+
     private IEnumerable<Wait> WatchBoard()
     {
         if (IsBoardNext) LookAtBoard();

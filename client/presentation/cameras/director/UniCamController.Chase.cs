@@ -91,6 +91,7 @@ public sealed partial class UniCamController
         looksAhead = IsOnWayToRope && !(sceneManager.mFielderManager.GetActiveFielder is { } chaser && !HasGivenUp(chaser) && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) < near);
         if ((looksAhead ? YawOf(sceneManager.ActualBody.Velocity) : YawToChaser) is not { } yaw) return false;
         sight.End();
+        UniCamOnOff(true);
         pivot.SetParent(Object);
         (pivot.Position, pivot.Euler) = (BallAt with { Y = 0 }, new Vector3(0, yaw, 0));
         Frame(Table.Chase, pivot);

@@ -173,5 +173,6 @@ public sealed partial class UniCamController
         pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MiddleOfPicture }, 0.12f);
         // He has ended what he did, and would stand there like a picture of himself.
         if (who.IsIdle && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
+        sceneManager.mFielderManager.ShowMood(who);
     }
 }

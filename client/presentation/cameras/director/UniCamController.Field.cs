@@ -32,7 +32,8 @@ public sealed partial class UniCamController
         if (sceneManager.mFielderManager.GetActiveFielder is { } holder && (follow == FollowWhat.Runners || SizeOf(holder.myCharacter) < GoodSize || TurnsAway(holder.myCharacter)))
         {
             if (!MayCut && follow != FollowWhat.Runners && SizeOf(holder.myCharacter) > 0) CloseInOnFielder();
-            CutTo(() => LookInFace(holder.myCharacter, holder.Heading));
+            // Whoever has thrown himself after it in vain still lies there.
+            CutTo(() => LookInFace(holder.myCharacter, sceneManager.Chase.mIsMissField ? holder.myCharacter.Facing : holder.Heading));
         }
         else CloseInOnFielder();
         // A cut is worth it only when there is time to see something after it.
@@ -134,7 +135,10 @@ public sealed partial class UniCamController
     /// <summary>One sees him hold the ball. His face comes when he turns to his friends.</summary>
     public void OnFielderCatch()
     {
-        if (uniCam.cam.IsEnabled) CloseInOnFielder();
+        if (!uniCam.cam.IsEnabled) return;
+        // One looked at those who run, far away from him.
+        if (follow == FollowWhat.Runners && sceneManager.mFielderManager.GetActiveFielder is { } catcher) CutTo(() => LookInFace(catcher.myCharacter, catcher.Heading));
+        else CloseInOnFielder();
     }
 
     /// <summary>The man, not the ball: that one swings with his hand.</summary>

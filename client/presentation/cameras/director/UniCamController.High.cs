@@ -62,14 +62,16 @@ public sealed partial class UniCamController
         while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
         if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Runners)) yield break;
         while (!MayCut && IsFlying) yield return Wait.NextFrame;
-        if (SecondsToGround >= (follow == FollowWhat.Pursuit ? 2 : 1) * ShortestView) LookAtWhoeverWaitsBelow(follow == FollowWhat.Pursuit ? 60 : 20);
+        if (SecondsToGround < (follow == FollowWhat.Pursuit ? 2 : 1) * ShortestView) yield break;
+        var aside = follow == FollowWhat.Pursuit ? 60 : 20;
+        if (!IsWorthIt(() => LookAtWhoeverWaitsBelow(aside))) ShowBestNow();
     }
 
     /// <param name="aside">Degrees.</param>
-    private void LookAtWhoeverWaitsBelow(float aside = 20)
+    private bool LookAtWhoeverWaitsBelow(float aside = 20)
     {
         const float away = 7, height = 1.9f;
-        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
+        if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return false;
         var (place, way) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher));
         // A little aside, for the ball comes there, too.
         var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
@@ -79,6 +81,7 @@ public sealed partial class UniCamController
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
         follow = FollowWhat.Catch;
         FrameBallAndCatcher(1);
+        return true;
     }
 
     /// <summary>Nobody can look at a ball before the sky for longer: meanwhile one sees those who run, or him who has hit it.</summary>

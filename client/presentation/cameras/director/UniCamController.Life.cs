@@ -50,12 +50,13 @@ public sealed partial class UniCamController
     {
         NoticeCuts();
         ComeToWantedPicture();
+        unseen = IsFourToCome && !sceneManager.mCameraController.IsLent && !IsInPicture(BallAt) ? unseen + Time.RealDelta : 0;
         dull = IsOpenForOthers && (!TellsSomething || IsStale) ? dull + Time.RealDelta : 0;
-        if (dull > Patience && MayCut && ShowBestNow()) dull = 0;
+        if ((dull > Patience && MayCut || IsFourLost && !isShotToCome) && ShowBestNow()) dull = 0;
     }
 
     /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
-    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
+    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited && !IsBoardSoon && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
         && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
         && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
@@ -128,6 +129,7 @@ public sealed partial class UniCamController
     /// <summary>First what happens, then who feels something. False when what one sees is still the best.</summary>
     private bool ShowBestNow()
     {
+        if (IsFourToCome) return FollowFour();
         var isLoose = sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint && !isOverRope;
         // The rope comes next, or the stands: there one sits down when the ball is nearly there, not before.
         if (isLoose && Result.IsBoundary() && sceneManager.IsOutdoor && SecondsOfChase < ShortestCut)
@@ -138,7 +140,7 @@ public sealed partial class UniCamController
         }
         if (isLoose && IsOnWayToRope && follow != FollowWhat.Chase && ComeNearBall()) return true;
         return isLoose && follow != FollowWhat.Pursuit && SecondsOfChase >= ShortestCut && IsWorthIt(RunAheadOfChaser)
-            || isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && IsWorthIt(ShowWhoFetchesIt)
+            || isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && IsWorthIt(IsFlying && IsCatchTried ? () => LookAtWhoeverWaitsBelow() : ShowWhoFetchesIt)
             || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && follow != FollowWhat.Runners && IsWorthIt(ShowRunnersMeanwhile)
             || ShowSomebodysFace();
     }

@@ -12,6 +12,28 @@ public sealed partial class UniCamController
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     private static readonly Seat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
 
+    /// <summary>Whoever has hit a four, or was hit for it, wants to see it all the way: so long it may be out of the picture.</summary>
+    private const float LongestUnseen = 0.25f;
+
+    private float unseen;
+
+    private bool IsFourToCome => IsOnWayToStands && Result == BallResult.eFour && sceneManager.Foresight.mIsHitBoundary;
+
+    private bool IsFourLost => unseen > LongestUnseen;
+
+    /// <summary>From close by, or from where it comes to. False when one looks at it already.</summary>
+    private bool FollowFour()
+    {
+        if (SecondsOfChase < ShortestCut)
+        {
+            isRopeWanted = true;
+            return false;
+        }
+        if (IsBallClose) return false;
+        if (!IsOnWayToRope || !ComeNearBall()) FlyAfterBall();
+        return true;
+    }
+
     private bool isAwaited;
 
     /// <summary>There is nothing to see before it.</summary>

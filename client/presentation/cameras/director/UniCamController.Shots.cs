@@ -17,11 +17,16 @@ public sealed partial class UniCamController
 
     private IEnumerable<Wait> DelayCameraChange(float seconds, Action? then)
     {
-        yield return Wait.Seconds(MathF.Min(seconds, SecondsAtBat));
-        // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
-        if (seconds > SecondsAtBat && !(IsSomebodyBelow && !sceneManager.IsBatting)) yield return Wait.Seconds(seconds - SecondsAtBat);
+        for (var waited = 0f; waited < seconds && !IsFourLost; waited += Time.Delta)
+        {
+            // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
+            if (waited >= SecondsAtBat && IsSomebodyBelow && !sceneManager.IsBatting) break;
+            // One wants to understand the board before it is struck.
+            if (sceneManager.Ball.mCurrentBallInFieldTime > SecondsAfterBall && IsBoardNext) break;
+            yield return Wait.NextFrame;
+        }
         // A camera that flies on after the ball is no cut, and whoever waits below a high one can't wait for us.
-        for (var waited = 0f; waited < Patience && !MayCut && !IsBallOver && !FliesOnWithBall && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta) yield return Wait.NextFrame;
+        for (var waited = 0f; waited < Patience && !MayCut && !IsFourLost && !IsBallOver && !FliesOnWithBall && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta) yield return Wait.NextFrame;
         // One has looked at his back for a while already.
         (isShotToCome, dull) = (false, TellsSomething ? 0 : Patience / 2);
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
@@ -33,6 +38,7 @@ public sealed partial class UniCamController
         {
             // One still sees him who has hit it, and next whoever it comes to.
             then?.Invoke();
+            if (IsFourToCome) FollowFour();
             Run(AwaitAtRope());
             OnBallInField();
             yield break;
