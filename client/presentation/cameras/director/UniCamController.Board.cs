@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class UniCamController
 {
     /// <summary>So long before the ball is there one looks at the board, and so long after it.</summary>
-    private const float SecondsBeforeBoard = 0.5f, SecondsAtBoard = 0.4f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+    private const float SecondsBeforeBoard = 0.42f, SecondsAtBoard = 0.4f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
 
     /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing.</summary>
     private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();

@@ -22,7 +22,7 @@ public sealed partial class UniCamController
             // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
             if (waited >= SecondsAtBat && IsSomebodyBelow && !sceneManager.IsBatting) break;
             // One wants to understand the board before it is struck.
-            if (sceneManager.Ball.mCurrentBallInFieldTime > SecondsAfterBall && IsBoardNext) break;
+            if (sceneManager.Ball.mCurrentBallInFieldTime > SecondsAfterBall && IsBoardNext && SecondsToBoard < SecondsBeforeBoard) break;
             yield return Wait.NextFrame;
         }
         // A camera that flies on after the ball is no cut, and whoever waits below a high one can't wait for us.
