@@ -63,7 +63,7 @@ public sealed class Evening : OwnGame
             drag X1 Y1 X2 Y2 [SECONDS] | wheel STEPS [X Y]
             key NAME [SECONDS] | down NAME | up NAME | type TEXT     Escape, Enter, Left, Space, A ...
             wait SECONDS | shot FILE | film FILE SECONDS [GAP]       a film is a sheet of pictures, 0.5 s apart or GAP
-            hand poor|fair|good|none                           whose hand bats and bowls in matches; none: yours, by mouse and keys
+            hand poor|fair|good|none                           whose hand bats and bowls in matches and lessons, at first fair; none: yours
             ball FILE [GAP]                                    the next ball, as a sheet
             balls N                                            so many balls, unseen
             open NAME | tell WORDS                             a window by its class, over the lobby; a message over whatever is seen

@@ -230,6 +230,8 @@ public sealed partial class TutorialV2
     {
         yield return Wait.Seconds(MathF.Max(delay, SecondsToRead));
         if (!Controller.IsAbilityTaughtNow || ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
+        // His first ball is done.
+        ShowLesson(2, Data.HeadingsBowling[..BallsToLearn]);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
         Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, "<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL");
         hand.Show(offer, Hand_Tap);

@@ -127,7 +127,8 @@ public sealed class LobbyGuide : Component
         words.IsLow = isOnPage || Game.All<PopupFrame>().Any(static frame => frame.IsActive);
         if (isOnPage) words.Place = Place.BottomLeft(24, 8, 1000, 152);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
-        skip.Place = words.IsLow ? Place.Right(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
+        // The hand points from the right.
+        skip.Place = words.IsLow ? isOnPage ? Place.Right(-176, 160, 78) : Place.Left(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
         words.MakeBotPanelOn(text);
         hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
     }
