@@ -5,20 +5,24 @@ namespace Quorvale.Tests;
 /// <summary>What the hand does badly costs wickets on the field, where one sees why.</summary>
 public sealed class WicketTests
 {
-    /// <summary>Whoever lets the ball lie on the rim of his scope finds it with the edge of his bat, and somebody waits behind him.</summary>
+    /// <summary>
+    /// Whoever lets the ball lie on the rim of his scope finds it with the edge of his bat, and somebody waits behind him: far back for the fast ones, up at
+    /// the stumps for the slow ones.
+    /// </summary>
     [Fact]
-    public void An_edge_is_caught_behind()
+    public void An_edge_is_caught_behind_wherever_the_keeper_stands()
     {
         var unsteady = new Skill("unsteady", 0.02f, 0.9f, 1, 60, Loft: 0, Greed: 0);
-        var (edges, caught) = (0, 0);
-        for (var seed = 1; seed <= 12 && caught == 0; seed++)
+        var (edges, atStumps, farBack) = (0, 0, 0);
+        for (var seed = 1; seed <= 20 && (atStumps == 0 || farBack == 0); seed++)
             foreach (var ball in PlayedMatch.Play(seed, unsteady).Balls)
             {
                 if (ball.Side != "player" || ball.Output != nameof(BatsmanOutput.eOutsideEdge)) continue;
                 edges++;
-                if (ball.Result == BallResult.eCatchOut) caught++;
+                if (ball is { Result: BallResult.eCatchOut, FieldedAt: < 5 }) atStumps++;
+                else if (ball is { Result: BallResult.eCatchOut, FieldedAt: < 14 }) farBack++;
             }
-        Assert.True(caught > 0, $"None of {edges} edges was caught.");
+        Assert.True(atStumps > 0 && farBack > 0, $"Of {edges} edges {atStumps} were caught at the stumps and {farBack} far back.");
     }
 
     /// <summary>A high ball without all of its power gives the men below it time, and comes down before the rope.</summary>

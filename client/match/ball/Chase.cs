@@ -19,6 +19,11 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public float fielderWaitTime { get; set; }
     public float fielderRunningTime { get; set; }
 
+    /// <summary>It comes to him faster than anybody can think: he neither waits nor runs.</summary>
+    public bool IsSnatched => fielderIndex >= 0 && fielderWaitTime == 0 && fielderRunningTime == 0;
+
+    public float SecondsUntilBallIsAt(Vector3 place) => Vector3.Distance(BallPosition, place) / MathF.Max(ActualBody.Velocity.Length(), 1);
+
     /// <summary>Where he starts to reach for the ball.</summary>
     public Vector3 fielderBallIntersectPoint { get; set; }
 

@@ -116,9 +116,17 @@ public sealed partial class FielderManager
             return;
         }
         // What nobody could have held is no bad luck.
-        if (chance >= 100) return;
+        if (isCatch && who.Strength.Drops >= 100) return;
         if (isCatch) missedCatches++;
         else missedFields++;
+    }
+
+    /// <summary>Up at the stumps a keeper has no time to see an edge. How often his gloves are there all the same is a matter of training.</summary>
+    private bool IsQuickEnough(float seconds)
+    {
+        const float seen = 0.5f, blind = 0.15f, percentForEachDrop = 2;
+        var haste = Math.Clamp((seen - seconds) / (seen - blind), 0, 1);
+        return !Draw(Level.MissCatch * percentForEachDrop * haste, Lot.Reflex);
     }
 
     private float ChanceToMiss(Fielder who)
@@ -168,7 +176,7 @@ public sealed partial class FielderManager
     private bool Draw(float percent, Lot what, int who = 0) => Luck(100, what, who) < percent;
 
     /// <summary>What is drawn for a ball in the field.</summary>
-    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray }
+    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Reflex }
 
     /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
     private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below)

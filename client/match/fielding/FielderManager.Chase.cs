@@ -19,6 +19,7 @@ public sealed partial class FielderManager
         if (Chase.mFirstBallGroundIndex < 0 && aIsBallGrounded) Chase.mFirstBallGroundIndex = aBallIndex;
         Chase.mIsCatchPossible = false;
         Chase.fielderIndex = -1;
+        if (TakeEdge(aBallPos, aBallPosPrev, aBallReachTime, aIsBallGrounded, aBallIndex)) return;
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
@@ -86,6 +87,11 @@ public sealed partial class FielderManager
         var (wait, run) = WithoutHurry(chaser);
         chaser.After(wait, () =>
         {
+            if (Chase.IsSnatched)
+            {
+                SnatchBall(chaser);
+                return;
+            }
             chaser.StartRunning(run, Chase.fielderBallIntersectPoint, OnFielderReachedToBall);
             Chase.mFielderStartRunningAfterWaitTime = true;
             // Who is there in a moment turns while he reaches for the ball.
@@ -221,8 +227,11 @@ public sealed partial class FielderManager
         var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
         var contact = chaser.myCharacter.ContactOf(Chase.mFieldingAnimType);
         TurnWithoutSpin(chaser, before);
-        Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, AttachTime(chaser, Chase.mFieldingAnimType), hand);
+        var usual = AttachTime(chaser, Chase.mFieldingAnimType);
+        var seconds = Chase.IsSnatched ? MathF.Min(Chase.SecondsUntilBallIsAt(hand), usual) : usual;
+        Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
+        chaser.myCharacter.Hurry(usual / seconds);
         if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, Chase.mFieldingAnimType));
         Chase.OnFielderReachedToBall();
     }

@@ -105,6 +105,37 @@ public sealed partial class FielderManager
     private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut
         ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.Umpire.OnWKStumpingAnimFinish, at: 0.4f);
 
+    // --- An edge
+
+    /// <summary>
+    /// The bat has only touched the ball, and it still comes to his gloves, which wait for the delivery anyway: he has not to set off for it, only to
+    /// be quick enough.
+    /// </summary>
+    private bool TakeEdge(Vector3 ball, Vector3 before, float seconds, bool isGrounded, int index)
+    {
+        const float lowest = 0.35f, highest = 2.2f, aside = 0.6f;
+        var (gloves, bat) = (Keeping.ballPosAfterWkAnim, mSceneManager.Foresight.startOfFlight);
+        if (index == 0) before = bat;
+        if (isGrounded || Chase.mIsTrajectoryForOverThrow || !mSceneManager.Shot.mBatsmanOutpAfterHit.IsEdge() || ball.Z > gloves.Z || before.Z <= gloves.Z) return false;
+        var at = Vector3.Lerp(before, ball, (before.Z - gloves.Z) / (before.Z - ball.Z));
+        var after = seconds * (bat.Z - gloves.Z) / (bat.Z - ball.Z);
+        if (at.Y is < lowest or > highest || MathF.Abs(at.X - gloves.X) > aside || after < FrozenFor(mCurrentWKIndex) || !IsQuickEnough(after)) return false;
+        var (keeper, attempt) = (GetCurrentWK, GetCurrentWK.myCharacter.GetHeightBasedOnChar(at.Y) == FieldingHeightType.eHigh
+            ? Fielding_Forward_Catch_High_Attempt : Fielding_Forward_Catch_Middle_Attempt);
+        UpdateMissFieldStatusBasedOnProbebility(keeper, attempt, isCatch: true);
+        Chase.mIsCatchPossible = CheckForCatchPosibility(keeper, attempt, isGrounded: false);
+        Decide(new Candidate(mCurrentWKIndex, attempt, false, BallForwardDir.eForward, Keeping.mKeeperEndPos, 0, 0, 0), at, index, 0);
+        return true;
+    }
+
+    /// <summary>He takes it from where he stands at this moment.</summary>
+    private void SnatchBall(Fielder keeper)
+    {
+        keeper.ResetFielderAfterFinishAnimation();
+        Chase.fielderBallIntersectPoint = keeper.Position;
+        OnFielderReachedToBall();
+    }
+
     // --- Throws
 
     /// <summary>Who waits there for a throw.</summary>

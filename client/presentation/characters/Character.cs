@@ -115,6 +115,9 @@ public sealed partial class Character : Component
     /// <summary>The first part of his animation has happened unseen: he is where it has carried him.</summary>
     public void SkipTo(float share) => animator.Seek(share);
 
+    /// <summary>Does what he does now so many times as fast.</summary>
+    public void Hurry(float times) => animator.Speed = times;
+
     /// <summary>Runs on the spot with steps that fit the speed at which he is moved, in metres a second.</summary>
     public void RunAt(AnimIdForBatsman id, float speed) => Run(id.ToString(), speed);
 
