@@ -22,7 +22,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     /// <summary>It comes to him faster than anybody can think: he neither waits nor runs.</summary>
     public bool IsSnatched => fielderIndex >= 0 && fielderWaitTime == 0 && fielderRunningTime == 0;
 
-    public float SecondsUntilBallIsAt(Vector3 place) => Vector3.Distance(BallPosition, place) / MathF.Max(ActualBody.Velocity.Length(), 1);
+    /// <summary>Until the free ball is where it will be met; not above zero when it waits there already.</summary>
+    public float SecondsUntilBallComes => Foresight.SecondsTo(fielderBallConnectBallIndex, fielderBallConnectPoint) - stepsOfFreeBall * Time.FixedDelta;
 
     /// <summary>Where he starts to reach for the ball.</summary>
     public Vector3 fielderBallIntersectPoint { get; set; }
@@ -91,7 +92,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public bool mIsBallAllowMovingOnPathForBallInField { get; set; }
     private int mFinalIndex;
     private Vector3 mConnectionPoint;
-    private float mPerStepTime;
+    private float ledSpeed;
 
     private float begun;
 
@@ -133,8 +134,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         Match.SetPhysicsOnActualBall(false);
         if (aBallIndex < mCurrentBallIndexInBallList) return;
         (mFinalIndex, mConnectionPoint) = (Math.Min(aBallIndex, Foresight.ballList.Count - 1), aConnectionPoint);
-        mPerStepTime = aInTime / (aBallIndex - mCurrentBallIndexInBallList + 1);
-        UpdateBallMoveRelatedDataForBallInField(0);
+        ledSpeed = WayTo(aConnectionPoint) / aInTime;
+        UpdateBallMoveRelatedDataForBallInField();
         mIsBallAllowMovingOnPathForBallInField = true;
     }
 
@@ -266,12 +267,24 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         isBallLoopFinish = true;
     }
 
-    private void UpdateBallMoveRelatedDataForBallInField(float aRemainingTime)
+    /// <summary>Metres that are left along the foreseen points, and from the last of them into his hand.</summary>
+    private float WayTo(Vector3 hand)
+    {
+        var (way, at) = (0f, BallPosition);
+        for (var i = mCurrentBallIndexInBallList; i < mFinalIndex; i++)
+        {
+            way += Vector3.Distance(at, Foresight.ballList[i]);
+            at = Foresight.ballList[i];
+        }
+        return MathF.Max(way + Vector3.Distance(at, hand), 0.01f);
+    }
+
+    private void UpdateBallMoveRelatedDataForBallInField()
     {
         Flight.mBallMoveTimer = 0;
-        Flight.mBallMoveInTime = mPerStepTime + aRemainingTime;
         Flight.mBallStartPos = BallPosition;
         Flight.mBallEndPos = mCurrentBallIndexInBallList >= mFinalIndex ? mConnectionPoint : Foresight.ballList[mCurrentBallIndexInBallList];
+        Flight.mBallMoveInTime = Vector3.Distance(Flight.mBallStartPos, Flight.mBallEndPos) / ledSpeed;
     }
 
     public void MoveBallOnPathForBallInField()
@@ -286,7 +299,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
                 return;
             }
             var over = Flight.mBallMoveTimer - Flight.mBallMoveInTime;
-            UpdateBallMoveRelatedDataForBallInField(0);
+            UpdateBallMoveRelatedDataForBallInField();
             Flight.mBallMoveTimer = over;
         }
         var target = Flight.mBallStartPos + (Flight.mBallEndPos - Flight.mBallStartPos) * (Flight.mBallMoveTimer / MathF.Max(Flight.mBallMoveInTime, 1e-4f));

@@ -13,6 +13,16 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     public List<Vector3> ballList { get; } = [];
 
     private List<float> ballTimeList { get; } = [];
+
+    /// <summary>Seconds from the bat to a place on the way, before or at one of its points.</summary>
+    public float SecondsTo(int point, Vector3 place)
+    {
+        if (point < 0 || point >= ballList.Count) return 0;
+        var (before, since) = point == 0 ? (startOfFlight, 0) : (ballList[point - 1], ballTimeList[point - 1]);
+        var way = Vector3.Distance(before, ballList[point]);
+        return way < 0.01f ? ballTimeList[point] : float.Lerp(since, ballTimeList[point], Math.Clamp(Vector3.Distance(before, place) / way, 0, 1));
+    }
+
     public bool mIsHitBoundary { get; set; }
     public Vector3 mBoundaryPoints { get; set; }
 

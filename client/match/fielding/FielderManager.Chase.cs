@@ -37,7 +37,8 @@ public sealed partial class FielderManager
         }
         if (best is not { } taken) return;
         var slack = aBallReachTime - taken.Total;
-        if (slack >= FrozenFor(taken.Who)) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0));
+        // The time in which he reacts passes before he sets off: whoever forgot it would be there too soon, with the ball still on its way.
+        if (slack >= FrozenFor(taken.Who)) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0) + Fielder.GetReactionTime);
         else (Chase.fielderIndex, Chase.mIsCatchPossible) = (-1, false);
     }
 
@@ -227,13 +228,20 @@ public sealed partial class FielderManager
         var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
         var contact = chaser.myCharacter.ContactOf(Chase.mFieldingAnimType);
         TurnWithoutSpin(chaser, before);
-        var usual = AttachTime(chaser, Chase.mFieldingAnimType);
-        var seconds = Chase.IsSnatched ? MathF.Min(Chase.SecondsUntilBallIsAt(hand), usual) : usual;
+        var seconds = SecondsToReach(chaser);
         Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
-        chaser.myCharacter.Hurry(usual / seconds);
+        chaser.myCharacter.Hurry(AttachTime(chaser, Chase.mFieldingAnimType) / seconds);
         if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, Chase.mFieldingAnimType));
         Chase.OnFielderReachedToBall();
+    }
+
+    /// <summary>The ball neither hurries nor waits for him: his hands are there when it is. One that lies still he takes in his own time.</summary>
+    private float SecondsToReach(Fielder chaser)
+    {
+        const float slowest = 1.6f, quickest = 0.2f;
+        var (usual, left) = (AttachTime(chaser, Chase.mFieldingAnimType), Chase.SecondsUntilBallComes);
+        return left <= 0 ? usual : Math.Clamp(left, usual * quickest, usual * slowest);
     }
 
     /// <summary>Who had no time to turn on his way does it while he reaches for the ball.</summary>
