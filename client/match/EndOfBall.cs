@@ -93,7 +93,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             mScoreManager.Announced = default;
             mGamePlayUIController.ShowTotal();
         }
-        Innings.UpdateMaxExtraRunInfo(isOneMore: false);
         // A free hit stays one.
         Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
     }

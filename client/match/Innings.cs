@@ -63,7 +63,8 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     public void OnClickBowlerTypeBtn(CharacterId aCharId, bool checkNRunGame)
     {
         myBowlerInfo = new BowlerInfo { bowlerCharecterId = aCharId };
-        currentBowlerSide = aCharId == CharacterId.QuickSand ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
+        // The arm that bowls is next to the stumps.
+        currentBowlerSide = Legends.Get(aCharId).isLefty ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
         if (checkNRunGame) Match.Run(Match.CheckAndRunGame());
     }
 
@@ -80,8 +81,8 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>In a practice one goes for a number of runs, not for those of the others.</summary>
     public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
-    /// <summary>This ball is one more wide or no-ball of the bowling side, or it has never been.</summary>
-    public void UpdateMaxExtraRunInfo(bool isOneMore = true) => HudDisplayUpdate.ShowRemaingWrongBall(Judge.MostWrongBalls - Judge.WrongBallsLeft + (isOneMore ? 1 : 0));
+    /// <summary>This ball is one more wide or no-ball of the bowling side.</summary>
+    public void UpdateMaxExtraRunInfo() => HudDisplayUpdate.ShowRemaingWrongBall(Judge.MostWrongBalls - Judge.WrongBallsLeft + 1);
 
     /// <summary>Who bowls too many wrong balls has lost.</summary>
     public bool ShowWinOrLoosForConcedingMaxExtra()

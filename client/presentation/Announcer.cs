@@ -44,6 +44,7 @@ public sealed class Announcer : MatchPart
             case GamePlayState.eBowlingControlSelection:
                 SayBowlerIsReady();
                 WarnOfWrongBalls();
+                TellWhatBowlerHasHeard();
                 break;
             case GamePlayState.eBowlerThrowBall: TellKindOfBall(); break;
             case GamePlayState.eDroneUmpireState: CheckAndPlayWicketCommentary(); break;
@@ -56,6 +57,13 @@ public sealed class Announcer : MatchPart
         var left = Fixture.scoreboard.Judge.WrongBallsLeft;
         if (IsBowling && left is 1 or 2)
             mGamePlayUIController.Feedback.FeedBackText(false, $"{Judge.MostWrongBalls} WIDES OR NO-BALLS LOSE THE MATCH: {left} LEFT", 3);
+    }
+
+    /// <summary>With the first ball of an innings the player learns what they say of him, and can be ready for it.</summary>
+    private void TellWhatBowlerHasHeard()
+    {
+        if (IsBatting && Innings.ballCounter == 0 && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch && Fixture.FirstMatches == null && mBowlingBotSystem.Heard is { } balls && !mGamePlayUIController.Feedback.IsActive)
+            mGamePlayUIController.Feedback.FeedBackText(false, $"{CurrentBowler.Data.mCharacterName.ToUpperInvariant()} HAS HEARD THAT YOU DON'T LIKE {balls}", 3);
     }
 
     /// <summary>The bat goes through the air.</summary>

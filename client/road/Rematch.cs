@@ -150,8 +150,7 @@ public sealed class Rematch : Component
             case MatchRematchType.RematchAccept when Now != Standing.Agreed: Tell(MatchRematchType.RematchDecline); break;
             case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.BeginRematch(code); break;
             case MatchRematchType.RematchDecline: GiveUp(); break;
-            // His word may have been on its way while we gave up.
-            case MatchRematchType.BeginMatch when isWaitingForWord && Now == Standing.Agreed:
+            case MatchRematchType.BeginMatch when isWaitingForWord:
                 isWaitingForWord = false;
                 if (Manager.Opponent != null) CountDown();
                 break;

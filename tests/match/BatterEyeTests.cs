@@ -53,6 +53,31 @@ public sealed class BatterEyeTests
         Assert.True(toOffSide ? toOff >= 30 : toOff <= 10, $"{toOff} of 40");
     }
 
+    /// <summary>Who meets too much turn or pace plays past the ball, or nicks it to the keeper; a loose one he hits.</summary>
+    [Theory]
+    [InlineData(-7, 0.1f, true)]
+    [InlineData(-3.5f, 0, false)]
+    public void A_ball_that_is_too_good_goes_past_the_bat_or_takes_its_edge(float length, float turn, bool isTooGood)
+    {
+        using var game = HeadlessHost.Start();
+        var match = BowlingPlayer(game);
+        var away = match.StrikerIsLefty ? -1 : 1;
+        var (ball, missed, nicked) = (Ball(match, (isTooGood ? 0.2f : 0.4f) * away, length), 0, 0);
+        (ball.finalSpinValue, ball.finalSpeedValue) = (turn * away, isTooGood ? match.Delivery.BallMovement.MaxSpeedFinalValue : match.Delivery.BallMovement.MinSpeedFinalValue);
+        match.Delivery.UpdateBowlingData(ball);
+        match.Trajectory.ShowBowlingTrejectory(false);
+        Assert.False(match.Trajectory.mIsBallWillHitOnWicket);
+        for (var i = 0; i < 200; i++)
+        {
+            match.BeginInnings();
+            match.ShotRecord.UpdateBattingDataForAI();
+            var output = (BatsmanOutput)match.ShotRecord.myBattingData.finalBatsmanOutput;
+            if (!output.IsHit()) missed++;
+            if (output == BatsmanOutput.eOutsideEdge) nicked++;
+        }
+        Assert.True(isTooGood ? missed > 12 && nicked > 5 : missed < 10 && nicked < 5, $"{missed} missed, {nicked} nicked of 200, {match.Trajectory.GetPredictedBallHitPos()}");
+    }
+
     private static MyBowlingData Ball(PhysicsSceneManager match, float line, float length)
     {
         var ball = new MyBowlingData();

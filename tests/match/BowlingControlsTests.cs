@@ -151,6 +151,28 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.Equal(3, match.Delivery.myBowlingData.NoBallStatus);
     }
 
+    /// <summary>Over the wicket is where the arm that bowls is next to the stumps.</summary>
+    [Theory]
+    [InlineData(CharacterId.Slingshot, 1)]
+    [InlineData(CharacterId.Whirligig, -1)]
+    public void Everybody_begins_over_the_wicket_with_whichever_arm_he_bowls(CharacterId bowler, int side)
+    {
+        var (match, key) = (Aim(bowler: bowler), (SideKey)Hand.Find("OVER"));
+        Assert.True(key.Text == "OVER WICKET" && match.Trajectory.P0.X * side > 0);
+        key.SetActive(true);
+        key.Click();
+        Assert.True(key.Text == "ROUND WICKET" && match.Trajectory.P0.X * side < 0);
+    }
+
+    /// <summary>Whoever leaves while he aims has not missed his time.</summary>
+    [Fact]
+    public void Nobody_is_told_to_bowl_when_the_match_is_over()
+    {
+        Aim().Fixture.OnMatchForfeit(aIsMyTeamWin: false);
+        game.Advance(0.5);
+        Assert.False(game.Sees("TIME IS UP! PULL THE BALL DOWN AND LET GO"));
+    }
+
     [Fact]
     public void The_question_whether_to_leave_stops_the_clock()
     {
@@ -235,9 +257,10 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.False(game.Sees("DRAG TO CHOOSE WHERE THE BALL LANDS"));
     }
 
-    private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch)
+    private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null)
     {
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
+        CharacterId[]? mine = bowler is { } who ? [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, who, CharacterId.Trishot, CharacterId.Barricade] : null;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, mine), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(0.5);
         return match;

@@ -127,6 +127,10 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     }
 
     public int mEdgeConnectZone { get; set; }
+
+    /// <summary>The part of the control from which every stroke finds the outside edge.</summary>
+    public const int OutsideEdge = 1;
+
     public BatsmanOutput CurrentBatsmanOutput { get; set; } = BatsmanOutput.eNoShotPlayed;
     public BatsmanOutput mBatsmanOutpAfterHit { get; set; }
 
@@ -262,7 +266,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     /// <summary>A part of the control that leads to this edge of the bat.</summary>
     private int EdgeZoneOf(BatsmanOutput told) => told switch
     {
-        BatsmanOutput.eOutsideEdge => 1,
+        BatsmanOutput.eOutsideEdge => OutsideEdge,
         BatsmanOutput.eInsideEdge => ShotSearch.mCurrentBattingShotData.mShotAlignmentType == ShotAlignmentType.eVertical ? 3 : 2,
         _ => 0,
     };

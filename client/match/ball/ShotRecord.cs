@@ -66,6 +66,9 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             StrokeTiming.UpdateShotTimingV2(depth);
         }
         Shot.UpdateBatsmanOutput(missTheBall || (ai.mAIBallResult == AIBattingOutComes.eOut && Trajectory.mIsBallWillHitOnWicket));
+        Shot.mEdgeConnectZone = ai.Nicks ? Shot.OutsideEdge : 0;
+        var velocity = ShotForce.GetFinalVelocityForAI(ai.GetFinalForcePercentageForAIBatsman, ai.GetFinalLoftValueForAIBatsman == 1, ai.mFinalAngleForAIBatsman, ShotSearch.mCurrentZoneId);
+        if (Shot.CurrentBatsmanOutput.IsHit() && Shot.mBatsmanOutpAfterHit.IsEdge()) Shot.CurrentBatsmanOutput = Shot.mBatsmanOutpAfterHit;
 
         var feet = mBatsmanManager.GetStrikerBatsmanPos;
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
@@ -78,8 +81,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             zoneId = (int)ShotSearch.mCurrentZoneId,
             shotIndex = ShotSearch.mCurrentShotIndex,
             perfectDataIndex = ShotSearch.mPerfectDataIndex,
-            finalVelocity = ShotForce.GetFinalVelocityForAI(ai.GetFinalForcePercentageForAIBatsman, ai.GetFinalLoftValueForAIBatsman == 1,
-                ai.mFinalAngleForAIBatsman, ShotSearch.mCurrentZoneId),
+            finalVelocity = velocity,
             finalActualBallPosZ = depth,
             finalBatsmanOutput = (int)Shot.CurrentBatsmanOutput,
             finalStrikerPos = feet,

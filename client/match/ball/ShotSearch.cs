@@ -29,8 +29,11 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public BattingShotData mCurrentBattingShotData { get; set; } = new();
     public ShotAnimationType currentShotAnimationType { get; set; } = ShotAnimationType.AllShots;
 
-    /// <summary>For each side, the stroke that the player was foreseen to play there: he keeps to it, so that the moment he was shown is the right one.</summary>
+    /// <summary>For each side, the stroke that a batter was foreseen to play there: he keeps to it, so that the moment he was shown is the right one.</summary>
     private readonly int[] foreseen = [.. Enumerable.Repeat(NoPoint, 8)];
+
+    /// <summary>And the point of the ball's way at which it meets the ball.</summary>
+    private readonly int[] foreseenAt = new int[8];
 
     /// <summary>Looks ahead to the stroke that meets this ball, before he plays. False while none does.</summary>
     /// <param name="aDirection">Degrees in the striker's own frame.</param>
@@ -56,14 +59,25 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         return firstAt == NoPoint ? 0 : first - last;
     }
 
-    private bool LookAhead(float direction)
+    /// <summary>The computer looks once what it would do with this ball on each side.</summary>
+    public void ForeseeForComputer()
+    {
+        Array.Fill(foreseen, NoPoint);
+        for (var zone = 0; zone < foreseen.Length; zone++) LookAhead(Zones.ZoneMiddles[zone], isAI: true);
+    }
+
+    /// <summary>The stroke that was foreseen for a side, and where it meets the ball. Nothing where there is none.</summary>
+    public (BattingShotData Stroke, Vector3 At)? Foreseen(ZoneId zone) => foreseen[(int)zone] == NoPoint ? null
+        : (Fixture.shotCollectionSytem.mBattingShotDataList[foreseen[(int)zone]], Trajectory.dataHolder[foreseenAt[(int)zone]]);
+
+    private bool LookAhead(float direction, bool isAI = false)
     {
         var (force, zone, shot, type, move) = (ShotForcePercentage, mCurrentZoneId, mCurrentShotIndex, currentShotAnimationType, mMoveValueForAI_X);
-        var stroke = CalculateBattingShotDataV2(direction, 100, false);
+        var stroke = CalculateBattingShotDataV2(direction, 100, isAI);
         var isClean = mPerfectDataIndex is >= 0 and < BattingShotData.CleanPoints;
         if (isClean)
         {
-            foreseen[(int)mCurrentZoneId] = mCurrentShotIndex;
+            (foreseen[(int)mCurrentZoneId], foreseenAt[(int)mCurrentZoneId]) = (mCurrentShotIndex, mBallIndex);
             stroke.NoOfTimesPlayed--;
         }
         // Nothing has been played yet.
@@ -125,9 +139,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     /// <summary>The one that was foreseen; a signature stroke if there is one; else one of those that were played least.</summary>
     private (ShotDataV21 Shot, Meeting Found) Choose()
     {
-        if (IsBatting)
-            foreach (var each in accepted)
-                if (each.Shot.mShotIndex == foreseen[(int)mCurrentZoneId]) return each;
+        foreach (var each in accepted)
+            if (each.Shot.mShotIndex == foreseen[(int)mCurrentZoneId]) return each;
         foreach (var each in accepted)
             if (each.Shot.currentShotAnimationType == ShotAnimationType.SignatureShot) return each;
         var shots = Fixture.shotCollectionSytem.mBattingShotDataList;
@@ -186,12 +199,15 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         public bool IsWithin(Vector3 limits) => MathF.Abs(Miss.X) <= limits.X && MathF.Abs(Miss.Y) <= limits.Y;
     }
 
+    /// <summary>It pitches at his feet: then he has other strokes, and they don't send it as far.</summary>
+    public bool IsYorker => MathF.Abs(Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPosRoot.Z) < 1;
+
     /// <summary>Gathers the strokes for this ball in the order in which they are tried.</summary>
     private void CollectShots(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
     {
         candidates.Clear();
         var shots = Fixture.shotCollectionSytem;
-        yorker = MathF.Abs(Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPosRoot.Z) < 1;
+        yorker = IsYorker;
         if (yorker)
         {
             Add(shots.Strokes(ShotFootType.eYorker, zone), ShotAnimationType.AllShots);

@@ -11,7 +11,7 @@ public enum BallOpinion { Usual, Foreseen, Fooled, Unsettled, TooGood, Loose, De
 /// </summary>
 public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 {
-    private readonly record struct Seen(CharacterId Who, float Length, float Line, float Pace, float Turn);
+    private readonly record struct Seen(CharacterId Who, float Length, float Line, float Pace, float Turn, float Swing);
 
     /// <summary>His last balls, the latest first: so far back one can see a pattern.</summary>
     private readonly List<Seen> balls = [];
@@ -26,13 +26,24 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>What it thinks of the ball that comes, when that changes what it does with it.</summary>
     public BallOpinion Opinion { get; private set; }
 
+    /// <summary>The ball is more than he can deal with, also where he wanted nothing from it.</summary>
+    private BallOpinion trouble;
+
+    /// <summary>Whether a ball that troubles him goes past his bat, or takes its edge. He is beaten by it then, and the bowler may know.</summary>
+    public bool Beats()
+    {
+        if (trouble == BallOpinion.Usual || !Draw(Table.Beaten[level])) return false;
+        Opinion = trouble;
+        return true;
+    }
+
     private BatterEyeTable Table => Tables.Get<BattingBotTable>("batting-bot").Eye;
 
     /// <summary>Looks at a ball before it plays it, and thinks again about what it wanted from it.</summary>
     public AIBattingOutComes Judge(MyBowlingData ball, AIBattingOutComes wanted, int level)
     {
         this.level = level;
-        var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue);
+        var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue, ball.finalSwingValue);
         if (balls.Count > 0 && balls[0].Who != now.Who) Forget();
         Opinion = Expected() is not { } expected ? BallOpinion.Usual
             : IsLike(now, expected.Ball) ? Draw(Table.Reads[level] + 20 * expected.Surety) ? BallOpinion.Foreseen : BallOpinion.Usual
@@ -54,6 +65,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         {
             BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown => Better(wanted), BallOpinion.Usual => wanted, _ => Worse(wanted),
         };
+        trouble = Opinion is BallOpinion.Fooled or BallOpinion.Unsettled or BallOpinion.Deceived or BallOpinion.TooGood ? Opinion : BallOpinion.Usual;
         // What changes nothing is not worth a word.
         if (then == wanted) Opinion = BallOpinion.Usual;
         return then;
@@ -104,38 +116,57 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     private bool Draw(float percent) => Chance.Int(0, 100) < percent;
 
     private static bool IsLike(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) < 1.3f && MathF.Abs(a.Line - b.Line) < 0.35f
-        && MathF.Abs(a.Pace - b.Pace) < 0.003f && MathF.Abs(a.Turn - b.Turn) < 0.05f;
+        && MathF.Abs(a.Pace - b.Pace) < 0.003f && MathF.Abs(a.Turn - b.Turn) < 0.05f && MathF.Abs(a.Swing - b.Swing) < 0.12f;
 
     /// <summary>So different that one has to begin anew with the feet.</summary>
-    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > 2.5f || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f;
+    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > 2.5f || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
 
     // What a ball is worth by itself, from −1 for a gift to 1.
-    private float DangerOf(MyBowlingData ball) => Math.Clamp(OfLength(ball) + OfLine + OfPace(ball) + OfTurn, -1, 1);
+    private float DangerOf(MyBowlingData ball) => Math.Clamp(OfLength(ball) + OfLine + OfPace(ball) + OfMovement(ball) + OfVariation(ball), -1, 1);
 
-    private static float OfLength(MyBowlingData ball) => PitchLength.GetBallLength(ball.pitchPointerPosz) switch
+    private float OfLength(MyBowlingData ball) => PitchLength.GetBallLength(ball.pitchPointerPosz) switch
     {
-        BallLengthType.yorker => 0.7f, BallLengthType.fullLength => -0.35f, BallLengthType.goodLength => 0.25f, _ => -0.3f,
+        BallLengthType.yorker => 0.7f, BallLengthType.fullLength => -0.35f, BallLengthType.goodLength => 0.25f,
+        // A slow one sits up; a fast one is at his throat before he knows.
+        _ => !CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && ShareOfPace(ball) > Hurries ? 0.2f : -0.3f,
     };
+
+    private const float Hurries = 0.8f;
 
     /// <summary>At the stumps he must play it; far outside he has room for his arms.</summary>
     private float OfLine => MathF.Abs(Trajectory.GetPredictedBallHitPos().X) switch { < 0.35f => 0.15f, < 0.9f => 0, _ => -0.45f };
 
-    private float OfPace(MyBowlingData ball)
+    private float OfPace(MyBowlingData ball) => 0.5f * (ShareOfPace(ball) - 0.6f);
+
+    /// <summary>From 0 for his slowest ball to 1 for his fastest.</summary>
+    private float ShareOfPace(MyBowlingData ball) =>
+        Delivery.BallMovement is { MinSpeedFinalValue: var slow, MaxSpeedFinalValue: var fast } && slow > fast ? (slow - ball.finalSpeedValue) / (slow - fast) : 0.6f;
+
+    /// <summary>In the air or off the pitch: he has to follow it.</summary>
+    private float OfMovement(MyBowlingData ball) => MathF.Min(Turned + MathF.Abs(ball.finalSwingValue), 0.6f) - 0.15f;
+
+    private float Turned => MathF.Abs(Trajectory.GetPredictedBallHitPos().X - Trajectory.GetPredictedBallHitPosWithoutTurn().X);
+
+    /// <summary>A bowler's special ball is something else than it seems; the more fair ones came before it, the more it has.</summary>
+    private static float OfVariation(MyBowlingData ball) => ball.VariationBallType > 0 ? 0.2f + 0.1f * ball.variationBallCounter : 0;
+
+    private string Strength => Best(-1) switch
     {
-        var (slow, fast) = (Delivery.BallMovement.MinSpeedFinalValue, Delivery.BallMovement.MaxSpeedFinalValue);
-        return slow <= fast ? 0 : 0.5f * ((slow - ball.finalSpeedValue) / (slow - fast) - 0.6f);
-    }
+        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => $"YOUR {VariationBall.NameOf(CurrentBowler.Data, BowlingMeter.ClassOf(CurrentBowler.Data).Variation)}",
+        _ => Turned < MathF.Abs(Delivery.myBowlingData.finalSwingValue) ? "THE SWING" : "THE TURN",
+    };
 
-    private float OfTurn => MathF.Min(MathF.Abs(Trajectory.GetPredictedBallHitPos().X - Trajectory.GetPredictedBallHitPosWithoutTurn().X), 0.6f) - 0.15f;
-
-    private string Strength => Best(-1) switch { 0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", _ => "THE TURN" };
-
-    private string Weakness => Best(1) switch { 0 => PitchLength.GetBallLength(Delivery.myBowlingData.pitchPointerPosz) == BallLengthType.shortLength ? "TOO SHORT" : "TOO FULL", 1 => "TOO WIDE", 2 => "TOO SLOW", _ => "NO TURN" };
+    private string Weakness => Best(1) switch
+    {
+        0 => PitchLength.GetBallLength(Delivery.myBowlingData.pitchPointerPosz) == BallLengthType.shortLength ? "TOO SHORT" : "TOO FULL", 1 => "TOO WIDE", 2 => "TOO SLOW",
+        _ => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "NO TURN" : "NO SWING, NO CUT",
+    };
 
     /// <summary>What speaks most against the ball, or for it.</summary>
     private int Best(int sign)
     {
-        ReadOnlySpan<float> each = [OfLength(Delivery.myBowlingData), OfLine, OfPace(Delivery.myBowlingData), OfTurn];
+        var ball = Delivery.myBowlingData;
+        ReadOnlySpan<float> each = [OfLength(ball), OfLine, OfPace(ball), OfMovement(ball), OfVariation(ball)];
         var best = 0;
         for (var i = 1; i < each.Length; i++)
             if (sign * each[i] < sign * each[best]) best = i;
@@ -164,5 +195,6 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 /// <param name="Fooled">Percent of other balls that surprise it then.</param>
 /// <param name="Unsettles">Share of these where no ball was like the one before.</param>
 /// <param name="Respect">Percent of the best and of the worst balls that it plays as they deserve.</param>
+/// <param name="Beaten">For each difficulty, percent of the balls too good for it that its bat misses or only nicks, when it gets nothing from them anyway.</param>
 /// <param name="Falls">For each difficulty, percent of the balls too good for it that get its wicket; twice as many when it wanted a boundary.</param>
-public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Unsettles, float Respect, float[] Falls);
+public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Unsettles, float Respect, float[] Beaten, float[] Falls);

@@ -47,13 +47,15 @@ public sealed partial class BattingAIController
             case AIBattingOutComes.eZero:
                 // A newcomer's first good ball is not hit to the rope: it goes to a fielder.
                 gaps = mSceneManager.IsTutorial ? covered : Gaps(covered, atBoundary: true);
-                missTheBall = mSceneManager.Lesson.IsNextBallMissed || !Blocks(myBowlingData);
+                missTheBall = mSceneManager.Lesson.IsNextBallMissed || !Blocks(myBowlingData) || !mSceneManager.Trajectory.mIsBallWillHitOnWicket && IsBeaten;
                 force = missTheBall ? 0 : Chance.Float(30, 40);
                 loft = false;
                 break;
             case AIBattingOutComes.eOut:
-                mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
-                if (mAIOutThroung != AIOutThrough.eStumpOut) (gaps, loft) = (covered, true);
+                mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : IsBeaten ? AIOutThrough.eCatchOutWk
+                    : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
+                if (mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) (gaps, loft) = (covered, true);
+                else if (mAIOutThroung == AIOutThrough.eCatchOutWk) (gaps, force, loft) = (Gaps(covered), Chance.Float(40, 70), false);
                 break;
         }
         LoftedShot = loft && CanLift;
@@ -116,6 +118,15 @@ public sealed partial class BattingAIController
         }
         return wish.IsLifted;
     }
+
+    /// <summary>Beyond that a ball that he misses is only wide.</summary>
+    private const float WithinReach = 0.7f;
+
+    /// <summary>Turn, pace or a surprise was too much for him.</summary>
+    private bool IsBeaten => !mSceneManager.IsTutorial && MathF.Abs(mSceneManager.Trajectory.GetPredictedBallHitPos().X) < WithinReach && mSceneManager.Innings.BatterEye.Beats();
+
+    /// <summary>The ball finds the edge of his bat, and the keeper waits behind it.</summary>
+    public bool Nicks => mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOutWk;
 
     private bool Blocks(MyBowlingData ball) => MathF.Abs(ball.finalSwingValue) < table.SwingBeatLimit || MathF.Abs(ball.finalSpinValue) < table.SpinBeatLimit
         || mSceneManager.Trajectory.mIsBallWillHitOnWicket;

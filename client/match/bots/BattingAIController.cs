@@ -87,7 +87,7 @@ public sealed partial class BattingAIController : Component
     /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
     /// that is left of it then.
     /// </summary>
-    private const float InSight = 0.5f, InSightOfWalls = 0.4f, TwoHits = 7;
+    private const float InSight = 0.6f, InSightOfWalls = 0.4f, TwoHits = 7;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)
@@ -156,7 +156,8 @@ public sealed partial class BattingAIController : Component
         }
         else if (aRunningBwWicketCount == 0)
         {
-            if (mAIBallResult is AIBattingOutComes.eSingle or AIBattingOutComes.eDouble or AIBattingOutComes.eFour) Run(RunIfSafe());
+            // A big hit that falls short is still worth a run.
+            if (mAIBallResult is >= AIBattingOutComes.eSingle and <= AIBattingOutComes.eSix) Run(RunIfSafe());
             else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung != AIOutThrough.eStumpOut) Run(RunIfSafe(mAIOutThroung == AIOutThrough.eRunOut ? TooBold : 0));
         }
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
@@ -211,7 +212,7 @@ public sealed partial class BattingAIController : Component
 public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float[] RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 || Eye.Falls.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 || Eye.Beaten.Length < 6 || Eye.Falls.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();

@@ -27,12 +27,12 @@ public enum BowlingSpeedVariation { eHighSpeed, eMidSpeed, eLowSpeed }
 public enum BowlingSpinVariation { eHighSpin, eMidSpin, eLowSpin, eGoogly }
 
 /// <summary>
-/// The computer as a bowler. It remembers how each group of deliveries has done, and bowls what hurts; an easy one bowls what does not.
-/// Within a group it goes through lengths, spin and speed in a fixed order.
+/// The computer as a bowler. It remembers how each group of deliveries has done, and bowls what hurts; an easy one bowls what does not. But it never
+/// lets the batter be sure: after two balls of a kind another one may come, and where it begins with spin and speed nobody knows.
 /// </summary>
 public sealed class BowlingBotSystem : Component
 {
-    private const int Groups = 6, MostVariationBallsInOver = 2, EventDifficulty = 4;
+    private const int Groups = 6, MostVariationBallsInOver = 2, EventDifficulty = 4, BallsToExpect = 2;
 
     private readonly int[] weights = new int[Groups], sequence = new int[Groups], speedAt = new int[Groups], spinAt = new int[Groups];
     private BowlingBotTable table = null!;
@@ -41,14 +41,26 @@ public sealed class BowlingBotSystem : Component
     private BowlingLengthVariation length, lastLength = BowlingLengthVariation.eBouncerMiddleStump;
     private BowlingSpinVariation spin;
     private BowlingSpeedVariation speed;
-    private int safeBalls, variationBalls, over = -1;
-    private bool isNoBall, isVariation;
+    private int safeBalls, variationBalls, alike, over = -1;
+    private bool isNoBall, isVariation, isCounted;
 
     /// <summary>What a variation ball gains: so strong it is, whatever comes between plan and run-up.</summary>
     private VariationBall? gain;
 
+    /// <summary>So many fair balls had come before it.</summary>
+    private int charge;
+
     /// <summary>Share of his last strokes that the batter has lifted; the last one counts half.</summary>
     private float lifts;
+
+    private readonly Scout scout = new();
+
+    /// <summary>So much better than others do the balls that a player is known not to like.</summary>
+    private const float Known = 12;
+
+    /// <summary>What he has heard that the player does not like, when he bowls it now.</summary>
+    public string? Heard => isVariation || table.Scouts[(int)difficulty] == 0 || scout.Against(group) < Known ? null
+        : group switch { <= LineLengthGroup.eGroup_Yorker_Off => "YORKERS", <= LineLengthGroup.eGroup_GoodLength_Off => "GOOD LENGTHS", _ => "SHORT BALLS" };
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
@@ -68,10 +80,12 @@ public sealed class BowlingBotSystem : Component
         UpdateBowlingDifficultyLevel(isEvent ? EventDifficulty : mSceneManager.Fixture.BotDifficulty);
         for (var i = 0; i < Groups; i++)
         {
-            (weights[i], sequence[i], speedAt[i], spinAt[i]) = (table.Weights[(int)difficulty][i], -1, 0, 0);
+            weights[i] = Math.Clamp(table.Weights[(int)difficulty][i] + (int)(table.Scouts[(int)difficulty] * Chance.Float(0, 2) * scout.Against((LineLengthGroup)i)), 0, 100);
+            (sequence[i], speedAt[i], spinAt[i]) = (-1, Chance.Int(5), Chance.Int(5));
             // Players compete for places there, again and again: nobody shall know the first balls by heart.
-            if (isEvent) (weights[i], sequence[i], speedAt[i], spinAt[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1, Chance.Int(5), Chance.Int(5));
+            if (isEvent) (weights[i], sequence[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1);
         }
+        alike = 0;
         (over, lifts) = (-1, 0);
     }
 
@@ -79,7 +93,7 @@ public sealed class BowlingBotSystem : Component
     public void PlanNextBall()
     {
         DrawVariation();
-        gain = null;
+        (gain, isCounted) = (null, false);
         if (isVariation) ChooseVariation();
         else ChooseDelivery();
         SetField();
@@ -101,9 +115,11 @@ public sealed class BowlingBotSystem : Component
         mSceneManager.Delivery.VariationBallType = -1;
         if (isVariation)
         {
+            var kind = BowlingMeter.ClassOf(Bowler.Data);
             if (gain == null)
             {
-                gain = VariationBall.Of(BowlingMeter.ClassOf(Bowler.Data), Bowler.Data.characterRarity, safeBalls);
+                (charge, safeBalls) = (safeBalls, 0);
+                gain = VariationBall.Of(kind, Bowler.Data.characterRarity, charge);
                 mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
                 mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
             }
@@ -113,10 +129,15 @@ public sealed class BowlingBotSystem : Component
             delivery.whiteDotMoveStartTime = mSceneManager.Delivery.BallMovement.WhiteDotStartMove;
             delivery.finalSwingValue = mSceneManager.Delivery.BallMovement.Swing * (1 + gain.AirSwing / 100);
             percent = MathF.Min(percent * (1 + gain.ExtraSpeed / 100), 110);
-            delivery.VariationBallType = mSceneManager.Delivery.VariationBallType = 0;
-            safeBalls = 0;
+            delivery.VariationBallType = mSceneManager.Delivery.VariationBallType = BowlingMeter.NumberOf(kind);
+            delivery.variationBallCounter = charge;
         }
-        else if (!isNoBall) safeBalls = Math.Max(safeBalls, Math.Min(safeBalls + 1, MostSafeBalls));
+        else if (!isNoBall && !isCounted)
+        {
+            // An ability may come between plan and run-up: then he plans the same ball again.
+            safeBalls = Math.Max(safeBalls, Math.Min(safeBalls + 1, MostSafeBalls));
+            isCounted = true;
+        }
         delivery.ballSkidPerentage = mSceneManager.AtWork.Bowler.WithSkid(delivery.ballSkidPerentage);
         delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(turn);
         delivery.finalSpeedValue = mSceneManager.Delivery.GetFinalBowlingSpeedForBot(percent);
@@ -142,6 +163,7 @@ public sealed class BowlingBotSystem : Component
             },
         };
         if (aBonusRun >= 1) change -= 10;
+        if (mSceneManager.Fixture.HasThinkingBowler) scout.Note(group, change);
         weights[(int)group] = Math.Clamp(weights[(int)group] + change, 0, 100);
         if (mSceneManager.Shot.ShotConnected) lifts = (lifts + (mSceneManager.ShotForce.IsloftedShot ? 1 : 0)) / 2;
     }
@@ -213,6 +235,9 @@ public sealed class BowlingBotSystem : Component
         var possible = Enumerable.Range(0, Groups).Where(i => !IsLeftOut((LineLengthGroup)i)).ToArray();
         var wanted = difficulty == BowlingDifficulty.eEasy ? possible.Min(i => weights[i]) : possible.Max(i => weights[i]);
         var chosen = Chance.Pick(possible.Where(i => weights[i] == wanted).ToArray());
+        // Whoever has seen two of a kind waits for the third.
+        if (alike >= BallsToExpect && chosen == (int)group && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = Chance.Pick(possible.Where(i => i != chosen).ToArray());
+        alike = chosen == (int)group ? alike + 1 : 1;
         group = (LineLengthGroup)chosen;
 
         var lengths = table.Groups[chosen];
@@ -272,12 +297,14 @@ public sealed class BowlingBotSystem : Component
 /// <param name="Lines">Where it comes past the batter, from the middle stump to far outside off.</param>
 /// <param name="SpinCycles">For each group five choices, which follow each other.</param>
 /// <param name="SpeedCycles">The same; the fourth holds for beginners.</param>
+/// <param name="Scouts">What each has heard of the player counts so much, as a share of how such a ball usually does against him.</param>
+/// <param name="Surprises">How often something else comes after two balls of a kind, in percent.</param>
 /// <param name="OwnField">How often it places its men for the ball, in percent.</param>
 /// <param name="DeepField">How often its men go out to the rope when balls are lifted, in percent.</param>
 /// <param name="LearnsField">How often its captain sends a man to where he was hit, in percent.</param>
 /// <param name="Fields">For each length.</param>
 public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights, int[][][] SpinCycles, int[][][] SpeedCycles,
-    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, int[] OwnField, int[] DeepField, int[] LearnsField, FieldForLength[] Fields) : ICheckedTable
+    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, float[] Scouts, int[] Surprises, int[] OwnField, int[] DeepField, int[] LearnsField, FieldForLength[] Fields) : ICheckedTable
 {
     public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
         : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2) ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."

@@ -49,6 +49,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     public StrokeInMind Find(int runs, (float Least, float Most) forces, bool isLifted, bool toPositiveX, float blur)
     {
         var (best, most) = (default(StrokeInMind), float.MinValue);
+        ShotSearch.ForeseeForComputer();
         var (first, needs) = (Chance.Float(0, DegreesBetween), SecondsFor(runs));
         zones = AtWork.HitBall.Zones;
         for (var angle = first; angle < 360; angle += DegreesBetween)
@@ -86,8 +87,9 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     {
         added = 0;
         var way = ShotForce.WayOf(angle);
-        var (along, up) = ShotForce.CleanSpeeds(Stroke(zone), force, isLifted, zone);
-        var (at, velocity, spin) = (Trajectory.GetPredictedBallHitPos(), new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
+        var (stroke, bat) = ShotSearch.Foreseen(zone) ?? (Stroke(zone), Trajectory.GetPredictedBallHitPos());
+        var (along, up) = ShotForce.CleanSpeeds(stroke, force, isLifted, zone);
+        var (at, velocity, spin) = (bat, new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
         var (hasBounced, late, runs, beforeWall) = (false, float.MaxValue, 0, 0f);
         for (var step = 1; step * Step < Longest; step++)
         {
@@ -187,7 +189,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     private BattingShotData Stroke(ZoneId zone)
     {
         var shots = Fixture.shotCollectionSytem;
-        var indices = shots.Strokes(ShotFootType.eFrontFoot, zone) is { Count: > 0 } front ? front : shots.Strokes(ShotFootType.eBackFoot, zone);
+        var indices = ShotSearch.IsYorker ? shots.Strokes(ShotFootType.eYorker, zone) : shots.Strokes(ShotFootType.eFrontFoot, zone) is { Count: > 0 } front ? front : shots.Strokes(ShotFootType.eBackFoot, zone);
         return shots.mBattingShotDataList[indices.Count > 0 ? indices[0] : 0];
     }
 }

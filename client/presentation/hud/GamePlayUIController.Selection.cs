@@ -67,7 +67,6 @@ public partial class GamePlayUIController
     private void MakeRoomForCards()
     {
         MakeRoom();
-        VanishTextPopUp.Instance.HideAllPopUp();
         InGameEmoji.Current?.ActivateInGameEmoji(false);
     }
 }

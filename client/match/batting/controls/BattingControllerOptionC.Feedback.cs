@@ -41,7 +41,7 @@ public sealed partial class BattingControllerOptionC
         guide.Judge(output, word, ballZPos);
         if (Course is { } course)
         {
-            course.mCrosshairAccuracyPercentage = edgeZone > 0 && !scope.IsMeter ? LeastPower : GetFinalHorizontalForce();
+            course.mCrosshairAccuracyPercentage = PowerInScope;
             course.OnShot(output, isOutOfScopeWhenShotHit, wasScopeUsed);
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;

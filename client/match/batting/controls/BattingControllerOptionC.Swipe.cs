@@ -38,7 +38,7 @@ public sealed partial class BattingControllerOptionC
 
     private void BeginSwipe(Pointer pointer)
     {
-        (swipeStart, hasSwiped, trail.Finger) = (pointer.Position, false, pointer.Position);
+        (swipeStart, hasSwiped) = (pointer.Position, false);
         AskForBall();
     }
 

@@ -11,7 +11,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     // As far as the hand has gone; what the shot takes of it stays within its limits.
     private float angleValue, forcePercentage;
-    private bool isHeld, isHeldByKey, hasTurned, hasLengthened;
+    private bool isHeld, isHeldByKey, hasTurned, hasLengthened, isTaken;
     private Widget middle = null!;
 
     protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0), IsBelow: true)
@@ -22,7 +22,6 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override string CallsBall => "HOLD ANYWHERE: THEN THE BALL COMES";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
-    protected override Widget[] Grips => [drag];
 
     protected override void Build()
     {
@@ -35,7 +34,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override void Begin()
     {
-        isHeld = isHeldByKey = hasTurned = hasLengthened = false;
+        isHeld = isHeldByKey = hasTurned = hasLengthened = isTaken = false;
         (angleValue, forcePercentage) = (Match.StrikerIsLefty ? -DefaultAngle : DefaultAngle, DefaultForce);
         Aim(angleValue);
     }
@@ -52,12 +51,14 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override void Follow()
     {
+        // A finger that has rested there since before this ball goes on with it.
+        if (!isTaken) Game.Service<Canvases>().Pointers.HandTo(drag);
+        isTaken = true;
         var arrows = Arrows * (220 * Time.Delta);
         if (arrows.X != 0) Drag(arrows.X, 0);
         if (arrows.Y != 0) Drag(0, arrows.Y);
-        if (KeysHeld.Contains(Key.Space)) isHeldByKey = isHeld = true;
-        else if (isHeldByKey) LetGo();
-        ShowWay(isHeld);
+        if (KeysPressed.Contains(Key.Space)) isHeldByKey = isHeld = true;
+        else if (isHeldByKey && !KeysHeld.Contains(Key.Space)) LetGo();
         Way.Roll(Angle, GetFinalHorizontalForce(), Loft.IsLit);
         if (isHeld) BeReady();
     }

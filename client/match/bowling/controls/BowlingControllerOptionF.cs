@@ -110,7 +110,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             // Who does not bowl at all bowls as he did the last time. Before a player who waits that is no fair ball; a computer forgives it.
             (pull, lean) = (lastPull, lastLean);
             if (match.Fixture.IsAgainstThisDevice) needle = meter.Plain;
-            match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
+            // A match can also end while he aims: then nobody is told what to do.
+            if (on) match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         }
         Lock();
         noBallReason = 3;

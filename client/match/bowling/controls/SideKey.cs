@@ -16,7 +16,8 @@ public sealed class SideKey : PlayKey
 
     private bool IsRound => match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
 
-    public void Tell() => Text = IsRound ? "ROUND WICKET" : "OVER WICKET";
+    /// <summary>Over the wicket is where the arm that bowls is next to the stumps: for a left-armer the other side.</summary>
+    public void Tell() => Text = IsRound != match.CurrentBowler.IsCharacterLefty ? "ROUND WICKET" : "OVER WICKET";
 
     private void Swap()
     {
