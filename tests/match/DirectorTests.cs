@@ -79,7 +79,7 @@ public sealed class DirectorTests
     private static double WatchHighBalls(int seed)
     {
         // So long one looks at the stroke itself.
-        const double patience = 0.7;
+        const double patience = 1;
         using var game = HeadlessHost.Start(seed);
         var play = PlayedMatch.Begin(seed);
         var match = play.Match;

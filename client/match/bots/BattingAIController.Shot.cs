@@ -55,10 +55,15 @@ public sealed partial class BattingAIController
                 mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : IsBeaten ? AIOutThrough.eCatchOutWk
                     : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
                 if (mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) (gaps, loft) = (covered, true);
-                else if (mAIOutThroung == AIOutThrough.eCatchOutWk) (gaps, force, loft) = (Gaps(covered), Chance.Float(40, 70), false);
                 break;
         }
         LoftedShot = loft && CanLift;
+        if (Nicks)
+        {
+            // He pushes at it with a straight bat.
+            (mFinalAngleForAIBatsman, mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (Angles.Wrap(Chance.Float(-12, 12)), Chance.Float(40, 70), 0);
+            return;
+        }
         if (gaps.Count == 0) return;
         Aim(gaps, ref force);
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
