@@ -1,0 +1,71 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>What the umpire calls that nobody else decides.</summary>
+public sealed class UmpireTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    private PhysicsSceneManager Begin(params CharacterId[] openers)
+    {
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, openers is [] ? null : [.. openers, CharacterId.Zezo, CharacterId.Gunner, CharacterId.Slingshot]), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(1);
+        return match;
+    }
+
+    /// <summary>Metres to the off side of the middle stump; he stands 0.4 beside it.</summary>
+    [Theory]
+    [InlineData(CharacterId.Revav, CharacterId.DezAD)]
+    [InlineData(CharacterId.Dorez, CharacterId.DezAD)]
+    public void A_wide_is_out_of_reach_or_behind_the_legs_with_either_hand(CharacterId striker, CharacterId partner)
+    {
+        var match = Begin(striker, partner);
+        Assert.Equal(striker == CharacterId.Dorez, match.StrikerIsLefty);
+        Assert.Equal([true, true, false, false, false, true], new[] { -1.5f, -0.7f, -0.3f, 0, 1.2f, 1.3f }.Select(IsWide));
+
+        bool IsWide(float toOffSide)
+        {
+            var (umpire, x) = (new WideBallDetection(), match.StrikerIsLefty ? -toOffSide : toOffSide);
+            umpire.InitWideBallChecker(match.Striker);
+            for (var z = -8f; z > -13.6f; z -= 0.2f) umpire.UpdateWideBallRequiredData(new Vector3(x, 0.8f, z), false, match.StrikerIsLefty);
+            Assert.False(umpire.CheckWideV3(match.mBatsmanManager.GetStrikerBatsmanPosRoot.X, new Vector3(x, 0.8f, -13.5f), false, match.StrikerIsLefty, out _), "It may still be hit.");
+            return umpire.CheckWideV3(match.mBatsmanManager.GetStrikerBatsmanPosRoot.X, new Vector3(x, 0.8f, -13.7f), false, match.StrikerIsLefty, out _);
+        }
+    }
+
+    [Fact]
+    public void A_free_hit_lasts_until_a_ball_counts()
+    {
+        var match = Begin();
+        Assert.Equal("no free free free no free no", string.Join(' ', Next(BallResult.eNone), Next(BallResult.eNoBall), Next(BallResult.eWideBall), Next(BallResult.eNoBall),
+            Next(BallResult.eFour), Next(BallResult.eRunOut, isOffNoBall: true), Next(BallResult.eRunOut)));
+
+        string Next(BallResult result, bool isOffNoBall = false)
+        {
+            if (result == BallResult.eNoBall || isOffNoBall) match.Innings.prevBallResult = BallResult.eNoBall;
+            (match.mScoreManager.currentBallResult, match.mScoreManager.mIsRunoutAtNoBall) = (result, isOffNoBall);
+            match.mScoreManager.ResetCurrentBallResult();
+            return match.Innings.prevBallResult == BallResult.eNoBall ? "free" : "no";
+        }
+    }
+
+    [Theory]
+    [InlineData(BallResult.eCatchOut, BallResult.eBoldOut, BallResult.eStumpedOut, true)]
+    [InlineData(BallResult.eCatchOut, BallResult.eRunOut, BallResult.eBoldOut, false)]
+    [InlineData(BallResult.eCatchOut, BallResult.eWideBall, BallResult.eBoldOut, false)]
+    [InlineData(BallResult.eCatchOut, BallResult.eBoldOut, BallResult.eRunOut, false)]
+    public void Three_wickets_of_one_bowler_in_a_row_are_a_hat_trick(BallResult first, BallResult second, BallResult now, bool isOne)
+    {
+        var match = Begin();
+        var (batter, bowler) = (match.Striker.GetMyCharacterId, match.CurrentBowler.GetMyCharacterId);
+        foreach (var before in new[] { first, second })
+            match.scoreboard.UpdateScoreboard(new ScoredBall(1, batter, bowler, before, 0, 0, true, BatsmanOutput.eNoShotPlayed, new MyBowlingData(), 0));
+        match.mScoreManager.currentBallResult = now;
+        Assert.Equal(isOne, match.mScoreManager.IsHattrick(bowler));
+    }
+}
