@@ -9,20 +9,22 @@ public sealed class ScoreBoard : Widget
 {
     private readonly TargetMark target, need, tie;
     private readonly ExtrasPlate extras;
+    private readonly Row underOwn, underOpponent;
 
     public ScoreBoard(SceneObject? parent) : base(parent, "score board")
     {
         Place = Place.Top(0, 1120, 136);
-        extras = new ExtrasPlate(this) { Place = Place.Top(60, 156, 92, -264) };
-        extras.SetActive(false);
         Own = new SideWing(this, true) { Place = Place.TopLeft(0, 0, 440, 96) };
         Opponent = new SideWing(this, false) { Place = Place.TopRight(0, 0, 440, 96) };
         Score = new ScorePlate(this) { Place = Place.Top(0, 352, 136) };
         // Under the wings: what hangs below the score has its own room.
-        target = new TargetMark(this, Role.Sun) { Name = "target", Place = Place.Top(101, x: -166).About(1, 1) };
-        need = new TargetMark(this, Role.Paper) { Name = "need", Place = Place.Top(101, x: 166).About(0, 1) };
+        underOwn = new Row(this) { Place = Place.Top(101, x: -166).About(1, 1), Gap = 16 };
+        underOpponent = new Row(this) { Place = Place.Top(101, x: 166).About(0, 1), Gap = 16 };
+        target = new TargetMark(underOwn, Role.Sun) { Name = "target" };
+        need = new TargetMark(underOpponent, Role.Paper) { Name = "need" };
+        extras = new ExtrasPlate(underOwn);
         tie = new TargetMark(this, Role.Paper) { Name = "tie" };
-        foreach (var mark in new[] { target, need, tie }) mark.SetActive(false);
+        foreach (var mark in new Widget[] { target, need, extras, tie }) mark.SetActive(false);
     }
 
     public SideWing Own { get; }
@@ -65,12 +67,13 @@ public sealed class ScoreBoard : Widget
     /// <summary>Where a hint about the wrong balls points.</summary>
     public Vector2 ExtrasAt => extras.Middle - new Vector2(0, extras.Height / 2);
 
-    /// <summary>How many of three wrong balls were bowled; below zero the plate is hidden. It hangs on the side that bowls.</summary>
+    /// <summary>How many of three wrong balls were bowled; below zero the plate is hidden. It hangs on the side that bowls, beyond all else there.</summary>
     public void ShowExtras(int count, bool weBowl)
     {
         extras.SetActive(count >= 0);
         extras.Count = Math.Max(0, count);
-        extras.At = new Vector2(weBowl ? -264 : 264, -60);
+        extras.SetParent(weBowl ? underOwn : underOpponent);
+        extras.SiblingIndex = weBowl ? 0 : 1;
     }
 
     /// <summary>One side: badge, name, trophies, and what it holds.</summary>
@@ -163,17 +166,23 @@ public sealed class ScoreBoard : Widget
 
     private sealed class ExtrasPlate(SceneObject parent) : PaintedWidget(parent, "extras")
     {
+        private const float Step = 36;
+
         private int count;
         public int Count { get => count; set => Show(ref count, value); }
-        protected override float Margin => 2;
+        protected override float Margin => 6;
         protected override object? Appearance => count;
+        protected override Vector2 Measure(float width) => new(3 * Step + 14, 44);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
+            pen.Plate(SKRect.Inflate(box, 4, 4), 20, pen.Ink);
             for (var i = 0; i < 3; i++)
-                if (i < count) Drawings.Ball(pen, box.Left + 34 + i * 44, box.Top + 64, 34, false);
-                else pen.Ring(Pen.Box(box.Left + 20 + i * 44, box.Top + 50, 28, 28), 14, SKColors.White.WithAlpha(150), 3);
+            {
+                var x = box.Left + 7 + (i + 0.5f) * Step;
+                if (i < count) Drawings.Ball(pen, x, box.MidY, 32, false);
+                else pen.Ring(Pen.Box(x - 13, box.MidY - 13, 26, 26), 13, SKColors.White.WithAlpha(150), 3);
+            }
         }
     }
 }
