@@ -85,7 +85,7 @@ public sealed class FriendDetail : Widget
                 // Nobody leaves the list here, only on his own page: next to a challenge that would be pressed by mistake.
                 if (gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift), Role.Gain);
                 else if (Friendship.Gift != null && !Data.sendGifts.Exists(each => each.User.Id == User.Id)) Key("gift", "give gift", () => _ = Friendship.Give(User));
-                if (State is { isOnline: true, IsPlaying: false } && !isAsked) Act("CHALLENGE", "challenge friend", Role.Primary, SendChallenge);
+                if (State is { isOnline: true, IsPlaying: false } && !isAsked) Act("CHALLENGE", "challenge friend", Role.Secondary, SendChallenge);
                 break;
         }
     }

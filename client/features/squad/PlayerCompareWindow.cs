@@ -138,7 +138,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             FillHeight();
             foot = new Row(this) { Place = Place.Bottom(30), Gap = 12, Across = Lean.Middle };
             sign = new ClassSign(foot, classAsked) { Name = isLeft ? "left class" : "right class" };
-            info = new KeyButton(foot, "info", () => infoAsked(shown!), Role.Secondary) { Name = isLeft ? "left info" : "right info", Size = new(92, 92) };
+            info = new KeyButton(foot, "i", () => infoAsked(shown!), Role.Secondary) { Name = isLeft ? "left info" : "right info", Size = new(92, 92) };
         }
 
         public AbilityNote Ability { get; set; } = null!;
@@ -172,7 +172,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
                 stage.Clear();
                 return;
             }
-            (info.Sign, info.Role) = legend.IsUpgradable ? ("up", Role.Gain) : ("info", Role.Secondary);
+            (info.Sign, info.Role) = legend.IsUpgradable ? ("up", Role.Gain) : ("i", Role.Secondary);
             sign.Legend = legend;
             stage.LoadCharacter(legend);
             Ability.Show(legend);
