@@ -25,8 +25,8 @@ public sealed partial class MatchMakingWindow
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };
         opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };
         // What each of them pays, until it lies in the pot.
-        myPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(206, x: -610), Outline = 6 };
-        opponentPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(206, x: 610), Outline = 6 };
+        myPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(86, x: -220), Outline = 6 };
+        opponentPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(86, x: 220), Outline = 6 };
         waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         waitingFor = new Label(waitingForOpponent, "", Style.Label, Colour.White) { Place = Place.Centre() };
         waitingFor.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
@@ -35,9 +35,9 @@ public sealed partial class MatchMakingWindow
         new Spinner(timerHolder) { Place = Place.Centre() };
         countDownText = new Label(timerHolder, "00", Style.Heading, Colour.White) { Place = Place.Centre(), Outline = 6 };
 
-        potHolder = new Panel(Root, PanelKind.Float) { Place = Place.Centre(0, -190, 380, 150) };
-        new Label(potHolder, "THE POT", Style.Tag, Colour.Sun) { Place = Place.Top(12) };
-        pot = new Label(potHolder, "", Style.Hero, Colour.White) { Place = Place.Bottom(8, 330) };
+        potHolder = new Panel(Root, PanelKind.Float) { Place = Place.Centre(0, -206, 380, 184) };
+        new Label(potHolder, "THE POT", Style.Tag, Colour.Sun) { Place = Place.Top(14) };
+        pot = new Label(potHolder, "", Style.Hero, Colour.White) { Place = Place.Bottom(6, 330) };
 
         (myFee, opponentFee) = (Fee(), Fee());
 

@@ -20,7 +20,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     /// <summary>Where plates leave the screen, for whoever moves them.</summary>
     private const int FromAbove = -2, FromBelow = 2;
 
-    private const float Slide = 0.2f, Stay = 3, Highest = 108, BesideButton = 460, Lowest = 14;
+    private const float Slide = 0.2f, Stay = 3, Highest = 100, BesideButton = 460, Lowest = 14;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
@@ -32,7 +32,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     {
         TemplatePriority = PanelPriority.Blocker;
         row = new Row(Root) { Place = Place.Top(), Gap = 22 };
-        column = new Column(Root) { Gap = 8 };
+        column = new Column(Root) { Gap = 4 };
         for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
     }
 
@@ -90,8 +90,8 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             set
             {
                 field = value;
-                Size = new Vector2(560, value ? 58 : 132);
-                progress.Place = value ? Place.Right(90, 170, 32) : Place.AlongBottom(40, 22, 128, 26);
+                Size = new Vector2(560, value ? 46 : 132);
+                progress.Place = value ? Place.Right(90, 170, 30) : Place.AlongBottom(40, 22, 128, 26);
                 gain.Place = value ? Place.Right(16) : Place.TopRight(24, 20);
                 gain.Style = value ? Style.Label : Style.Heading;
                 Repaint();
@@ -128,7 +128,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
             pen.Plate(box, pen.Theme.Radius.M, pen.Ink);
             pen.Ring(Pen.Grow(box, -1.5f), pen.Theme.Radius.M, pen.Theme[Role.Sky].Deep, pen.Theme.Stroke.Hair);
             var title = mission.missionTitle.ToUpperInvariant();
-            pen.Figure(mission.missionIcon, box.Left + (IsSlim ? 38 : 66), box.Bottom - (IsSlim ? 7 : 14), IsSlim ? 44 : 104);
+            pen.Figure(mission.missionIcon, box.Left + (IsSlim ? 38 : 66), box.Bottom - (IsSlim ? 4 : 14), IsSlim ? 38 : 104);
             if (IsSlim) pen.Text(title, box.Left + 72, box.MidY, Style.Label, SKColors.White, max: box.Width - 346);
             else pen.Text(title, box.Left + 128, box.Top + 44, Style.Heading, SKColors.White, max: box.Width - 230);
         }
