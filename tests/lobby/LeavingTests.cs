@@ -16,6 +16,45 @@ public sealed class LeavingTests : IDisposable
         player.Network.Advance(0.7);
     }
 
+    /// <summary>Legends, ground, crowd and time are lent to the film: all of them are back, and silent.</summary>
+    [Theory]
+    [InlineData("a decision")]
+    [InlineData("a walk onto the field")]
+    [InlineData("the winners' joy")]
+    public void Whoever_leaves_a_match_in_the_middle_of_a_film_sees_and_hears_no_more_of_it(string film)
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("fair"));
+        player.Complaints.Clear();
+        Assert.True(player.Network.AdvanceUntil(() => IsOn(film), 1500), $"Nobody ever sees {film}.");
+        player.Network.Advance(0.4);
+        if (film == "the winners' joy") player.Game.Press(Key.Space);
+        else
+        {
+            PressEscape();
+            player.Press("YES");
+        }
+        player.See("EXIT TO LOBBY");
+        player.Network.Advance(3);
+        Assert.Null(PhysicsSceneManager.Instance.OrNull());
+        Assert.Equal(1, Time.Scale);
+        Assert.Empty(Game.All<Character>(withInactive: true).Where(static who => who.Object.GetAbove<HeroStage>() == null && who.Object.GetAbove<Timeline>() != null));
+        Assert.DoesNotContain(Game.Service<SoundMixer>().Playing, static source => source.IsLooping && source.Group != Game.Service<SoundMixer>().Group(SoundMixer.Music));
+        player.ReturnToLobby();
+        player.See("PLAY");
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+    }
+
+    private static bool IsOn(string film) => film switch
+    {
+        "a decision" => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eDroneUmpireState, mTimelineManager.IsPlaying: true },
+        "a walk onto the field" => Game.All<WalkIn>().Any(),
+        _ => Game.All<VictoryParty>().Any(),
+    };
+
     [Fact]
     public void At_home_escape_leads_out_of_the_game_and_elsewhere_back_home()
     {

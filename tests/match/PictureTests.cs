@@ -28,6 +28,7 @@ public sealed class PictureTests
         });
         var (empty, longest, beyondWalls) = (0, 0, 0);
         var (dull, dullest, cuts, lastCut, hasty) = (0.0, 0.0, new CutWatch(), 0.0, 0);
+        var (opacity, popped) = (new Dictionary<Character, float>(), new List<string>());
         var hall = Tables.Get<ArenaTable>("arena");
         while (!isOver && Time.Now < 1500)
         {
@@ -38,7 +39,15 @@ public sealed class PictureTests
             longest = Math.Max(longest, empty);
             dull = PictureWatch.IsDull(play.Match, camera) ? dull + Time.RealDelta : 0;
             if (dull > LongestDull) dullest += Time.RealDelta;
-            if (cuts.IsCut(camera))
+            var isCut = cuts.IsCut(camera);
+            foreach (var who in PictureWatch.Visible(play.Match, camera))
+            {
+                var now = who.Object.Get<CharacterLook>()!.Opacity;
+                if (!isCut && now - opacity.GetValueOrDefault(who, 1) > 0.5f) popped.Add($"{who.Object.Name} in {play.Match.mCurrentGamePlayState} of {play.Match.mCurrentGameState}, {Time.Now:0.0} s");
+            }
+            opacity.Clear();
+            foreach (var who in PictureWatch.Everybody(play.Match)) opacity[who] = who.Object.Get<CharacterLook>()!.Opacity;
+            if (isCut)
             {
                 if (play.Match.mCurrentGamePlayState is > GamePlayState.eBallInField and < GamePlayState.eDroneUmpireState && Time.RealNow - lastCut < ShortestCut) hasty++;
                 lastCut = Time.RealNow;
@@ -50,6 +59,8 @@ public sealed class PictureTests
         Assert.DoesNotContain(odd, static each => each.Value > 3);
         // Each has a place of his own at the stumps.
         Assert.Empty(crowded);
+        // Whoever has faded for a picture stays away as long as one sees it.
+        Assert.Empty(popped);
         // Nor is a third of a second.
         Assert.InRange(longest, 0, 20);
         // Whatever shows only dots and backs gives way to something better, and nobody sees pictures that he can't understand.

@@ -209,4 +209,31 @@ public sealed class CutsceneTests : IDisposable
         Assert.False(match.mCameraController.IsLent);
         Assert.Equal(places, match.mFielderManager.mTotalFielders.Select(static each => each.myCharacter.RootPosition));
     }
+
+    /// <summary>What he does in a film is mirrored, and his bat stays where he has it; afterwards he stands as before.</summary>
+    [Fact]
+    public void Left_handers_keep_their_bats_in_every_film()
+    {
+        match.mBatsmanManager.mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
+        match.mBatsmanManager.LoadNewCharacter(CharacterId.Frio);
+        game.Advance(1.5);
+        var (hand, place) = (Hand(), match.Striker.RootPosition);
+        Assert.Equal("Hold.L", hand);
+        List<string> faults = [];
+        foreach (var film in Enum.GetNames<CutScenesInGame>().Skip(1).Concat(["TM_SA_Frio", "TM_Taunt_Samurai"]))
+        {
+            match.mTimelineManager.PlayCutScene(film, default, () => said.Add(film), hero: match.Striker);
+            for (var i = 0; i < 8; i++)
+            {
+                game.Advance(0.4);
+                if (Hand() != hand) faults.Add($"{film}: {match.Striker.CurrentState} has the bat in {Hand()}");
+            }
+            match.mTimelineManager.RemoveCutscene();
+            game.Advance(0.1);
+            if (Vector3.Distance(match.Striker.RootPosition, place) > 0.1f) faults.Add($"{film} leaves him at {match.Striker.RootPosition}");
+        }
+        Assert.Empty(faults.Distinct());
+
+        string Hand() => match.Striker.Object.FindBelow("bat")!.Parent!.Name;
+    }
 }

@@ -23,6 +23,9 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         return way < 0.01f ? ballTimeList[point] : float.Lerp(since, ballTimeList[point], Math.Clamp(Vector3.Distance(before, place) / way, 0, 1));
     }
 
+    /// <summary>How much of its way is foreseen so far.</summary>
+    public float SecondsForeseen => ballTimeList.Count > 0 ? ballTimeList[^1] : 0;
+
     public bool mIsHitBoundary { get; set; }
     public Vector3 mBoundaryPoints { get; set; }
 

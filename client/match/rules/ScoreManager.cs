@@ -16,6 +16,9 @@ public class ScoreManager : Component
     public BallResult mFirstWallHitResult { get; private set; }
     public Vector3 mHitPoint { get; private set; }
 
+    /// <summary>Seconds from the bat to there.</summary>
+    public float SecondsToHitPoint { get; private set; }
+
     /// <summary>The wall that gave the result; −1 before.</summary>
     public int mFirstWallGameObjDirection { get; private set; } = -1;
 
@@ -62,6 +65,7 @@ public class ScoreManager : Component
     {
         if (aResult == BallResult.eFourOrSix) aResult = mSceneManager.Foresight.isBallGrounded ? BallResult.eFour : BallResult.eSix;
         (mFirstWallHitResult, mHitPoint, mFirstWallGameObjDirection) = (aResult, aHitPoint, aHitWallObjDirection);
+        SecondsToHitPoint = mSceneManager.Foresight.SecondsForeseen;
         SetAllTriggerStatus(false);
         if (currentBallResult == BallResult.eNoBall) resurveInCaseOfNoBall = aResult;
         else currentBallResult = aResult;

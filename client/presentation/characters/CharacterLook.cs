@@ -38,6 +38,7 @@ public sealed class CharacterLook : Component
     /// <summary>Below 1 one sees what is behind him.</summary>
     public float Opacity
     {
+        get => figure.Opacity;
         set
         {
             figure.Opacity = value;

@@ -35,7 +35,8 @@ public sealed class GoOnPad : Component
     protected override void OnUpdate()
     {
         age += Time.RealDelta;
-        if (Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) GoOn();
+        // Whoever answers a question that lies over it doesn't mean the film either.
+        if ((Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) && !Game.All<PopupFrame>().Any()) GoOn();
     }
 
     private void GoOn()

@@ -114,6 +114,8 @@ public sealed class TimelineManager : Component
 
     private static readonly string[] BattersRest = [nameof(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg), nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg)];
 
+    private static readonly string[] HittersRest = ["BatClap", BatsmanManager.Enjoys];
+
     private static readonly string[] WinnersRest =
         [nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndCelebrate), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndDownHand), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler)];
 
@@ -121,10 +123,10 @@ public sealed class TimelineManager : Component
 
     private int rests;
 
-    /// <summary>Whoever has done his part doesn't stand about: batters adjust their gloves, and after a wicket the joy goes on.</summary>
+    /// <summary>Whoever has done his part doesn't stand about: batters adjust their gloves, and after a boundary or a wicket the joy goes on.</summary>
     private string RestOf(SceneObject who)
     {
-        var ways = IsBatter(who) ? BattersRest : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
+        var ways = IsBatter(who) ? mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() ? HittersRest : BattersRest : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
         return ways[rests++ % ways.Length];
     }
 

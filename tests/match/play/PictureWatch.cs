@@ -83,7 +83,7 @@ public static class PictureWatch
 
     public static bool IsBatter(PhysicsSceneManager match, Character who) => who == match.Striker || who == match.mBatsmanManager.mNonStrikerBatsman?.myCharacter;
 
-    private static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
+    public static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
         match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
     /// <summary>Whoever throws himself down shows neither face nor back, but a deed.</summary>

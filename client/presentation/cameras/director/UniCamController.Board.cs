@@ -14,15 +14,7 @@ public sealed partial class UniCamController
 
     private bool IsOnWayToBoard => sceneManager.mScoreManager.mIsCollisionAllowForActualBall && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
 
-    private float SecondsToBoard
-    {
-        get
-        {
-            const float slowest = 3;
-            var pace = (sceneManager.ActualBody.Velocity with { Y = 0 }).Length();
-            return ForUs(((sceneManager.mScoreManager.mHitPoint - BallAt) with { Y = 0 }).Length() / MathF.Max(pace, slowest));
-        }
-    }
+    private float SecondsToBoard => ForUs(MathF.Max(sceneManager.mScoreManager.SecondsToHitPoint - sceneManager.Ball.mCurrentBallInFieldTime, 0));
 
     private bool IsBoardWorthIt => sceneManager.mScoreManager.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix;
 

@@ -80,7 +80,7 @@ public sealed partial class UniCamController
         UniCamOnOff(true);
         switchCam.OnCompleteCycle(0);
         var at = who.RootPosition with { Y = 0 };
-        var eye = EyeBefore(who, heading) ?? OnField(UsualEye(at, heading));
+        var eye = EyeBefore(who, heading) ?? EyeBetween(who, heading);
         uniCam.PlaceAt(eye, Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = at + Vector3.UnitY * MiddleOfPicture;
@@ -108,11 +108,8 @@ public sealed partial class UniCamController
     /// <returns>None when he has no picture for himself from anywhere.</returns>
     private Vector3? EyeBefore(Character who, float heading)
     {
-        ReadOnlySpan<(float Beside, float Ahead)> steps = sceneManager.IsOutdoor
-            ? [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)]
-            : [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (1.5f, 0.1f), (-1.5f, 0.1f)];
         Vector3? second = null;
-        foreach (var (beside, ahead) in steps)
+        foreach (var (beside, ahead) in WaysToFace)
         {
             var eye = UsualEye(who.RootPosition with { Y = 0 }, heading, beside, ahead);
             if (!HasPictureForHimself(who, eye) || Vector3.Distance(OnField(eye), eye) > 0.1f) continue;
@@ -121,6 +118,34 @@ public sealed partial class UniCamController
         }
         return second;
     }
+
+    /// <summary>Shares of the usual way beside him and before him.</summary>
+    private (float Beside, float Ahead)[] WaysToFace => sceneManager.IsOutdoor ? OnGrass : BetweenWalls;
+
+    private static readonly (float Beside, float Ahead)[] OnGrass = [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)],
+        BetweenWalls = [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (1.5f, 0.1f), (-1.5f, 0.1f)];
+
+    /// <summary>Somebody stands right beside him: both are in the picture, as far apart as they can be, and neither before the other.</summary>
+    private Vector3 EyeBetween(Character who, float heading)
+    {
+        var (best, most) = (OnField(UsualEye(who.RootPosition with { Y = 0 }, heading)), -1f);
+        foreach (var (beside, ahead) in WaysToFace)
+        {
+            var eye = OnField(UsualEye(who.RootPosition with { Y = 0 }, heading, beside, ahead));
+            var apart = 180f;
+            IsAnybody(other =>
+            {
+                if (other != who && Vector3.Distance(other.RootPosition, who.RootPosition) < CloseTo)
+                    apart = MathF.Min(apart, MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye))));
+                return false;
+            });
+            if (apart > most) (best, most) = (eye, apart);
+        }
+        return best;
+    }
+
+    /// <summary>Metres.</summary>
+    private const float CloseTo = 4;
 
     /// <summary>Height of a face's picture, in degrees.</summary>
     private float ViewOfFace => sceneManager.IsOutdoor ? 34 : 40;
@@ -138,14 +163,14 @@ public sealed partial class UniCamController
 
     private bool HasPictureForHimself(Character who, Vector3 eye)
     {
-        const float near = 4, beside = 15, atLens = 3.4f, inView = 45;
+        const float beside = 15, atLens = 3.4f, inView = 45;
         return !IsAnybody(Hides);
 
         bool Hides(Character other)
         {
             if (other == who) return false;
             var apart = MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye)));
-            return apart < beside && Vector3.Distance(other.RootPosition, who.RootPosition) < near || apart < inView && Vector3.Distance(other.RootPosition, eye with { Y = 0 }) < atLens;
+            return apart < beside && Vector3.Distance(other.RootPosition, who.RootPosition) < CloseTo || apart < inView && Vector3.Distance(other.RootPosition, eye with { Y = 0 }) < atLens;
         }
     }
 

@@ -33,7 +33,7 @@ public sealed partial class UniCamController
     {
         const float widest = 60, border = 20, lower = 2.5f, aspect = 16f / 9, most = 0.2f, farAside = 75;
         // Above the boards of a hall there is only the roof.
-        var farAbove = sceneManager.IsOutdoor ? 42 : 28;
+        var farAbove = sceneManager.IsOutdoor ? 42 : 34;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         var (toBall, toCatcher) = (BallAt - uniCam.Position, catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - uniCam.Position);
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
@@ -70,9 +70,10 @@ public sealed partial class UniCamController
     /// <param name="aside">Degrees.</param>
     private bool LookAtWhoeverWaitsBelow(float aside = 20)
     {
-        const float away = 7, height = 1.9f;
+        const float height = 1.9f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return false;
-        var (place, way) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher));
+        // Between walls it comes down steeply: from a little farther away one sees it sooner.
+        var (place, way, away) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher), sceneManager.IsOutdoor ? 7 : 9);
         // A little aside, for the ball comes there, too.
         var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
         sight.End();

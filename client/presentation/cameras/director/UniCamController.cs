@@ -123,10 +123,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     public void OnBatsmanHitSignatureShot(Action? action) => Run(DelayCameraChange(0.4f, action));
     public void OnBatsmanBowled() => hasHit = true;
 
-    public void OnDroneUmpireState()
-    {
-        HandOver();
-    }
+    public void OnDroneUmpireState() => HandOver();
 
     public void OnSwitchCam(bool offside)
     {
@@ -148,8 +145,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private void HandOver()
     {
         follow = FollowWhat.Nothing;
-        if (uniCam.cam.IsEnabled) sceneManager.mCameraController.TakeOver(uniCam.cam);
-        UniCamOnOff(false);
+        if (!uniCam.cam.IsEnabled) return;
+        sceneManager.mCameraController.TakeOver(uniCam.cam);
+        // The picture is still the same: whoever has faded for it doesn't pop up in it.
+        (sceneManager.mCameraController.IsShown, uniCam.cam.IsEnabled) = (true, false);
     }
 
     public void UniCamOnOff(bool on)
