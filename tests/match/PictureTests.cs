@@ -43,7 +43,7 @@ public sealed class PictureTests
             foreach (var who in PictureWatch.Visible(play.Match, camera))
             {
                 var now = who.Object.Get<CharacterLook>()!.Opacity;
-                if (!isCut && now - opacity.GetValueOrDefault(who, 1) > 0.5f) popped.Add($"{who.Object.Name} in {play.Match.mCurrentGamePlayState} of {play.Match.mCurrentGameState}, {Time.Now:0.0} s");
+                if (!isCut && now - opacity.GetValueOrDefault(who, 1) > 0.5f) popped.Add($"{who.Object.Name} in {play.Match.mCurrentGamePlayState}, seen by {camera.Object.Name}, {Time.Now:0.00} s");
             }
             opacity.Clear();
             foreach (var who in PictureWatch.Everybody(play.Match)) opacity[who] = who.Object.Get<CharacterLook>()!.Opacity;

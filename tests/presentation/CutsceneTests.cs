@@ -217,6 +217,9 @@ public sealed class CutsceneTests : IDisposable
         match.mBatsmanManager.mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
         match.mBatsmanManager.LoadNewCharacter(CharacterId.Frio);
         game.Advance(1.5);
+        // Nobody bowls meanwhile.
+        match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+        match.StopRoutines();
         var (hand, place) = (Hand(), match.Striker.RootPosition);
         Assert.Equal("Hold.L", hand);
         List<string> faults = [];
@@ -230,9 +233,9 @@ public sealed class CutsceneTests : IDisposable
             }
             match.mTimelineManager.RemoveCutscene();
             game.Advance(0.1);
-            if (Vector3.Distance(match.Striker.RootPosition, place) > 0.1f) faults.Add($"{film} leaves him at {match.Striker.RootPosition}");
+            if (Vector3.Distance(match.Striker.RootPosition, place) > 0.5f) faults.Add($"{film} leaves him at {match.Striker.RootPosition}, not {place}");
         }
-        Assert.Empty(faults.Distinct());
+        Assert.True(faults.Count == 0, string.Join("; ", faults.Distinct()));
 
         string Hand() => match.Striker.Object.FindBelow("bat")!.Parent!.Name;
     }

@@ -52,6 +52,16 @@ public sealed partial class UniCamController
     /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>
     public void OnStumping()
     {
+        LookAcrossCrease();
+        var keeper = sceneManager.mFielderManager.GetCurrentWK;
+        this.After(SecondsOfStumping, () =>
+        {
+            if (follow == FollowWhat.Crease) LookInFace(keeper.myCharacter, keeper.Heading);
+        });
+    }
+
+    private void LookAcrossCrease()
+    {
         const float view = 42, around = 1.1f, aspect = 16f / 9;
         var (keeper, striker) = (sceneManager.mFielderManager.GetCurrentWK, sceneManager.Striker.RootPosition.Z);
         var (from, to) = (keeper.myCharacter.RootPosition.Z - around, MathF.Max(striker, -12.4f) + around);
@@ -67,10 +77,6 @@ public sealed partial class UniCamController
         uniCam.PlaceAt(pivot.Position + new Vector3(side * away, -0.3f, 0.6f), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
         (follow, drift) = (FollowWhat.Crease, Vector3.Zero);
-        this.After(SecondsOfStumping, () =>
-        {
-            if (follow == FollowWhat.Crease) LookInFace(keeper.myCharacter, keeper.Heading);
-        });
     }
 
     private void LookInFace(Character who, float heading)

@@ -125,11 +125,16 @@ public sealed partial class UniCamController
 
     private Vector3 RunnerAt => (runner?.myCharacter ?? sceneManager.Striker).RootPosition with { Y = 0 };
 
+    /// <summary>Metres along the pitch.</summary>
+    private const float LeftHisGround = -11;
+
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()
     {
         if (hasHit || sceneManager.mTimelineManager.IsPlaying || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
-        sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
+        // He has left his ground, and the keeper has the ball.
+        if (sceneManager.Striker.RootPosition.Z > LeftHisGround) LookAcrossCrease();
+        else sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
     }
 
     /// <summary>One sees him hold the ball. His face comes when he turns to his friends.</summary>

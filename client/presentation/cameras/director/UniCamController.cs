@@ -40,6 +40,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     protected override void OnCreated()
     {
         uniCam = new SceneObject("Moving camera", Object) { Tag = "MainCamera" }.Add<UniCam>();
+        uniCam.Object.Add<AfterCamera>(last => last.Director = this);
         pivot = new SceneObject("Camera pivot", Object);
         second = new SceneObject("Second pivot", Object);
         ball = new SceneObject("Ball in sight", Object);
@@ -220,7 +221,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         if (Time.Scale == 0) return;
         ball.Position = BallAt;
         LookForLife();
-        KeepSightFree();
         switch (follow)
         {
             case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
@@ -264,6 +264,17 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 break;
         }
         StepBackBeforeWhoComes();
+    }
+
+    /// <summary>Comes when the camera stands where one sees from: a frame later somebody would pop in or out right after each cut.</summary>
+    private sealed class AfterCamera : Component
+    {
+        public UniCamController Director { get; set; } = null!;
+
+        protected override void OnLateUpdate()
+        {
+            if (Time.Scale != 0) Director.KeepSightFree();
+        }
     }
 
     private void KeepSightFree()
