@@ -14,7 +14,7 @@ internal sealed class BallFigures
     public static readonly string[] Results =
     [
         "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
-        "a run", "a four", "home", "far", "dot moves", "led", "weak side", "bounced", "bonus", "past all",
+        "a run", "a four", "home", "far", "dot moves", "led", "weak side", "bounced", "bonus", "past all", "through",
     ];
 
     public static readonly string[] Names = [.. Causes, .. Results];
@@ -26,7 +26,7 @@ internal sealed class BallFigures
 
     private readonly PhysicsSceneManager match;
     private double[] before = [];
-    private double began, reached, fielded, home, far, bounced, past;
+    private double began, reached, fielded, home, far, bounced, past, through;
     private Widget? dot;
     private WayArrow? arrow;
     private Vector2? firstSeen;
@@ -41,7 +41,7 @@ internal sealed class BallFigures
         {
             switch (state)
             {
-                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, bounced, past, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, 0, double.NaN, null); break;
+                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, bounced, past, through, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, 0, double.NaN, 0, null); break;
                 case GamePlayState.eBowlerThrowBall: (isCounted, before) = (counts(), Before()); break;
                 case GamePlayState.eBallInField when double.IsNaN(past): past = PassesAll() ? 1 : 0; break;
                 case GamePlayState.eFielderReachedAtFieldPoint when double.IsNaN(reached): reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0; break;
@@ -57,7 +57,7 @@ internal sealed class BallFigures
     public void Look()
     {
         var state = match.mCurrentGamePlayState;
-        if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState) far = Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length());
+        if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState) (far, through) = (Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length()), through == 0 ? WayOut : through);
         if (state != GamePlayState.eBowlerThrowBall || match.BallPosition.Z < -9 || match.BattingController is not { } batting) return;
         if (dot is null or { IsDestroyed: true })
             (dot, arrow) = (batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot"), batting.Object.GetAllBelow<WayArrow>(withInactive: true).FirstOrDefault());
@@ -100,9 +100,13 @@ internal sealed class BallFigures
             If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
             home, If(isHit, far), Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
             If(MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) > 0.02f, match.Delivery.myBowlingData.finalSpinValue >= 0 != (match.Delivery.BallMovement.SpinDominantSide == 0)),
-            If(isHit, bounced), score.mBonusZoneScore, If(isHit, past),
+            If(isHit, bounced), score.mBonusZoneScore, If(isHit, past), If(isHit, through > 0),
         ];
     }
+
+    /// <summary>How it leaves a hall: 1 through the boards, and -1 above them, to the people; 0 as long as it is inside.</summary>
+    private int WayOut => match.IsOutdoor || Tables.Get<ArenaTable>("arena") is var arena && match.BallPosition is var at
+        && MathF.Abs(at.X) < arena.HalfWidth + 1 && at.Z < arena.Front + 1 && at.Z > arena.Back - 1 ? 0 : match.BallPosition.Y < Tables.Get<ArenaTable>("arena").Gallery ? 1 : -1;
 
     /// <summary>Nobody stands where he has hit it.</summary>
     private bool PassesAll()

@@ -9,7 +9,7 @@ namespace Quorvale.Bench;
 /// Tries every ability, boost of gear, booster and pitch: balls with it, and balls without. Tells which figures of play it changes beyond
 /// chance, and complains when a promised one stays as it was, or when something that comes before the stroke changes though nobody has promised it.
 /// </summary>
-internal static class Influences
+internal static partial class Influences
 {
     /// <summary>Whoever calls his ability may set off a frame sooner or later.</summary>
     private const double OneFrame = 0.02;
@@ -26,6 +26,12 @@ internal static class Influences
     private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, Hand Hand = Hand.Fair, StadiumName Ground = StadiumName.Outdoor_Jamaica, bool IsShort = false)
     {
         public Tried Without => this with { Trial = Besides ?? new Trial("nothing"), Promises = "", Besides = null };
+
+        /// <summary>The same elsewhere, if it does not belong to one place. Between walls few balls bring four, with or without anything at work.</summary>
+        public Tried On(StadiumName ground) => Ground != StadiumName.Outdoor_Jamaica ? this
+            : this with { Ground = ground, Promises = IsHall(ground) ? Promises.Replace("four+six", "runs") : Promises };
+
+        public static bool IsHall(StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
     }
 
     /// <summary>Somebody fair; one who lifts every ball; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
@@ -33,36 +39,46 @@ internal static class Influences
 
     public static bool Play(Options options)
     {
+        if (options.Get("table", "") is { Length: > 0 } file) return Tabulate(file, options);
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var side = options.Get("side", "");
         var ground = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
-        // Between walls few balls bring four, with or without anything at work.
-        var isHall = ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
-        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side))
-            .Select(each => each.Ground == StadiumName.Outdoor_Jamaica ? each with { Ground = ground, Promises = isHall ? each.Promises.Replace("four+six", "runs") : each.Promises } : each).ToArray();
-        // What nothing is at work in is measured once for all that need it.
-        var without = new ConcurrentDictionary<Tried, Sample>();
-        var rows = Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(options.Get("threads", 4))
-            .Select(each => Compare(each, without.GetOrAdd(each.Without, static what => new Sample(what)), balls));
+        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side)).Select(each => each.On(ground)).ToArray();
         Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
-        foreach (var (each, before, now) in rows)
+        foreach (var (each, before, now) in CompareAll(tried, balls, options.Get("threads", 4)))
         {
-            var (kept, others, promised) = (new List<string>(), new List<string>(), each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
-            foreach (var (i, name) in BallFigures.Names.Index())
-            {
-                // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
-                var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
-                // What has not come up in one of the two tries tells nothing.
-                var isKnown = isPromised || was.Count > 1 && has.Count > 1;
-                var isSure = isKnown && (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
-                if (isSure != isPromised && (isPromised || isCause)) faults++;
-                if (isPromised) kept.Add($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
-                else if (isSure) others.Add($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}");
-            }
+            var (kept, others, wrong) = Weigh(each, before, now);
+            faults += wrong;
             Console.WriteLine(FormattableString.Invariant($"{each.Trial.Name,-24} {each.Side,-8} {now.Length,4}  {string.Join(", ", kept),-44} {string.Join(", ", others)}"));
         }
         Console.WriteLine($"{faults} faults. ! promised but not so, ? changed before the stroke though nobody promised it.");
         return faults == 0;
+    }
+
+    private static IEnumerable<(Tried What, double[][] Before, double[][] Now)> CompareAll(Tried[] tried, int balls, int threads)
+    {
+        // What nothing is at work in is measured once for all that need it.
+        var without = new ConcurrentDictionary<Tried, Sample>();
+        return Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(threads)
+            .Select(each => Compare(each, without.GetOrAdd(each.Without, static what => new Sample(what)), balls));
+    }
+
+    /// <summary>The promised figures, whatever else has changed, and how much of that is wrong.</summary>
+    private static (List<string> Kept, List<string> Others, int Faults) Weigh(Tried each, double[][] before, double[][] now)
+    {
+        var (kept, others, faults, promised) = (new List<string>(), new List<string>(), 0, each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
+        foreach (var (i, name) in BallFigures.Names.Index())
+        {
+            // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
+            var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
+            // What has not come up in one of the two tries tells nothing.
+            var isKnown = isPromised || was.Count > 1 && has.Count > 1;
+            var isSure = isKnown && (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
+            if (isSure != isPromised && (isPromised || isCause)) faults++;
+            if (isPromised) kept.Add(FormattableString.Invariant($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}"));
+            else if (isSure) others.Add(FormattableString.Invariant($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}"));
+        }
+        return (kept, others, faults);
     }
 
     /// <summary>Few balls tell most of it. Where they don't, more are played, up to so many.</summary>
@@ -109,7 +125,7 @@ internal static class Influences
             yield return Of(AbilityType.eFielderNear, "close");
             yield return Of(AbilityType.eDecoy, isPlayer ? "led" : "runs") with { Hand = isPlayer ? Hand.OnControls : Hand.Fair };
             yield return Against(new Trial("walls", AbilityType.eWalls), AbilityType.eSonicBoom, "four+six");
-            yield return Of(AbilityType.eSonicBoom, "far") with { Ground = StadiumName.Indoor_Kolkata };
+            yield return Of(AbilityType.eSonicBoom, "through") with { Ground = StadiumName.Indoor_Kolkata };
             yield return Of(AbilityType.eNoYorker, "depth");
             yield return Of(AbilityType.eSprint, "sprint");
             yield return Of(AbilityType.eIgnite, "dropped");

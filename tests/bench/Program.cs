@@ -56,6 +56,7 @@ switch (options.Command)
             sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised
+            influences --table FILE [--threads 8]                           the same of all abilities and boosters, for both sides, on grass and in a hall
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             parts    [--stadium NAME] [--quality Low,High] [--state eBowlerRunnerUp]   what makes a picture of a match dear; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes

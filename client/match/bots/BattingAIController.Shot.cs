@@ -85,10 +85,10 @@ public sealed partial class BattingAIController
         if (runs == 4 && !mustLift && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare) stroke = other;
         if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
         LoftedShot = stroke.IsLifted;
-        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap.
-        var angle = !mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog ? AngleOfNextMan(stroke.Angle) : stroke.Angle;
-        var stray = mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(level, 0, table.Strays.Length - 1)];
-        mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap(angle + Chance.Float(-stray, stray)));
+        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap, right in the middle.
+        var isLost = !mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog;
+        var stray = isLost ? 0 : mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(level, 0, table.Strays.Length - 1)];
+        mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap((isLost ? AngleOfNextMan(stroke.Angle) : stroke.Angle) + Chance.Float(-stray, stray)));
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (stroke.Force, stroke.IsLifted ? 1 : 0);
 
         StrokeInMind Find(bool isLifted)

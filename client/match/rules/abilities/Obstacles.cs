@@ -200,7 +200,8 @@ public sealed class AbilityBillboards : AbilityObstacles
     private const int Around = 16;
 
     /// <summary>In metres, for an arena and a right-hander. None is near the pitch.</summary>
-    private static readonly Vector2[] Indoor = [new(14, 20), new(16, 6), new(16, -8), new(-16, -8), new(-16, 6), new(-14, 20), new(5, 32), new(-5, 32)];
+    private static readonly Vector2[] Indoor =
+        [new(-6.5f, 23), new(9.5f, 18), new(15, 11), new(-15, 11), new(18, -5), new(17, -14), new(-18, -4), new(-17, -12), new(-12, -20)];
 
     /// <summary>The same for the smallest ground.</summary>
     private static readonly Vector2[] Outdoor = InOpenWays(FieldChoice.Known.Outdoor[0].Places);
