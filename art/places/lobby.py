@@ -9,16 +9,15 @@ import numpy as np
 import stadium
 from solid import Solid, around
 
-COLOURS = dict(stadium.COLOURS, Net="F4F8FF", NetPost="2456B4", Mat="2B7BF0", MatTrim="FFC21F", Machine="37456E", MachineLight="5A6E94", Belt="1B2440",
-               Bench="D9974F", Bag="E5392E", BagBlue="1E6FE0", Cone="FF8A1F", Towel="FFF6E4", Mower="FFC21F")
+COLOURS = dict(stadium.COLOURS, Net="F4F8FF", NetPost="86A8D8", Mat="2B7BF0", MatTrim="FFC21F", Machine="37456E", MachineLight="5A6E94", Belt="1B2440",
+               Bench="D9974F", BagBlue="1E6FE0")
 
 
 def net_lane(s, x0, x1, z0, z1, high=3.2):
     """A cage for batting practice: posts, a rail, and a net of thin cords."""
     for x in (x0, x1):
         for z in np.arange(z0, z1 + 0.1, (z1 - z0) / 4):
-            s.pole((x, 0, z), (x, high, z), 0.07, 0.07, "NetPost", 6)
-            s.ball((x, high + 0.05, z), (0.12, 0.12, 0.12), "MatTrim", 6, 4)
+            s.pole((x, 0, z), (x, high, z), 0.06, 0.06, "NetPost", 6)
         s.box((x, high, (z0 + z1) / 2), (0.09, 0.09, z1 - z0), "NetPost")
         for z in np.arange(z0 + 0.4, z1, 0.4):
             s.box((x, high / 2, z), (0.012, high, 0.012), "Net", skip="top bottom")
@@ -59,17 +58,11 @@ def training(s):
     s.box((2.35, 0.03, 0.75), (0.95, 0.06, 2.1), "Mat", 75)
     for w in (-0.9, 0.9):
         s.box((2.35 + w * math.sin(math.radians(75)), 0.032, 0.75 + w * math.cos(math.radians(75))), (0.95, 0.065, 0.1), "MatTrim", 75)
-    # A bench with bags, a towel and spare bats.
+    # A bench with a bag. More things between the legends would only take the eye away from them.
     s.box((-4.6, 0.48, 5.0), (2.5, 0.09, 0.5), "Bench", 24)
     for u in (-1, 1):
         s.box((-4.6 + u * math.cos(math.radians(24)), 0.22, 5.0 - u * math.sin(math.radians(24))), (0.1, 0.44, 0.44), "NetPost", 24)
     bag(s, (-3.9, 0.53, 4.7), "BagBlue", 24)
-    bag(s, (4.6, 0, 5.2), "Bag", -30)
-    s.box((-5.4, 0.57, 5.35), (0.5, 0.1, 0.4), "Towel", 30)
-    for i, (x, z) in enumerate([(-2.4, 7.5), (-1.2, 8.3), (0.1, 8.6), (1.4, 8.3), (2.6, 7.5)]):
-        s.pole((x, 0, z), (x, 0.42, z), 0.17, 0.03, "Cone", 9)
-        s.box((x, 0.015, z), (0.42, 0.03, 0.42), "Cone", i * 20)
-        s.pole((x, 0.16, z), (x, 0.26, z), 0.118, 0.085, "Towel", 9)
     stumps = lambda x, z: [s.pole((x + k * 0.13, 0, z), (x + k * 0.13, 0.72, z), 0.024, 0.024, "Trim", 6, cap=True) for k in (-1, 0, 1)]
     stumps(0, 13.6), stumps(-6.7, 14), stumps(7.1, 16)
 

@@ -63,8 +63,8 @@ internal sealed class OnlineMatch
     /// <summary>Who alone may come in.</summary>
     public string Invited { get; init; } = "";
 
-    /// <summary>Friends may part before the first ball. Nobody has lost anything then.</summary>
-    public bool MayBeCalledOff => !HasBegun || IsFriendly && !IsOver && Book!.Balls == 0;
+    /// <summary>Whoever has come into a room may leave it before the first ball. Nobody has lost anything then.</summary>
+    public bool MayBeCalledOff => !HasBegun || (IsFriendly || Before != "") && !IsOver && Book!.Balls == 0;
 
     /// <summary>Whoever has opened the room has paid for it.</summary>
     public bool IsPaid { get; set; }

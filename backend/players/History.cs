@@ -29,6 +29,17 @@ internal static class History
         string Thing(string id) => call.Data.Catalogue.Items.ContainsKey(id) ? id : "";
     }
 
+    /// <summary>What was lost in a tour has come back, so the log tells no loss of it any more.</summary>
+    public static void ForgetLosses(Call call, string tour)
+    {
+        foreach (var id in call.Store.Ids(call.PlayerId, "history"))
+        {
+            if (call.Store.Get<MatchHistory>(call.PlayerId, "history", id) is not { IsWinner: false, Coins: > 0 } match || match.Tour != tour) continue;
+            match.Coins = 0;
+            call.Store.Put(call.PlayerId, "history", id, match);
+        }
+    }
+
     private static IEnumerable<PlayedCharData> Squad(User user, string stadium)
     {
         var deck = user.PrivateData.Deck;

@@ -28,7 +28,12 @@ internal static class Rivals
 
     private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"), (Feet, "feet"), (Head, "head"), (Hair, "hair")];
 
-    public static string Name(StaticData data, Random random) => data.Opponents.Rivals.Names[random.Next(data.Opponents.Rivals.Names.Length)];
+    /// <summary>Whom a player meets next: all others come before the same team again.</summary>
+    public static string NameOfNext(Call call)
+    {
+        var names = call.Data.Opponents.Rivals.Names;
+        return names[(int)(((uint)Seed(call.PlayerId) + (uint)call.Player.CloudData.TotalMatchesPlayed) % names.Length)];
+    }
 
     /// <summary>For a table: none stands in it twice while there are enough.</summary>
     public static string[] Names(StaticData data, Random random, int count)
@@ -38,7 +43,11 @@ internal static class Rivals
         return [.. Enumerable.Range(0, count).Select(i => names[i % names.Length])];
     }
 
-    public static string Badge(StaticData data, Random random) => data.Catalogue.PlainBadges[random.Next(data.Catalogue.PlainBadges.Length)].Id;
+    /// <summary>One crest belongs to one name, wherever one meets it.</summary>
+    public static string Badge(StaticData data, string name) => data.Catalogue.PlainBadges[(uint)Seed(name) % data.Catalogue.PlainBadges.Length].Id;
+
+    /// <summary>The same for the same words, on every machine.</summary>
+    public static int Seed(string words, int start = 0) => words.Aggregate(start, static (seed, letter) => unchecked(seed * 31 + letter));
 
     /// <summary>Who looks at a team in his league or in the table of trophies sees the same each time: its figures follow from what stands there.</summary>
     public static User? Profile(Call call, string id)
@@ -51,7 +60,7 @@ internal static class Rivals
 
         User Shown(string name, string badge, int academy, int wins, int? score, int streak)
         {
-            var random = new Random(name.Aggregate(academy, static (seed, letter) => unchecked(seed * 31 + letter)));
+            var random = new Random(Seed(name, academy));
             var trophies = score ?? wins * 6;
             var tour = call.Data.Tours.IndexOf(call.Data.Tours.Highest(trophies));
             var matches = wins + wins * 2 / 3;
@@ -69,7 +78,7 @@ internal static class Rivals
                 {
                     TopCharacters =
                     {
-                        Squad(call.Data, random, tour, 1 + academy / 2, academy).CharacterDataList.Take(5)
+                        Squad(call.Data, random, name, tour, 1 + academy / 2, academy).CharacterDataList.Take(5)
                             .Select(each => new TopCharacter { Id = legends.First(legend => legend.CharacterId == each.CharacterId).Id, Level = each.Level }),
                     },
                 },
@@ -97,17 +106,18 @@ internal static class Rivals
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
-    /// <param name="turn">Another batter leads them each time: two teams with one captain would seem to be the same.</param>
+    /// <param name="name">It has its own captain and its favourites. Neighbours in the list of names have different ones: two teams with one captain would seem to be the same.</param>
     /// <param name="spared">Legends who stand on the other side: nobody knows his own any more when both sides have the same.</param>
-    public static TeamDataBot Squad(StaticData data, Random random, int tour, int level, int academy, ICollection<string>? spared = null, int? turn = null)
+    public static TeamDataBot Squad(StaticData data, Random random, string name, int tour, int level, int academy, ICollection<string>? spared = null)
     {
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
+        var favourites = data.Legends.Characters.Characters.ToArray();
+        new Random(Seed(name)).Shuffle(favourites);
         // Where some are spared, the next tour lends its own.
-        var known = data.Legends.Characters.Characters.Where(legend => spared == null ? legend.TourUnlockLevel <= tour + 1 : legend.TourUnlockLevel <= tour + 2 && !spared.Contains(legend.Id)).ToArray();
+        var known = favourites.Where(legend => spared == null ? legend.TourUnlockLevel <= tour + 1 : legend.TourUnlockLevel <= tour + 2 && !spared.Contains(legend.Id)).ToArray();
         // A captain may come from farther up the road: one remembers his face.
         var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 4 && spared?.Contains(legend.Id) != true).ToArray();
-        var captain = batters[(turn ?? random.Next(batters.Length)) % batters.Length];
-        random.Shuffle(known);
+        var captain = batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
             var highest = data.Legends.HighestLevel(legend.Id);

@@ -106,7 +106,7 @@ internal static class Events
         {
             var played = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
             var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = EventKind.Of(call, entry).RivalScore(random) }).Take(played);
-            rows.Add(Row(names[i], Rivals.Badge(call.Data, random), random.Next(1, 12), results));
+            rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
         for (var i = 0; i < rows.Count; i++) rows[i].Rank = i + 1;
@@ -190,7 +190,7 @@ internal static class Events
     {
         var tour = Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count);
         call.Store.Put(call.PlayerId, Begun, "", BitConverter.GetBytes(call.Now));
-        return new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, tour - 1, tour * 2 + Math.Clamp(asked.Int("matchAttempts"), 1, 3) - 1, tour) };
+        return new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1, tour * 2 + Math.Clamp(asked.Int("matchAttempts"), 1, 3) - 1, tour) };
     }
 
     private static LeaderboardRecord Row(string name, string badge, int level, IEnumerable<MatchResult> results)

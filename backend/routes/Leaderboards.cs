@@ -45,7 +45,7 @@ internal static class Leaderboards
             var wins = RivalScore(i) / 9 + random.Next(6);
             yield return new LeaderboardRecord
             {
-                UserId = $"{Rivals.OfTable}{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, random),
+                UserId = $"{Rivals.OfTable}{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, names[i]),
                 AcademyLevel = 1 + (Rows - i) / 8, MatchWins = wins, WinStreak = random.Next(Math.Min(wins, 5) + 1),
             };
         }

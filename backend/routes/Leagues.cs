@@ -116,9 +116,7 @@ internal static class Leagues
         var rules = call.Data.League;
         part = Math.Min(1, part + own.Score / (rules.ScorePerWin * VictoriesOfWeek));
         var user = call.Find(own.UserId)!;
-        var seed = own.LeagueWeekNo * 7919;
-        foreach (var letter in own.UserId) seed = unchecked(seed * 31 + letter);
-        var random = new Random(seed);
+        var random = new Random(Rivals.Seed(own.UserId, own.LeagueWeekNo * 7919));
         var ladder = (own.LeagueTier - 1) * 5 + own.LeagueDivision;
         var records = new List<UserLeagueRecord> { Filled(own.Clone(), user.Username, user.ProfileImage, user.CloudData.AcademyLevel) };
         var names = Rivals.Names(call.Data, random, rules.Size);
@@ -127,7 +125,7 @@ internal static class Leagues
             var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 3));
             var score = Math.Floor(matches * part) * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1));
             var rival = new UserLeagueRecord { UserId = $"{Rivals.OfLeague}{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
-            records.Add(Filled(rival, names[records.Count], Rivals.Badge(call.Data, random), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
+            records.Add(Filled(rival, names[records.Count], Rivals.Badge(call.Data, names[records.Count]), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
         }
         var sorted = records.OrderByDescending(record => record.Score).ToList();
         for (var i = 0; i < sorted.Count; i++) sorted[i].Rank = i + 1;

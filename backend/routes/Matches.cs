@@ -42,6 +42,7 @@ internal static class Matches
         var (difficulty, target, win) = Rivals.Strength(range, user.CloudData.TotalMatchesPlayed, History.Form(call), History.SkillIn(call, tour.TourId), call.Random);
         var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
         var level = Math.Max(1, (int)Math.Round(squad.Average(id => user.Legend(id)?.Level ?? 1)) + difficulty - 2);
+        var name = Rivals.NameOfNext(call);
         var reply = new GetRandomBotReply
         {
             Difficulty = difficulty,
@@ -50,9 +51,9 @@ internal static class Matches
             StadiumId = request.StadiumId,
             BotData = new BotData
             {
-                UserId = "bot_" + call.NewId(), Username = Rivals.Name(call.Data, call.Random), PImage = Rivals.Badge(call.Data, call.Random), Difficulty = difficulty,
+                UserId = "bot_" + call.NewId(), Username = name, PImage = Rivals.Badge(call.Data, name), Difficulty = difficulty,
                 Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
-                TeamBotData = Rivals.Squad(call.Data, call.Random, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad, turn: user.CloudData.TotalMatchesPlayed),
+                TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad),
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);
@@ -131,6 +132,7 @@ internal static class Matches
         if (played.MatchState != LostOnly || lost <= 0) throw new Refusal(409, "THERE IS NOTHING TO GIVE BACK");
         played.MatchState = 0;
         call.Store.Drop(call.PlayerId, Lost, tour.TourId);
+        History.ForgetLosses(call, tour.TourId);
         var reward = new Rewards(call, call.Player).Coins(lost).Given;
         return new UpdateTourCoinClaimReply { Coins = call.Player.Currencies.Coins, Reward = reward };
     }

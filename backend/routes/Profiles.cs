@@ -20,7 +20,7 @@ internal static class Profiles
         RoomPrice.GiveBack(call, call.Player);
         call.Player.MendClocks(call.Now);
         call.Player.EmailId = Passwords.NameOf(call, call.PlayerId);
-        return new GetPlayerDetailsReply { User = call.Player, LoginTill = NextDay(call) };
+        return new GetPlayerDetailsReply { User = call.Player, LoginTill = (call.Now / 86400 + 1) * 86400 };
     }
 
     // Two outfits of six parts for each legend, and some room for bats, balls, taunts and emojis.
@@ -145,14 +145,6 @@ internal static class Profiles
         var gears = call.Player.VirtualGoods.TeamGears;
         foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items.TryGetValue(gear.Id, out var item) && item.ExpireTimeType != "N").ToArray()) gears.Remove(gear);
     }
-
-    /// <summary>A day begins with its gift; for whoever hasn't taken today's, at midnight.</summary>
-    private static long NextDay(Call call)
-    {
-        var gift = call.Player.PrivateData.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer");
-        return gift > call.Now ? gift : (call.Now / 86400 + 1) * 86400;
-    }
-
 }
 
 internal sealed partial class RouteBook

@@ -28,7 +28,7 @@ public sealed partial class LobbyWindow
             stars[i].Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.WildCard, $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
             stars[i].SetActive(false);
         }
-        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side + canvas.Module + 24, 250, 310, 84), Style = Style.Tag, Name = "newcomer" };
+        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side, 222, 310, 78), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
@@ -36,7 +36,7 @@ public sealed partial class LobbyWindow
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
-        newDay = new Label(Root, "", Style.Tag, Colour.White) { Place = Place.BottomLeft(canvas.Side, 216), Outline = 5 };
+        newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4 };
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
@@ -49,6 +49,8 @@ public sealed partial class LobbyWindow
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);
         inventory = new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
+
+        foreach (var each in new[] { shop, missions, daily, friends, firstReward, eventMode, league, room }) each.IsQuiet = true;
 
         defaultPanel = new Room(Root);
         // As the start has left it: the player sees one way in, not two.

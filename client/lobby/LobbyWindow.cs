@@ -160,7 +160,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void UpdateBadges()
     {
         var shopIsOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState;
-        (shop.Flag, shop.FlagRole) = shopIsOpen && Doors.IsOpen(UIWindowName.ShopWindow) ? ("OPEN NOW", Role.Gain) : ("OPENING SOON", Role.Slate);
+        (shop.Flag, shop.FlagRole) = shopIsOpen && Doors.IsOpen(UIWindowName.ShopWindow) ? ("OPEN NOW", Role.Own) : ("OPENING SOON", Role.Slate);
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();

@@ -93,6 +93,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             mScoreManager.Announced = default;
             mGamePlayUIController.ShowTotal();
         }
+        Innings.UpdateMaxExtraRunInfo(isOneMore: false);
         // A free hit stays one.
         Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
     }

@@ -81,8 +81,8 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>In a practice one goes for a number of runs, not for those of the others.</summary>
     public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
-    /// <summary>This ball is one more wide or no-ball of the bowling side.</summary>
-    public void UpdateMaxExtraRunInfo() => HudDisplayUpdate.ShowRemaingWrongBall(Judge.MostWrongBalls - Judge.WrongBallsLeft + 1);
+    /// <summary>This ball is one more wide or no-ball of the bowling side, or it has never been.</summary>
+    public void UpdateMaxExtraRunInfo(bool isOneMore = true) => HudDisplayUpdate.ShowRemaingWrongBall(Judge.MostWrongBalls - Judge.WrongBallsLeft + (isOneMore ? 1 : 0));
 
     /// <summary>Who bowls too many wrong balls has lost.</summary>
     public bool ShowWinOrLoosForConcedingMaxExtra()

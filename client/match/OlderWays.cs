@@ -20,7 +20,7 @@ public static class OlderWays
     public static IReadOnlyList<OlderWay<IBattingControllerOptionType>> Batting { get; } =
     [
         new("SCOPE", "Hold the sight on the ball, let go or swipe when it arrives.",
-            [("MOUSE", "aim: hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
+            [("MOUSE SPACE", "hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
         new("DRAG", "Drag anywhere to aim, let go when the ball is there.", [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionA>()),
         new("KEYS", "A and D aim, and each kind of shot has its key.", [("A D", "turn the shot"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],
@@ -40,6 +40,10 @@ public static class OlderWays
         new("ZONES", "Lock the turn, stop the pointer on a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>()),
         new("SLIDER", "Hold the ball, let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"), ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
     ];
+
+    /// <summary>As he bats now. Today's way has two strokes.</summary>
+    public static IEnumerable<(string Keys, string Does)> BattingKeys => BattingChoice == 0 && SettingData.Instance.controlSceme == 0
+        ? Batting[0].Keys.Skip(1).Prepend(("MOUSE", "aim, then swipe to hit")) : Batting[BattingChoice].Keys;
 
     public static int BattingChoice { get => Read(BattingKept, Batting); set => Preferences.Set(BattingKept, value); }
     public static int BowlingChoice { get => Read(BowlingKept, Bowling); set => Preferences.Set(BowlingKept, value); }

@@ -150,7 +150,8 @@ public sealed class Rematch : Component
             case MatchRematchType.RematchAccept when Now != Standing.Agreed: Tell(MatchRematchType.RematchDecline); break;
             case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.BeginRematch(code); break;
             case MatchRematchType.RematchDecline: GiveUp(); break;
-            case MatchRematchType.BeginMatch when isWaitingForWord:
+            // His word may have been on its way while we gave up.
+            case MatchRematchType.BeginMatch when isWaitingForWord && Now == Standing.Agreed:
                 isWaitingForWord = false;
                 if (Manager.Opponent != null) CountDown();
                 break;

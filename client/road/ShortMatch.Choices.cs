@@ -19,6 +19,8 @@ public sealed partial class ShortMatch
     {
         rested.Clear();
         LetComputerThink(isAwaited: !hasWonToss);
+        AnalyticsDetail.BatsmanSelection();
+        AnalyticsDetail.BowlerSelection();
         // While one side chooses, the other one comes in.
         if (letsPlayerChoose) ShowWalkIn(Opponent, areBatters: Match.IsBowling);
         if (Match.IsTutorial) Bowl(Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler);
@@ -31,6 +33,7 @@ public sealed partial class ShortMatch
     private void BeginOver()
     {
         LetComputerThink(isAwaited: true);
+        if (Match.IsBowling) AnalyticsDetail.BowlerSelection();
         if (Match.IsBowling) SayBowler(Bowl);
         else HearBowler(Bowl);
     }

@@ -88,6 +88,7 @@ public sealed class Pointers
         // What a press opens may change the host's own list.
         heard.Clear();
         heard.AddRange(host.Touches);
+        LoseWhoIsGone();
         foreach (var touch in heard)
         {
             var at = canvases.FromWindow(touch.Position);
@@ -116,20 +117,49 @@ public sealed class Pointers
         if (Focus != null && !ReferenceEquals(Focus, hit)) SetFocus(null);
         pointer.Pressed = Listener(hit, static widget => widget.WantsPress);
         pointer.Dragged = Listener(hit, static widget => widget.WantsDrag);
-        if (pointer.Pressed is null) PressedNothing?.Invoke();
+        if (IsInOtherHand(pointer)) pointer.Pressed = pointer.Dragged = null;
+        else if (pointer.Pressed is null) PressedNothing?.Invoke();
         else pointer.Pressed.PointerPressed(pointer);
     }
 
-    /// <summary>Gives a widget that has just come the pointer that is already held where it stands, as if it were pressed now.</summary>
+    /// <summary>A finger that has gone without a word holds nothing any more.</summary>
+    private void LoseWhoIsGone()
+    {
+        foreach (var pointer in pointers.Values)
+        {
+            if (IsThere(pointer.Id)) continue;
+            Release(pointer, false);
+            return;
+        }
+    }
+
+    private bool IsThere(int id)
+    {
+        foreach (var touch in heard)
+            if (touch.Id == id) return true;
+        return false;
+    }
+
+    private bool IsInOtherHand(Pointer pointer)
+    {
+        if (pointer.Pressed is null or { HearsEveryFinger: true }) return false;
+        foreach (var other in pointers.Values)
+            if (other != pointer && ReferenceEquals(other.Pressed, pointer.Pressed)) return true;
+        return false;
+    }
+
+    /// <summary>Gives a widget that has just come the pointer that is already held where it stands, or has been pulled away from there, as if it were pressed now.</summary>
     public void HandTo(Widget widget)
     {
         if (IsLocked) return;
-        var pointer = pointers.Values.FirstOrDefault(held => canvases.WidgetAt(held.Position) is { } over && ReferenceEquals(Listener(over, static each => each.WantsPress), widget));
+        var pointer = pointers.Values.FirstOrDefault(held => IsOver(held.Position)) ?? pointers.Values.FirstOrDefault(held => IsOver(held.Start));
         if (pointer is null) return;
         var before = pointer.Pressed.OrNull();
         (pointer.Pressed, pointer.Dragged, pointer.IsDragging, pointer.MayClick) = (widget, widget, false, false);
         if (before is { IsActive: true } && !ReferenceEquals(before, widget)) before.PointerReleased(pointer, false);
         widget.PointerPressed(pointer);
+
+        bool IsOver(Vector2 place) => canvases.WidgetAt(place) is { } over && ReferenceEquals(Listener(over, static each => each.WantsPress), widget);
     }
 
     private void Move(Pointer pointer, Vector2 at)

@@ -25,6 +25,9 @@ public partial class Widget
     /// <summary>Once a frame at most, while the pointer moves.</summary>
     public event Action<Pointer>? Dragged { add { dragged += value; CatchesPointer = true; } remove => dragged -= value; }
 
+    /// <summary>What one finger holds is not taken out of its hand by another: only who says so hears of a second one meanwhile.</summary>
+    public bool HearsEveryFinger { get; set; }
+
     /// <summary>Something happens when it is clicked.</summary>
     public bool IsClickable => CatchesPointer && WantsPress;
 

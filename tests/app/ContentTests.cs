@@ -61,7 +61,7 @@ public sealed class ContentTests : IDisposable
         var newcomer = Begin(AssetFolder.Root);
         cut = "arena";
         newcomer.Press("CONTINUE");
-        newcomer.Press("PLAY AS GUEST");
+        newcomer.Press("START PLAYING");
         newcomer.Press("CRICKET FAN");
         newcomer.Press("CONFIRM");
         Assert.True(newcomer.Network.AdvanceUntil(() => Reads("DOWNLOADING RESOURCES 2."), 60), "Nobody tells how much is there.");

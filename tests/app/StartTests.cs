@@ -43,7 +43,7 @@ public sealed class StartTests : IDisposable
     private void LogIn()
     {
         Press("CONTINUE");
-        Press("PLAY AS GUEST");
+        Press("START PLAYING");
     }
 
     private void ReachLobby()
@@ -229,7 +229,7 @@ public sealed class StartTests : IDisposable
         network.Advance(0.5);
         Assert.Contains(Game.All<Label>(), label => label.Caption.Contains($"PREVIOUSLY LINKED WITH {owner}"));
         Press("NO");
-        Press("PLAY AS GUEST");
+        Press("START PLAYING");
         See("YES");
         network.Instead = null;
         Press("YES");

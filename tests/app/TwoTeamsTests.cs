@@ -38,11 +38,11 @@ public sealed class TwoTeamsTests
         guest.See("LOG OUT?");
         guest.Press("YES");
         guest.Restart();
-        guest.See("PLAY AS GUEST");
+        guest.See("START PLAYING");
         guest.Network.Advance(3);
         // The squad that played here last waits at full strength.
         Assert.Equal(7, Game.All<Character>().Count());
-        guest.Press("PLAY AS GUEST");
+        guest.Press("START PLAYING");
         guest.See("PLAY");
         Assert.Equal((mine, Emojis[1]), (UserSession.Instance.UserId, Worn));
 

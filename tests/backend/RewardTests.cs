@@ -254,8 +254,10 @@ public sealed class RewardTests
         // Nobody loses what another match costs.
         Assert.Equal(50, player.Profile.Currencies.Coins);
         var refund = new UpdateTourCoinClaimRequest { TourId = "tour_1", RematchCount = 500 };
+        Assert.Equal(10, Logged().Coins);
         Assert.Equal(60, player.Ask(Routes.UpdateTourCoinClaimStatus, refund).Coins);
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateTourCoinClaimStatus, refund)));
+        Assert.Equal((false, 0), (Logged().IsWinner, Logged().Coins));
 
         // Who had nothing to lose is promised nothing.
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Coins = 50 });
@@ -269,6 +271,9 @@ public sealed class RewardTests
         player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = "tour_1", ProcessId = "3", Stadium = "Outdoor_Mumbai" });
         player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "4", Stadium = "Outdoor_Mumbai" });
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateTourCoinClaimStatus, refund)));
+        Assert.Equal(50, Logged().Coins);
+
+        MatchHistory Logged() => player.Ask(Routes.GetMatchHistory, player.Id, 1, "0", 1).MatchHistory[0];
     }
 
     [Fact]

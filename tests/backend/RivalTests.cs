@@ -27,14 +27,39 @@ public sealed class RivalTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var met = new List<int>();
+        var (met, teams) = (new List<int>(), new HashSet<string>());
         for (var match = 0; match < 12; match++)
         {
-            var captain = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData.TeamBotData.CharacterDataList[0].CharacterId;
+            var rival = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData;
+            var captain = rival.TeamBotData.CharacterDataList[0].CharacterId;
             Assert.DoesNotContain(captain, met.TakeLast(5));
+            Assert.True(teams.Add(rival.Username), rival.Username);
             met.Add(captain);
             Play(player, match, won: true);
         }
+    }
+
+    [Fact]
+    public void Whoever_comes_back_with_his_name_wears_the_same_crest_and_has_the_same_legends()
+    {
+        using var backend = new TestBackend();
+        var (crests, squads) = (new Dictionary<string, string>(), new Dictionary<string, int[]>());
+        for (var life = 0; life < 12; life++)
+        {
+            var player = backend.NewPlayer();
+            player.Ask(Routes.JoinLeague, new JoinLeagueRequest { UserId = player.Id });
+            foreach (var row in player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).Records.Where(row => row.UserId != player.Id)) Know(row.Username, row.TeamBadge);
+            for (var match = 0; match < 12; match++)
+            {
+                var rival = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData;
+                Know(rival.Username, rival.PImage);
+                int[] squad = [.. rival.TeamBotData.CharacterDataList.Select(static each => each.CharacterId)];
+                Assert.Equal(squads.TryAdd(rival.Username, squad) ? squad : squads[rival.Username], squad);
+                Play(player, match, won: false);
+            }
+        }
+
+        void Know(string name, string crest) => Assert.Equal(crests.TryAdd(name, crest) ? crest : crests[name], crest);
     }
 
     /// <summary>Of twenty opponents in the first tour.</summary>

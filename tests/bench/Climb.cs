@@ -130,7 +130,7 @@ internal static class Climb
             using var game = HeadlessHost.Start(seed + number);
             BackendTables.Tell();
             (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder, DataContainer.Instance.skillBasedMatchMakingConfig) = (index, told.Opponents.Batting, told.Opponents.Skill);
-            var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, level, level)), TeamDataHolder.OfOpponent(Rivals.Squad(told, random, index, Math.Max(1, level + difficulty - 2), level)));
+            var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, Anybody(), index, level, level)), TeamDataHolder.OfOpponent(Rivals.Squad(told, random, Anybody(), index, Math.Max(1, level + difficulty - 2), level)));
             ours.mIsForOpponent = false;
             if (kind == MatchType.eOnlineBotMatch) theirs.RaiseFor(difficulty);
             var batsFirst = kind is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
@@ -161,5 +161,7 @@ internal static class Climb
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));
         }
         return career;
+
+        string Anybody() => told.Opponents.Rivals.Names[random.Next(told.Opponents.Rivals.Names.Length)];
     }
 }

@@ -13,7 +13,7 @@ public sealed class LessonTests : IDisposable
     private void MeetCoach()
     {
         player.Press("CONTINUE");
-        player.Press("PLAY AS GUEST");
+        player.Press("START PLAYING");
         player.Press("NEW HERE");
         player.Press("CONFIRM");
         player.See("tap to continue");

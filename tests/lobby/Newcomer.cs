@@ -52,7 +52,7 @@ public sealed class Newcomer : IDisposable
     public void ComeIntoLobby(string type = "CRICKET FAN")
     {
         Press("CONTINUE");
-        Press("PLAY AS GUEST");
+        Press("START PLAYING");
         Press(type);
         Press("CONFIRM");
         See("PLAY");

@@ -308,6 +308,7 @@ public sealed class SquadTests : IDisposable
         player.Press($"face {fresh.mCharacterName}");
         // Both have a way to their own page, and back.
         player.Press("right info");
+        player.Press("story");
         player.See(fresh.bio.Length > 0 ? fresh.quote : "");
         player.Press("compare");
         player.Press("right class");

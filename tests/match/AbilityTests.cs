@@ -39,6 +39,32 @@ public sealed class AbilityTests
         Assert.True(game.AdvanceUntil(() => balls >= 12 || play.Match.mCurrentGameState == GameState.eMatchFinish, 900));
     }
 
+    /// <summary>The shot is foreseen, and boards that stand in its way or grow only now must not part the real ball from that.</summary>
+    [Theory]
+    [InlineData(AbilityType.eBillboards, AbilityType.ePowerShot)]
+    [InlineData(AbilityType.eNets, AbilityType.eSonicBoom)]
+    public void Whatever_stands_in_the_field_a_ball_over_the_rope_scores(AbilityType inTheWay, AbilityType answer)
+    {
+        using var game = HeadlessHost.Start();
+        var play = new Trial("over the rope", inTheWay, Answer: answer).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam);
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
+        var (match, over, isOver, isDone) = (play.Match, 0, false, false);
+        play.Finished += _ => isDone = true;
+        match.BallScored += () =>
+        {
+            if (!isOver) return;
+            (over, isOver) = (over + 1, false);
+            Assert.True(match.EndOfBall.ResultBehindNoBall.IsBoundary(), $"Ball {match.Innings.ballCounter} is over the rope, and counts {match.mScoreManager.currentBallTotalRun}.");
+        };
+        game.AdvanceUntil(() =>
+        {
+            isOver |= match.mCurrentGamePlayState is >= GamePlayState.eBallInField and < GamePlayState.eDroneUmpireState
+                && (match.BallPosition with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + 0.3f;
+            return isDone || over >= 8;
+        }, 900);
+        Assert.True(over >= 4, $"Only {over} balls went over it.");
+    }
+
     [Fact]
     public void A_shock_wave_leaves_the_arena_and_counts_what_the_board_was_worth()
     {

@@ -48,6 +48,36 @@ public sealed class AnnouncedScoreTests
         Assert.Equal("eFreeHit", atFreeHit);
     }
 
+    [Fact]
+    public void A_wide_that_has_never_been_is_one_of_nobodys_five()
+    {
+        using var game = HeadlessHost.Start(4);
+        var match = PlayedMatch.Begin(4).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60));
+        for (var before = 0; before < 2; before++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 1, 0));
+        match.Innings.UpdateMaxExtraRunInfo();
+        var marks = (Widget)match.mGamePlayUIController.Sheet.FindBelow("extras")!;
+        Assert.True(marks.IsActive);
+        match.EndOfBall.Void();
+        Assert.False(marks.IsActive);
+    }
+
+    [Fact]
+    public void Nobody_needs_runs_any_more_once_all_are_out()
+    {
+        using var game = HeadlessHost.Start(4);
+        var match = PlayedMatch.Begin(4).Match;
+        var board = Game.All<ScoreBoard>().Single();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        match.scoreboard.Judge.Count(new JudgedBall(BallResult.eSix, 6, 0));
+        match.scoreboard.InnningsOver();
+        match.HudDisplayUpdate.DisplayTarget();
+        Assert.Equal("NEED 7 RUNS\nIN 12 BALLS", board.Need);
+        match.mScoreManager.Announced = (1, Judge.WicketsOfInnings, 1);
+        match.HudDisplayUpdate.DisplayTarget();
+        Assert.Equal("", board.Need);
+    }
+
     /// <summary>Whoever skips the film has the ball in the book before its banner ends.</summary>
     [Fact]
     public void Nobody_is_all_out_with_the_second_wicket()

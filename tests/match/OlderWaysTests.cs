@@ -95,6 +95,51 @@ public sealed class OlderWaysTests : IDisposable
         Assert.False(match.ShotRecord.myBattingDataUpdated);
     }
 
+    /// <summary>He calls his ability with one hand and has the ball in mind with the other: what he holds while the legend shows off he still holds afterwards.</summary>
+    [Theory]
+    [InlineData("SCOPE", false, true)]
+    [InlineData("SCOPE", false, false)]
+    [InlineData("SCOPE", true, false)]
+    [InlineData("DRAG", true, false)]
+    [InlineData("TWO STICKS", false, false)]
+    [InlineData("TWO STICKS", true, false)]
+    public void What_is_held_while_an_ability_is_shown_counts_for_the_ball(string way, bool byKey, bool hasHeldBefore)
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(each => each.Name == way);
+        Sticks.AreInHand = true;
+        foreach (var each in new[] { nameof(BattingControllerOptionA), nameof(BattingControllerOptionD) }) Preferences.Set("WayShown_" + each, 3);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) match.Innings.mRunCountToTriggerBattingAbility = 99; };
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        var (hand, finger) = (new Hand(game), new Vector2(Game.Service<Canvases>().Units.X - 222, 222));
+        if (hasHeldBefore) hand.Point(finger, TouchPhase.Began);
+        game.Press(Key.F);
+        Assert.True(match.Ball.isBattingAbilityTriggered);
+        if (byKey) game.Host.KeysHeld.Add(Key.Space);
+        else if (!hasHeldBefore) hand.Point(finger, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 4), "The bowler waits for him.");
+        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && IsInTime(), 10));
+        game.Host.KeysHeld.Remove(Key.Space);
+        if (!byKey) hand.Point(finger, TouchPhase.Ended);
+        game.Advance(0.1);
+        Assert.True(match.ShotRecord.myBattingDataUpdated, "He has let go, and nothing happens.");
+    }
+
+    /// <summary>The earlier ways have a ball to find, too: what a bowler hides or doubles is hidden and doubled there.</summary>
+    [Theory]
+    [InlineData(AbilityType.eTripleThreat, 1, 2)]
+    [InlineData(AbilityType.eHaze, 0, 0)]
+    public void Two_sticks_show_what_the_bowler_lets_one_see(AbilityType ability, float seen, int decoys)
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(static each => each.Name == "TWO STICKS");
+        var match = new Trial("deceived", ability).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 0, 60));
+        Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
+    }
+
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
     public static TheoryData<int> BowlingWays => [.. Enumerable.Range(1, OlderWays.Bowling.Count - 1)];
 

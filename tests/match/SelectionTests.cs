@@ -1,3 +1,5 @@
+using System.Text.Json;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -44,6 +46,15 @@ public sealed class SelectionTests : IDisposable
         }
         TakeTheField(match, 8);
         Assert.Equal((striker, partner), (match.mBatsmanManager.mStrikerBatsman!.myCharacter.GetMyCharacterId, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId));
+    }
+
+    [Fact]
+    public void Each_choice_is_told_with_the_match_to_which_it_belongs()
+    {
+        Begin(PlayerState.eBowlingTeam);
+        var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement).ToArray();
+        Assert.Equal(["batsman_selection", "bowler_selection"], rows.Select(static row => row.GetProperty("sub_event_name").GetString()));
+        Assert.StartsWith("bot_match_", Assert.Single(rows.Select(static row => row.GetProperty("match_id").GetString()).Distinct()));
     }
 
     [Fact]

@@ -179,7 +179,9 @@ public sealed class Encounter : IDisposable
         {
             if (side.Shown is { } shown && shown.Won != book.Won) Faults.Add($"{side.Name} sees won {shown.Won}, and the backend says {book.Won}");
             if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns)) Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
-            if (side.Shown == null && book.Matches > 0 && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
+            // The first match ended before his eyes; that there was no second he has read.
+            var isSecondCalledOff = meeting == Meeting.OnceMore && book.Matches == 1 && side.Read.Contains("MATCH CALLED OFF");
+            if (side.Shown == null && book.Matches > 0 && !isSecondCalledOff && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
         }
     }
 
@@ -202,7 +204,7 @@ public sealed class Encounter : IDisposable
     public sealed class Side(Encounter all, int seed)
     {
         private static readonly string[] Answers =
-            ["CONFIRM", "CRICKET FAN", "PLAY AS GUEST", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT", "CLAIM", "EXIT TO LOBBY"];
+            ["CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT", "CLAIM", "EXIT TO LOBBY"];
 
         private string folder = "", standing = "";
         private double standsSince, backAt, triedAt = double.MaxValue, answersAt = double.MaxValue;

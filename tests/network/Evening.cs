@@ -256,7 +256,7 @@ public sealed class Evening : IDisposable
             }
             if (!GoesHome && chance.Percent(70) && (Press("accept rematch", "rematch accepted") || Press("rematch", "rematch asked"))) return;
             Doorstep.Agree();
-            foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "PLAY AS GUEST", "CONTINUE", "Retry", "popup button", "OK", "BAT", "BOWL", "COLLECT", "CLAIM" })
+            foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "OK", "BAT", "BOWL", "COLLECT", "CLAIM" })
                 if (Press(step)) return;
             if (chance.Percent(GoesHome ? 100 : 20)) Press("EXIT TO LOBBY");
         }

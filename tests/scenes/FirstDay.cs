@@ -7,7 +7,7 @@ namespace Quorvale.Scenes;
 public sealed class FirstDay : OwnGame
 {
     private static readonly bool Skips = Environment.GetEnvironmentVariable("FROM") == "skip";
-    private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "NEW HERE", "CONFIRM", .. Skips ? ["SKIP TRAINING", "YES", "SAVE"] : Array.Empty<string>()];
+    private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "NEW HERE", "CONFIRM", .. Skips ? ["SKIP TRAINING", "YES", "SAVE"] : Array.Empty<string>()];
 
     private int door;
     private bool isOut;

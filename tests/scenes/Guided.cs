@@ -10,7 +10,7 @@ namespace Quorvale.Scenes;
 /// </summary>
 public sealed class Guided : RichLobby
 {
-    private static readonly string[] IntoTheLobby = ["CONTINUE", "PLAY AS GUEST", "CRICKET FAN", "CONFIRM", "await:PLAY", "wait:1.5"];
+    private static readonly string[] IntoTheLobby = ["CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM", "await:PLAY", "wait:1.5"];
 
     public override void Build()
     {

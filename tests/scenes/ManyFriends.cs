@@ -27,7 +27,7 @@ public class ManyFriends : RichLobby
         private readonly List<Somebody> all = [];
 
         /// <summary>What stands between him and the lobby, the first time.</summary>
-        private static readonly string[] Doorsteps = ["CONTINUE", "PLAY AS GUEST", "CRICKET FAN", "CONFIRM"];
+        private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM"];
 
         protected override void OnUpdate()
         {

@@ -48,7 +48,7 @@ public sealed class ManyMatches : RichLobby
         {
             while (!IsInLobby)
             {
-                Go("CONFIRM", "CRICKET FAN", "PLAY AS GUEST", "CONTINUE");
+                Go("CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE");
                 yield return Wait.RealSeconds(0.3f);
             }
             yield return Wait.RealSeconds(2);

@@ -94,7 +94,7 @@ public sealed class Showcases : TestScene
                 return;
             }
             Doorstep.Agree();
-            foreach (var words in (ReadOnlySpan<string>)["CONTINUE", "PLAY AS GUEST", "CRICKET FAN", "CONFIRM"])
+            foreach (var words in (ReadOnlySpan<string>)["CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM"])
                 if (Game.Current.Sees(words)) Game.Current.See(words).Click();
         }
     }

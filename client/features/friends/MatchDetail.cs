@@ -56,9 +56,10 @@ public sealed class MatchDetail : PaintedWidget
         var rival = log.Opponent ?? new HistoryData();
         PaintSide(pen, middle + 108, box.Right - 22, box, new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars, rival.BatGearId, rival.BallGearId, true));
         if (!showsReward) return;
-        var sign = log.IsWinner ? "+" : "-";
-        pen.Text($"{sign}{log.Trophies} {{cup}}", middle, box.Bottom - 66, Style.Tag, tone.Deep, Align.Centre, 180);
-        pen.Text($"{sign}{Numbers.Grouped(log.Coins)} {{coin}}", middle, box.Bottom - 30, Style.Tag, tone.Deep, Align.Centre, 180);
+        string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0)
+            .Select(change => $"{(log.IsWinner ? "+" : "-")}{Numbers.Grouped(change.Item1)} {change.Item2}")];
+        if (changes.Length == 0 && !log.IsWinner) changes = ["NOTHING LOST"];
+        for (var i = 0; i < changes.Length; i++) pen.Text(changes[^(i + 1)], middle, box.Bottom - 30 - 36 * i, Style.Tag, tone.Deep, Align.Centre, 180);
     }
 
     private readonly record struct Side(string Name, string Badge, int Runs, int Wickets, float Overs, int Trophies, IReadOnlyList<PlayedCharData> Legends, string Bat, string Ball, bool IsOpponent);

@@ -8,13 +8,13 @@ namespace Quorvale;
 public sealed class KeyList : Widget
 {
     /// <summary>As he has chosen to bat and to bowl.</summary>
-    private static (string Title, (string Keys, string Does)[] Lines)[] Keyboard =>
+    private static (string Title, IEnumerable<(string Keys, string Does)> Lines)[] Keyboard =>
     [
-        ("BAT", OlderWays.Batting[OlderWays.BattingChoice].Keys), ("BOWL", OlderWays.Bowling[OlderWays.BowlingChoice].Keys),
+        ("BAT", OlderWays.BattingKeys), ("BOWL", OlderWays.Bowling[OlderWays.BowlingChoice].Keys),
         ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
-    private static readonly (string Title, (string Keys, string Does)[] Lines)[] Pad =
+    private static readonly (string Title, IEnumerable<(string Keys, string Does)> Lines)[] Pad =
     [
         ("BAT", [("STICK", "turn the shot"), ("RT", "lift the ball"), ("A", "hold, let go to hit"), ("LB RB", "step aside"), ("A B X", "run, back, dive"), ("Y", "ability")]),
         ("BOWL", [("STICK", "move the mark"), ("A", "pull, let go to bowl"), ("LB RB", "swing the ball"), ("X", "other side"), ("LT RT", "see it turn"), ("Y", "ability")]),

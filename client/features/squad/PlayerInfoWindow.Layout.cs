@@ -32,33 +32,39 @@ public sealed partial class PlayerInfoWindow
         var pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, 1090, 900, -50) };
         var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
 
-        level = new LevelShirt(page) { Place = Place.TopLeft(-10, -10, 130, 130) };
-        name = new Label(page, "", Style.Hero) { Place = Place.TopLeft(130, -10), TextSize = 66 };
-        flag = new Image(page) { Place = Place.TopLeft(134, 70, 54, 37), Whole = true };
-        kind = new Label(page, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(200, 72), TextSize = 26 };
-        rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 4) };
-        pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 48, 330), Align = Align.Right, TextSize = 24 };
-        quote = new Label(page, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 120, 640, 56), Align = Align.Left, TextSize = 23, Wrap = true };
-        sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopRight(0, 82, 340, 84) };
-        career = new Label(Root, "", Style.Label, Colour.White) { Place = Place.Bottom(34, 800, 92, -560), Wrap = true, Outline = 5 };
-        story = new Panel(Root) { Place = Place.Bottom(140, 720, 236, -560), Name = "his story" };
-        bio = new Label(story, "", Style.Body) { Place = Place.Fill(36, 26, 36, 30), Align = Align.Left, Wrap = true, TextSize = 27 };
+        // Who he is stands at his feet, as on a figure for the shelf; what he can, on the pad.
+        var plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, -560), Gap = 18 };
+        level = new LevelShirt(plinth) { Size = new(124) };
+        var called = new Column(plinth) { Gap = 2 };
+        name = new Label(called, "", Style.Hero, Colour.White) { TextSize = 66, Outline = 7, Drop = 5 };
+        var born = new Row(called) { Gap = 12 };
+        flag = new Image(born) { Size = new(54, 37), Whole = true };
+        kind = new Label(born, "", Style.Label, Colour.White) { TextSize = 28, Outline = 5 };
+        story = new Panel(Root) { Place = Place.Bottom(180, 720, 340, -560), Name = "his story" };
+        var told = new Column(story) { Place = Place.Fill(36, 24, 36, 24), Gap = 12, Along = Lean.Middle };
+        quote = Told(Style.Strong);
+        bio = Told(Style.Body);
+        career = Told(Style.Strong);
         new KeyButton(Root, "book", ToggleBio) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 150), Name = "story" };
 
-        skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 186) };
-        levelDifference = new Button(page, "NEXT LEVEL", ShowLevelDifferencePopup, Role.Plain) { Place = Place.TopRight(334, 174, 240, 62), Style = Style.Tag, Name = "next level" };
-        maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(82, 174, 240, 62), Style = Style.Tag, Name = "top level" };
+        sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopLeft(0, 0, 488, 92) };
+        rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 6) };
+        pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 54, 488), Align = Align.Right, TextSize = 24 };
+
+        skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 142) };
+        levelDifference = new Button(page, "NEXT LEVEL", ShowLevelDifferencePopup, Role.Plain) { Place = Place.TopRight(334, 130, 240, 62), Style = Style.Tag, Name = "next level" };
+        maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(82, 130, 240, 62), Style = Style.Tag, Name = "top level" };
         maxedOut.Pressed += _ => ShowTop(true);
         maxedOut.Released += _ => ShowTop(false);
-        new KeyButton(page, "i", ShowAttributeInfoPopup, Role.Secondary) { Place = Place.TopRight(0, 174, 66, 62), Name = "attributes" };
-        var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 248), Cell = new(488, 78), Gap = new(26, 12) };
+        new KeyButton(page, "i", ShowAttributeInfoPopup, Role.Secondary) { Place = Place.TopRight(0, 130, 66, 62), Name = "attributes" };
+        var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 208), Cell = new(488, 78), Gap = new(26, 18) };
         for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new SkillRow(skills);
 
-        ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 430, 488, 200) };
-        special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 430, 488, 200) };
+        ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 410, 488, 200) };
+        special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 410, 488, 200) };
 
-        cards = new Bar(page) { Place = Place.AlongBottom(48, 132, 0, 226) };
-        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 120, 206, 72) };
+        cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 226) };
+        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 135, 206, 72) };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
         compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
@@ -66,6 +72,8 @@ public sealed partial class PlayerInfoWindow
         upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
         levelUp = new PlayerLevelUpPopUpPanel(Root);
         classes = new ClassInfoPopup(Root);
+
+        Label Told(Style style) => new(told, "", style) { Size = new(648, 0), Align = Align.Left, Wrap = true, TextSize = 26 };
     }
 
     /// <summary>The new cards fly over to the others, which are counted again.</summary>

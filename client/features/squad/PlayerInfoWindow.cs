@@ -56,7 +56,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         rarity.Text = Legend.characterRarity.ToString().ToUpperInvariant();
         rarity.Role = PlayerCardInfo.RoleOf(Legend.characterRarity);
         kind.Text = TypeOf(Legend);
-        (quote.Text, bio.Text, sign.Legend) = (Legend.isbatsman ? Legend.quote : $"<b>{BallOf(Legend)}</b>\n{Legend.quote}", Legend.bio, Legend);
+        (quote.Text, bio.Text, sign.Legend) = (Legend.quote, Legend.isbatsman ? Legend.bio : $"{BallOf(Legend)} {Legend.bio}", Legend);
         story.SetActive(false);
         skillsTitle.Text = Legend.isbatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         var liked = LikedPitch();
@@ -105,12 +105,11 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     /// <summary>What his matches have made of him so far.</summary>
     private async Task ShowCareer()
     {
-        career.Text = Legend.locked ? "" : "THE FIRST MATCH IS STILL TO COME";
+        career.Text = Legend.locked ? "" : "The first match is still to come.";
         var (who, all) = (Legend, await NetworkService.ApiService.GetCharacterStatsAsync(Me.UserId, null));
         if (IsDestroyed || Legend != who || all?.CharStats.FirstOrDefault(each => each.Id == who.id) is not { MatchesPlayed: > 0 } record) return;
-        career.Text = who.isbatsman
-            ? $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalRuns, "RUN")}, BEST {record.HighestScore}  {{star}} {record.StarsEarned}"
-            : $"{Numbers.Counted(record.MatchesPlayed, "MATCH", "ES")}, {record.MatchWins} WON\n{Numbers.Counted((int)record.TotalWickets, "WICKET")}, BEST {LegendRecords.FigureInWords(record.BestFigure)}  {{star}} {record.StarsEarned}";
+        var best = who.isbatsman ? $"{Numbers.Counted((int)record.TotalRuns, "run", "s")}, best {record.HighestScore}" : $"{Numbers.Counted((int)record.TotalWickets, "wicket", "s")}, best {LegendRecords.FigureInWords(record.BestFigure).ToLowerInvariant()}";
+        career.Text = $"{Numbers.Counted(record.MatchesPlayed, "match", "es")}, {record.MatchWins} won. {best}. {{star}} {record.StarsEarned}";
     }
 
     private void UpdateUIValues()

@@ -36,7 +36,6 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     /// <param name="apart">Metres between the strokes that he may still play: so much less is perfect for all of them.</param>
     private void LayWindows(float apart)
     {
-        if (CurrentBowler.GetMyBowllingClass == BowlingClass.eNone) return;
         var striker = AtWork.Striker;
         mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, striker.Average, striker.Good, MathF.Max(striker.Perfect - apart, 0));
     }

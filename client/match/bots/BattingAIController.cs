@@ -87,7 +87,7 @@ public sealed partial class BattingAIController : Component
     /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
     /// that is left of it then.
     /// </summary>
-    private const float InSight = 0.6f, InSightOfWalls = 0.4f, TwoHits = 7;
+    private const float InSight = 0.5f, InSightOfWalls = 0.4f, TwoHits = 7;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)

@@ -67,6 +67,7 @@ public partial class GamePlayUIController
     private void MakeRoomForCards()
     {
         MakeRoom();
+        VanishTextPopUp.Instance.HideAllPopUp();
         InGameEmoji.Current?.ActivateInGameEmoji(false);
     }
 }

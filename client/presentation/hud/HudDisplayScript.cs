@@ -90,8 +90,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
         board.Target = $"Target : {Book.GetTarget()}";
-        var (needed, left) = (sceneManager.mScoreManager.OnBoards.Needed, Book.GetBallsLeft() - sceneManager.mScoreManager.Announced.Balls);
-        board.Need = needed > 0 && left > 0 ? $"NEED {Numbers.Counted(needed, "RUN")}\nIN {Numbers.Counted(left, "BALL")}" : "";
+        var ((_, wickets, _, needed), left) = (sceneManager.mScoreManager.OnBoards, Book.GetBallsLeft() - sceneManager.mScoreManager.Announced.Balls);
+        board.Need = needed > 0 && left > 0 && wickets < Judge.WicketsOfInnings ? $"NEED {Numbers.Counted(needed, "RUN")}\nIN {Numbers.Counted(left, "BALL")}" : "";
     }
 
     public void ShowHudDefault()

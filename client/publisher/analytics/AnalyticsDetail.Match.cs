@@ -48,6 +48,12 @@ public static partial class AnalyticsDetail
     /// <summary>The coin has fallen.</summary>
     public static void MatchToss(bool isWon) => new MatchStartInformation { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0" }.SendEvent(SubEventNames.match_toss);
 
+    /// <summary>A side says who bats, or who bowls the next over.</summary>
+    public static void BatsmanSelection() => Selection(SubEventNames.batsman_selection);
+    public static void BowlerSelection() => Selection(SubEventNames.bowler_selection);
+
+    private static void Selection(SubEventNames whose) => new MatchStartInformation { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent }.SendEvent(whose);
+
     /// <summary>From the result into the lobby.</summary>
     public static void BackToLobby() => new MatchInformation { match_id = MatchId, user_trophy = Me.Trophy, user_coin_after_match_finish = Me.Coins }.SendEvent(SubEventNames.go_to_lobby);
 

@@ -9,7 +9,7 @@ public class Tile : Pressable
 {
     private string pin, label, flag = "", news = "";
     private Role flagRole = Role.Gain;
-    private bool isChosen;
+    private bool isChosen, isQuiet;
 
     public Tile(SceneObject? parent, string pin, string label, Action? clicked = null) : base(parent, label, Role.Plain)
     {
@@ -28,13 +28,23 @@ public class Tile : Pressable
     /// <summary>A chosen tile stands on yellow.</summary>
     public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
 
+    /// <summary>Over the world: a dark plate, which only lights up when somebody reaches for it.</summary>
+    public bool IsQuiet { get => isQuiet; set => Show(ref isQuiet, value); }
+
     public override string Caption => label;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (pin, label, flag, news, flagRole, isChosen, (Role, State));
+    protected override object? Appearance => (pin, label, flag, news, flagRole, isChosen, isQuiet, (Role, State));
     protected override Vector2 Measure(float width) => new(Slab.Width, Slab.Height);
 
     protected override void Paint(Pen pen, SKRect box)
     {
+        if (isQuiet && State == ButtonState.Normal)
+        {
+            pen.Panel(box, PanelKind.Float);
+            PaintFace(pen, box, pen.Theme[Role.Own]);
+            PaintMarks(pen, box);
+            return;
+        }
         if (isChosen) pen.Chosen(box, Slab.Radius);
         base.Paint(pen, box);
     }
@@ -53,7 +63,7 @@ public class Tile : Pressable
     protected override void PaintMarks(Pen pen, SKRect box)
     {
         if (flag.Length > 0) pen.Flag(box.MidX, box.Top, flag, flagRole);
-        if (news.Length > 0) pen.Badge(box.Right - 8, box.Top + 8, news);
+        if (news.Length > 0) pen.Badge(box.Right - 8, box.Top + (flag.Length > 0 ? 52 : 8), news);
     }
 }
 

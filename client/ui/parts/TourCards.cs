@@ -61,24 +61,25 @@ public sealed class TourTicket : Pressable
 /// <summary>The poster of the chosen tour, with its name large above the landmark.</summary>
 public sealed class TourPoster : PaintedWidget
 {
-    private string name, landmark;
+    // What comes over a screen for a moment knows a label for what it is, and doesn't cover it.
+    private readonly Label title;
+    private string landmark;
     private Role tone;
 
-    public TourPoster(SceneObject? parent, string name, string landmark, Role tone) : base(parent, name) => (this.name, this.landmark, this.tone) = (name, landmark, tone);
+    public TourPoster(SceneObject? parent, string name, string landmark, Role tone) : base(parent, name)
+    {
+        (this.landmark, this.tone) = (landmark, tone);
+        title = new Label(this, name, Style.Hero, Colour.White) { Place = Place.AlongTop(80, 26, 20, 20), Outline = 7, Drop = 6 };
+    }
 
-    public string Title { get => name; set => Show(ref name, value); }
+    public string Title { get => title.Text; set => title.Text = value; }
     public string Landmark { get => landmark; set => Show(ref landmark, value); }
     public Role Tone { get => tone; set => Show(ref tone, value); }
-    public override string Caption => name;
     protected override float Margin => 4;
-    protected override object? Appearance => (name, landmark, tone);
+    protected override object? Appearance => (landmark, tone);
     protected override Vector2 Measure(float width) => new(394, 624);
 
-    protected override void Paint(Pen pen, SKRect box)
-    {
-        pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[tone], 0.655f, 0.66f);
-        pen.Text(name, box.MidX, box.Top + 66, Style.Hero, SKColors.White, Align.Centre, box.Width - 40, stroke: 7, drop: 6);
-    }
+    protected override void Paint(Pen pen, SKRect box) => pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[tone], 0.655f, 0.66f);
 }
 
 /// <summary>A photograph with a word below, such as a stadium and its city.</summary>

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Where a message may stand for a moment and cover no tab, no button and no headline: as far up as there is room.</summary>
 public static class FreeHeight
 {
-    private const float Highest = 132, Step = 44, Margin = 12;
+    private const float Highest = 132, Step = 24, Across = 64, Margin = 12;
 
     /// <summary>What is taller is a card or a whole scene: enough of it is left to see and to touch.</summary>
     private const float TallestButton = 240;
@@ -41,7 +41,7 @@ public static class FreeHeight
 
     private static int ButtonsAlong(float height, float left, float width)
     {
-        var (found, steps) = (0, Math.Max(1, (int)MathF.Ceiling(width / Step)));
+        var (found, steps) = (0, Math.Max(1, (int)MathF.Ceiling(width / Across)));
         for (var i = 0; i <= steps; i++)
             if (Game.Service<Canvases>().WidgetAt(new Vector2(left + width * i / steps, height)) is { IsClickable: true } widget && widget.Height <= TallestButton) found++;
         return found;

@@ -91,24 +91,27 @@ public sealed class WaitingRoom : Widget
     {
         Place = Place.Fill();
         new Room(this);
-        new Cheer(this, "QUORVALE") { Place = Place.Centre(0, 130) };
-        new Spinner(this) { Place = Place.Centre(0, -200) };
+        new Cheer(this, "QUORVALE") { Place = Place.Centre(0, 240) };
+        new Spinner(this);
     }
 }
 
-/// <summary>A ball that rolls round while one waits.</summary>
+/// <summary>A ball that rolls round while one waits. All roll alike: where one cover fades over another, they are the same ball.</summary>
 public sealed class Spinner : Widget
 {
+    private readonly Icon ball;
+
     public Spinner(SceneObject? parent) : base(parent, "spinner")
     {
         OwnSize = new(150);
-        new Icon(this, "ball", 110).Add<RotateImage>(static ball => ball.speed = 220);
+        ball = new Icon(this, "ball", 110);
     }
 
     protected override void Draw(Brush brush)
     {
-        var time = (float)Time.RealNow;
+        var time = Time.RealNow;
+        ball.Turn = (float)(time * 220 % 360);
         brush.Arc(Width / 2, Height / 2, 78, 12, 0, 360, Theme.Current[Role.Ink].Base.WithAlpha(200));
-        brush.Arc(Width / 2, Height / 2, 78, 12, time * 260 % 360, 90, Theme.Current[Role.Sun].Base);
+        brush.Arc(Width / 2, Height / 2, 78, 12, (float)(time * 260 % 360), 90, Theme.Current[Role.Sun].Base);
     }
 }

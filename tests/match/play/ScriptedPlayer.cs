@@ -11,8 +11,8 @@ public sealed record Skill(string Name, float TimingError, float Judgement, floa
 {
     public static Skill Of(string name) => name switch
     {
-        "poor" => new Skill(name, 0.11f, 0.3f, 2.2f, 36),
-        "good" => new Skill(name, 0.03f, 0.9f, 0.7f, 9),
+        "poor" => new Skill(name, 0.105f, 0.33f, 2.1f, 34),
+        "good" => new Skill(name, 0.033f, 0.87f, 0.75f, 10),
         _ => new Skill("fair", 0.057f, 0.65f, 1.35f, 17),
     };
 }

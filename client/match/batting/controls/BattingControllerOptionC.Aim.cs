@@ -42,7 +42,7 @@ public sealed partial class BattingControllerOptionC
 
     private void OnCorssHairJoystickMoved(Vector2 finger)
     {
-        if (!isGliding && Course?.Now.IsFixed != true) MoveScope(scope.At + finger * ((1 + ScopeGain / 100) / FingerShare));
+        if (!isGliding && Course?.Now.IsFixed != true) MoveScope(scope.At + finger * (isLedByMouse ? MouseGain : (1 + ScopeGain / 100) / FingerShare));
     }
 
     private void OnCorssHairJoystickReleased()
@@ -209,19 +209,17 @@ public sealed partial class BattingControllerOptionC
         var off = scope.At - dot.At;
         var distance = off.Length();
         var isInside = scope.IsActive && dot.IsActive && distance <= radius;
-        if (!isInside) power = LeastPower;
+        if (!isInside) (power, isLockShown) = (LeastPower, false);
         else
         {
             if (distance > inner) edgeZone = (off.X < 0, off.Y > 0) switch { (true, true) => 2, (true, false) => 1, (false, true) => 3, _ => 4 };
             UpdateShotForceAmount(distance, inner);
         }
         if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
-        scope.Power = !isInside ? 0 : (int)PowerInScope;
+        // Near the rim the bat finds only its edge, however much power the arm would have.
+        scope.Power = !isInside ? 0 : edgeZone > 0 ? (int)LeastPower : (int)GetFinalHorizontalForce();
         return isInside;
     }
-
-    /// <summary>Near the rim the bat finds only an edge.</summary>
-    private float PowerInScope => edgeZone > 0 && !scope.IsMeter ? LeastPower : GetFinalHorizontalForce();
 
     private void UpdateShotForceAmount(float distance, float radius)
     {

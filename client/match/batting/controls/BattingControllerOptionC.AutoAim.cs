@@ -24,6 +24,8 @@ public sealed partial class BattingControllerOptionC
         autoAim.IsLit = isOn;
         autoAim.Text = isOn ? $"AUTO {(int)AutoPower.Most}%" : "HAND 100%";
         if (!match.IsTutorial) Preferences.Set(Chosen, isOn ? 1 : 0);
+        // Who holds his scope meanwhile leads it again himself.
+        if (!isOn) ResetAutoAimRelatedData();
         autoAim.CancelTweens();
         autoAim.Punch(1.5f, 0.18f);
     }

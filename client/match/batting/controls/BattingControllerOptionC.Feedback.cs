@@ -41,7 +41,7 @@ public sealed partial class BattingControllerOptionC
         guide.Judge(output, word, ballZPos);
         if (Course is { } course)
         {
-            course.mCrosshairAccuracyPercentage = PowerInScope;
+            course.mCrosshairAccuracyPercentage = edgeZone > 0 && !scope.IsMeter ? LeastPower : GetFinalHorizontalForce();
             course.OnShot(output, isOutOfScopeWhenShotHit, wasScopeUsed);
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;

@@ -32,6 +32,7 @@ public sealed partial class BattingControllerOptionC
         swipe = new Widget(Object, "swipe") { Place = Place.Fill() };
         swipe.Pressed += BeginSwipe;
         swipe.Dragged += Swipe;
+        swipe.Released += _ => trail.Finger = null;
         trail = new SwipeTrail(Object);
         scope = new Scope(Object) 
         {
@@ -53,9 +54,11 @@ public sealed partial class BattingControllerOptionC
         BuildRight();
         BuildLeft();
         ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = AbilityOffer.UsualPlace };
+        // Further on the striker stands.
+        const float LeftOfStriker = 460;
         abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
         abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
-        abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3 };
+        abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3, Wrap = true, Align = Align.Left, Size = new(LeftOfStriker, 0) };
 
         // Below the coach's words it leaves the ground's own board free.
         guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));
@@ -69,10 +72,10 @@ public sealed partial class BattingControllerOptionC
     {
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
         // Behind all other keys it can be taken everywhere on the field.
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", IsEndless = true };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", IsEndless = true, HearsEveryFinger = IsSwipe };
         scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) TakeScope(pointer); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
-        scopeStick.LetGo += _ => OnCorssHairJoystickReleased();
+        scopeStick.Released += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickReleased(); else trail.Finger = null; };
         scopeStick.Dragged += SeeSticks;
         rightKeys = new Row(right, "keys of the bat") { Gap = 12 };
         autoAim = new PlayKey(rightKeys, "magnet", "AUTO", new("T", ""), OnClickAutolockBtn);

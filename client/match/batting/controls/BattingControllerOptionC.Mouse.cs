@@ -69,6 +69,6 @@ public sealed partial class BattingControllerOptionC
 
     private void TurnByWheel()
     {
-        if (Game.Current.Host.Wheel is not 0 and var steps && stick.IsActive && left.IsActive && !match.IsHeld) Turn(steps * DegreesByWheel);
+        if (Game.Current.Host.Wheel is not 0 and var steps && MayTurn && left.IsActive && !match.IsHeld) Turn(steps * DegreesByWheel);
     }
 }

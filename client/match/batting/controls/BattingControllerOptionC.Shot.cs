@@ -64,7 +64,7 @@ public sealed partial class BattingControllerOptionC
         var host = Game.Current.Host;
         if (loft is { IsActive: true, TakesInput: true } && host.KeysPressed.Contains(Key.Shift)) loft.Click();
         if (autoAim.IsActive && host.KeysPressed.Contains(Key.T)) autoAim.Click();
-        if (!stick.IsActive) return;
+        if (!MayTurn) return;
         if (host.Gamepad.Stick is var lean && lean != default)
         {
             OnJoystrickShotDirectionDrag(lean);
@@ -74,6 +74,9 @@ public sealed partial class BattingControllerOptionC
         var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
         if (turn != 0) Turn(turn * DegreesByKey);
     }
+
+    /// <summary>A swipe gives the direction by itself; without a mouse the keys do.</summary>
+    private bool MayTurn => stick.IsActive || IsSwipe && left.IsActive;
 
     private void Turn(float degrees)
     {

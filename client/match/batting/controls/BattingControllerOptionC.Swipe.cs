@@ -38,7 +38,7 @@ public sealed partial class BattingControllerOptionC
 
     private void BeginSwipe(Pointer pointer)
     {
-        (swipeStart, hasSwiped) = (pointer.Position, false);
+        (swipeStart, hasSwiped, trail.Finger) = (pointer.Position, false, pointer.Position);
         AskForBall();
     }
 

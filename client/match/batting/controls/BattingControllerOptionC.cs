@@ -14,6 +14,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>How much farther the scope goes than the finger, in percent. A pupil's follows his hand one to one, so that he sees that it is his.</summary>
     private float ScopeGain => match.IsTutorial ? 90 : 90 + SettingData.Instance.scopeSensitivity / 4;
 
+    /// <summary>The scope is the mouse's own arrow: as long as nobody has set it otherwise, it goes exactly as far.</summary>
+    private static float MouseGain => 1 + (SettingData.Instance.scopeSensitivity - SettingData.UsualSensitivity) / 100;
+
     private BattingController facade = null!;
     private PhysicsSceneManager match = null!;
     private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, wasScopeUsed, isOutOfScopeWhenShotHit;
@@ -64,7 +67,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 BeginLesson();
                 this.After(0.4f, Appear);
                 break;
-            case GamePlayState.eTriggerBattingAbility: Hide(); break;
+            case GamePlayState.eTriggerBattingAbility:
+                // The stick goes without being let go: who still holds it afterwards takes it anew.
+                isScopeHeld = isHeldByKey = false;
+                Hide();
+                break;
             case GamePlayState.eBowlerRunnerUp:
                 ability.SetActive(false);
                 if (isToldToHold) VanishTextPopUp.Instance.HideAllPopUp();
@@ -109,7 +116,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ShowNameOfScope();
         WarnOfHardSide();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
-        aim.Object.SetActive(left.IsActive && stick.IsActive && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
+        aim.Object.SetActive(left.IsActive && (stick.IsActive || IsSwipe && hasUsedStick) && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
     /// <summary>Whoever pressed where the stick comes before it came has hold of it as soon as it is there.</summary>
@@ -215,6 +222,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         else HideScope();
         HideDecoys();
         HideHints();
+        trail.Finger = null;
         lesson.End();
         if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
         if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));

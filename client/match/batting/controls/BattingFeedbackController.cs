@@ -56,7 +56,7 @@ public sealed class BattingFeedbackController : Component
         {
             case <= BatsmanOutput.eAverageShot when wasOff: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.ePerfectShot: Show(true, "PERFECT", 0, delay: 1); break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, Edge, 3); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, Edge, 3, match.Shot.SecondsUntilBat); break;
             case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: Show(false, IncorrectBatsmanPos, 2); break;
             case BatsmanOutput.eEarlyMiss: Show(false, WhenMissed("EARLY", wasOff), 2.2f); break;

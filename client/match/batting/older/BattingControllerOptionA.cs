@@ -11,7 +11,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     // As far as the hand has gone; what the shot takes of it stays within its limits.
     private float angleValue, forcePercentage;
-    private bool isHeld, isHeldByKey, hasTurned, hasLengthened, isTaken;
+    private bool isHeld, isHeldByKey, hasTurned, hasLengthened;
     private Widget middle = null!;
 
     protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0), IsBelow: true)
@@ -22,6 +22,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override string CallsBall => "HOLD ANYWHERE: THEN THE BALL COMES";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
+    protected override Widget[] Grips => [drag];
 
     protected override void Build()
     {
@@ -34,7 +35,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override void Begin()
     {
-        isHeld = isHeldByKey = hasTurned = hasLengthened = isTaken = false;
+        isHeld = isHeldByKey = hasTurned = hasLengthened = false;
         (angleValue, forcePercentage) = (Match.StrikerIsLefty ? -DefaultAngle : DefaultAngle, DefaultForce);
         Aim(angleValue);
     }
@@ -51,14 +52,12 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override void Follow()
     {
-        // A finger that has rested there since before this ball goes on with it.
-        if (!isTaken) Game.Service<Canvases>().Pointers.HandTo(drag);
-        isTaken = true;
         var arrows = Arrows * (220 * Time.Delta);
         if (arrows.X != 0) Drag(arrows.X, 0);
         if (arrows.Y != 0) Drag(0, arrows.Y);
-        if (KeysPressed.Contains(Key.Space)) isHeldByKey = isHeld = true;
-        else if (isHeldByKey && !KeysHeld.Contains(Key.Space)) LetGo();
+        if (KeysHeld.Contains(Key.Space)) isHeldByKey = isHeld = true;
+        else if (isHeldByKey) LetGo();
+        ShowWay(isHeld);
         Way.Roll(Angle, GetFinalHorizontalForce(), Loft.IsLit);
         if (isHeld) BeReady();
     }

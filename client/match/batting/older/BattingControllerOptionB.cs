@@ -96,6 +96,8 @@ public sealed class BattingControllerOptionB : OlderBatting
 
     private void OnClickShotBtn(int index)
     {
+        keys[index].CancelTweens();
+        keys[index].Punch(1.5f, 0.18f);
         if (IsWaiting)
         {
             BeReady(isSure: true);
@@ -104,7 +106,6 @@ public sealed class BattingControllerOptionB : OlderBatting
         var shot = Shots[index];
         if (shot.Kind == ShotType.eDefence) Aim(StraightBat);
         (force, isLofted) = (shot.Force, shot.IsLofted);
-        keys[index].Punch(1.5f, 0.18f);
         Play();
     }
 }

@@ -15,6 +15,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     private Joystick power = null!, cross = null!;
     private RoundKey sling = null!, other = null!;
     private ScopeDot ball = null!;
+    private ScopeDot[] decoys = [];
     private PointerRing pointer = null!;
     private Label reading = null!;
     private float distance;
@@ -32,6 +33,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override Vector2 LoftPlace => new(420, 72);
 
     protected override bool HasToFindBall => true;
+    protected override Widget[] Grips => [power, cross];
     protected override string CallsBall => "HOLD THE YELLOW STICK: THEN THE BALL COMES";
 
     private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;
@@ -39,6 +41,8 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override void Build()
     {
         ball = new ScopeDot(Controls) { Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f), Name = "ball pointer", TakesInput = false };
+        // Bowlers who throw several balls show as many red ones.
+        decoys = [.. Enumerable.Range(0, 2).Select(_ => new ScopeDot(Controls) { Place = ball.Place, Name = "decoy", TakesInput = false })];
         pointer = new PointerRing(Controls) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         pointer.Add<StaysInPicture>();
         power = new Joystick(Controls) { Place = Place.BottomLeft(72, 72), SpringsBack = false, Name = "force" };
@@ -71,7 +75,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         reading.Text = "";
         isHeldByKey = false;
         Aim(Match.StrikerIsLefty ? 335 : 25);
-        ball.SetActive(false);
+        foreach (var dot in (ReadOnlySpan<ScopeDot>)[ball, .. decoys]) dot.SetActive(false);
         pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
     }
 
@@ -93,8 +97,9 @@ public sealed class BattingControllerOptionD : OlderBatting
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
         FollowBall();
-        if (cross.IsHeld) BeReady();
-        if (KeysPressed.Contains(Key.Space)) isHeldByKey = true;
+        isHeldByKey |= KeysHeld.Contains(Key.Space);
+        if (cross.IsHeld || isHeldByKey) BeReady();
+        ShowWay(cross.IsHeld || isHeldByKey);
         if (!isHeldByKey) return;
         // Without a mouse the ring finds the ball by itself.
         if (ball.IsActive) pointer.At = Vector2.Lerp(pointer.At, ball.At, Math.Clamp(7 * Time.Delta, 0, 1));
@@ -105,13 +110,21 @@ public sealed class BattingControllerOptionD : OlderBatting
     private void FollowBall()
     {
         if (!ball.IsActive) return;
-        ball.At = OnCanvas(Match.Trajectory.GetPredictedBallHitPos());
-        var z = Match.BallPosition.Z;
+        var (view, z) = (Match.AtWork.View, Match.BallPosition.Z);
+        (ball.At, ball.Opacity) = (OnCanvas(Match.Trajectory.GetPredictedBallHitPos()), view.Dot);
         ball.Scale = (12 - MathF.Max(z, -8.5f)) / 20.5f * 1.2f + 0.1f;
+        Deceive(decoys[0], view.FalseDot);
+        Deceive(decoys[1], view.OtherFalseDot);
         pointer.Tint = z switch
         {
             >= -8.5f and < -2 => Pen.Mix(SKColors.White, Green, (z + 2) / -6.5f), >= -14 and < -8.5f => Pen.Mix(Green, SKColors.White, (z + 8.5f) / -5.5f), _ => pointer.Tint,
         };
+    }
+
+    private void Deceive(ScopeDot decoy, Vector3? place)
+    {
+        decoy.SetActive(place.HasValue);
+        if (place is { } at) (decoy.At, decoy.Scale) = (OnCanvas(at), ball.Scale);
     }
 
     private static SKColor Green => Theme.Current[Role.Leaf].Light;

@@ -121,6 +121,18 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>In each frame in which the controls are there.</summary>
     protected abstract void Follow();
 
+    /// <summary>What a finger may rest on before it is there: it goes on with it for this ball.</summary>
+    protected virtual Widget[] Grips => [];
+
+    private bool areTaken;
+
+    private void TakeGrips()
+    {
+        if (areTaken) return;
+        areTaken = true;
+        foreach (var grip in Grips) Game.Service<Canvases>().Pointers.HandTo(grip);
+    }
+
     /// <summary>The stroke. Before the ball is bowled it only cuts the air.</summary>
     protected void Play(bool isOff = false)
     {
@@ -153,6 +165,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Facade.mGamePlayUIController!.mMinimapController.ShowLoft(Loft.IsLit);
     }
 
+    /// <summary>Who has taken hold of his shot sees it at once.</summary>
+    protected void ShowWay(bool isHeld) => Way.Opacity = isHeld ? 1 : 0.8f;
+
     private void OnClickLoftBtn()
     {
         SetLoft(!Loft.IsLit);
@@ -181,6 +196,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         if (IsBallComing && Match.BallPosition.Z < -14.2f) Show(false);
         else
         {
+            TakeGrips();
             Follow();
             call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
@@ -233,9 +249,18 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.uniCamGroundEvents.OnBowlingControlSelection();
         guide.Show();
         Match.Shot.OnBattingControllerDown();
-        read = 0;
+        (read, areTaken) = (0, false);
         Begin();
+        ShowLocks();
         Show(true);
+    }
+
+    /// <summary>The bowler can keep the batter's feet where they are, or his ball on the ground.</summary>
+    private void ShowLocks()
+    {
+        var striker = Match.AtWork.Striker;
+        (Loft.Sign, Loft.IsEnabled) = (striker.CanLift ? "loft" : "lock", striker.CanLift);
+        foreach (var (key, sign) in Steps.Children.OfType<RoundKey>().Zip(new[] { "left", "right" })) (key.Sign, key.IsEnabled) = (striker.CanStep ? sign : "lock", striker.CanStep);
     }
 
     private void Show(bool on)
@@ -277,7 +302,14 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>He has to bring something over the ball.</summary>
     protected virtual bool HasToFindBall => false;
 
-    public float GetFinalHorizontalForce() => MathF.Min(Force, HasToFindBall || !hasPlayed ? OlderWays.MostPower : OlderWays.MostPowerNow(Match)) * Match.AtWork.Striker.Power + Match.AtWork.Striker.AddedPower;
+    public float GetFinalHorizontalForce()
+    {
+        var striker = Match.AtWork.Striker;
+        // Whoever has all of his power everywhere has it without a scope, too.
+        var most = striker.FullCircle >= 1 ? 100 : HasToFindBall || !hasPlayed ? OlderWays.MostPower : OlderWays.MostPowerNow(Match);
+        return MathF.Min(Force, most) * striker.Power + striker.AddedPower;
+    }
+
     public virtual float GetFinalVerticalForce() => Loft.IsLit ? 1 : 0;
     public void AbilityTimerFinish() => ability.Leave();
     public void AnimateAbilityButton() => ability.Punch(Pressed, 0.3f);

@@ -24,7 +24,7 @@ public sealed partial class BowlingControllerOptionF
     private void Build()
     {
         // The whole picture moves the mark; what lies above it is pressed first.
-        field = new Widget(Object, "pitch") { Place = Place.Fill() };
+        field = new Widget(Object, "pitch") { Place = Place.Fill(), HearsEveryFinger = true };
         field.Dragged += pointer =>
         {
             if (!isUpdateMove || ReferenceEquals(pointer, finger)) return;
@@ -58,7 +58,7 @@ public sealed partial class BowlingControllerOptionF
         _ = new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK"));
         _ = new KeyHint(hints, "PULL", new KeyCap("SPACE", "A"));
         _ = new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"));
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: 36) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: 36), HasCap = !match.IsTutorial };
         hand = new HandAnimTutorial(Object);
     }
 

@@ -89,22 +89,13 @@ public sealed class AbilityPitchMarkerDisable : Ability
 /// <summary>The red ball that tells where the ball will arrive drowns in a haze.</summary>
 public sealed class AbilityHaze : Ability
 {
-    /// <summary>It lies on the pitch, from one end to the other: the ball flies above it.</summary>
-    private const float From = -9, To = 9, Gap = 2, Height = 0.05f;
-
     public override BallView ForView(BallView own) => own with { Deceives = true, Dot = 0 };
 
     public override void On(GamePlayState state)
     {
         base.On(state);
-        if (state >= GamePlayState.eBallInField) RemoveOwned();
-        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0)
-            for (var z = From; z <= To; z += Gap)
-            {
-                var bank = new SceneObject("Haze", Match.Object) { Position = new Vector3(0, Height, z) };
-                bank.Add<Particles>(static mist => mist.Style = "Mist");
-                Owned.Add(bank);
-            }
+        if (state == GamePlayState.eBowlingControlSelection) Cast<LowMist>();
+        else if (state >= GamePlayState.eBallInField) RemoveOwned();
     }
 }
 

@@ -27,6 +27,8 @@ public sealed class AbilityOffer : Widget
         SetActive(false);
     }
 
+    public bool HasCap { set => (key.HasCap, key.Charge) = (value, 1); }
+
     public void Show(CharacterFixedData legend, AbilityType ability)
     {
         if (rest == default) rest = At;

@@ -221,6 +221,7 @@ public class RoundKey : Pressable
 /// <summary>An ability: it charges around its rim and can be pressed when it is full.</summary>
 public sealed class AbilityKey : PaintedWidget
 {
+    private readonly CapTag cap;
     private string pin;
     private float charge;
 
@@ -229,13 +230,26 @@ public sealed class AbilityKey : PaintedWidget
         this.pin = pin;
         OwnSize = new Vector2(radius * 2 + 28);
         CatchesPointer = true;
+        cap = new CapTag(this, new KeyCap("F", "Y")) { Place = Place.BottomRight() };
+        cap.SetActive(false);
         if (clicked is not null) Clicked += clicked;
     }
 
     public string Pin { get => pin; set => Show(ref pin, value); }
 
     /// <summary>From 0 to 1.</summary>
-    public float Charge { get => charge; set => charge = Math.Clamp(value, 0, 1); }
+    public float Charge
+    {
+        get => charge;
+        set
+        {
+            charge = Math.Clamp(value, 0, 1);
+            cap.SetActive(HasCap && charge >= 1);
+        }
+    }
+
+    /// <summary>It says which key calls it. A pupil has only his finger for it.</summary>
+    public bool HasCap { get; set; } = true;
 
     protected override float Margin => 4;
     protected override object? Appearance => pin;

@@ -59,7 +59,7 @@ public sealed class Scope : PaintedWidget
     private static SKColor Mix(SKColor from, SKColor to, float share) => new(
         (byte)float.Lerp(from.Red, to.Red, share), (byte)float.Lerp(from.Green, to.Green, share), (byte)float.Lerp(from.Blue, to.Blue, share));
 
-    private Role? Lit => power >= 70 ? Role.Leaf : power > 0 ? Role.Sun : null;
+    private Role? Lit => power >= 70 ? Role.Leaf : power > LeastPower ? Role.Sun : power > 0 ? Role.Mango : null;
     protected override float Margin => 16;
     private float Full => radius * (IsAllFull ? 0.94f : 0.40f);
     protected override object? Appearance => (radius, Lit, kind, IsAllFull);

@@ -106,6 +106,28 @@ public sealed class KeyHint : PaintedWidget
     }
 }
 
+/// <summary>The cap alone, on something that says by itself what it does.</summary>
+public sealed class CapTag : PaintedWidget
+{
+    private const float High = 50;
+
+    private readonly KeyCap cap;
+    private bool isPad;
+
+    public CapTag(SceneObject? parent, KeyCap cap) : base(parent, "cap") => (this.cap, TakesInput) = (cap, false);
+
+    protected override object? Appearance => (cap, isPad);
+    protected override Vector2 Measure(float width) => new(cap.Width, High);
+
+    protected override void Draw(Brush brush)
+    {
+        if (isPad != KeyCap.IsPad) Show(ref isPad, KeyCap.IsPad);
+        base.Draw(brush);
+    }
+
+    protected override void Paint(Pen pen, SKRect box) => cap.Paint(pen, box.Left, box.MidY);
+}
+
 /// <summary>What a key is called: on the keyboard, and on a gamepad for whoever has one in his hand, where there is one. "MOUSE" is drawn as one.</summary>
 public readonly record struct KeyCap(string OnKeyboard, string OnPad)
 {

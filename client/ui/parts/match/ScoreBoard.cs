@@ -213,8 +213,8 @@ public sealed class BattersPanel(SceneObject? parent, bool fromLeft, bool isOwn)
             if (string.IsNullOrEmpty(name)) continue;
             var y = box.Top + 34 + i * 50;
             if (i == striker) pen.Pin("bat", x + 14, y, 40);
-            pen.Text(name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 150);
-            pen.Text(runs, x + 248, y, Style.Label, SKColors.White, Align.Right);
+            var wide = pen.Text(runs, x + 248, y, Style.Label, SKColors.White, Align.Right);
+            pen.Text(name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 196 - wide);
             pen.Text($"({balls})", x + 256, y, Style.Strong, Quiet(pen), max: 66);
         }
     }
@@ -242,8 +242,8 @@ public sealed class BowlerPanel(SceneObject? parent, bool fromLeft, bool isOwn) 
         var x = box.Left + (FromLeft ? pen.Theme.Canvas.Side : 28);
         var y = box.Top + 34;
         pen.Pin("ball", x + 14, y, 40);
-        pen.Text(line.Name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 130);
-        pen.Text(line.Figure, x + 246, y, Style.Label, SKColors.White, Align.Right);
+        var wide = pen.Text(line.Figure, x + 246, y, Style.Label, SKColors.White, Align.Right);
+        pen.Text(line.Name, x + 42, y, Style.Label, SKColors.White, size: 28, max: 194 - wide);
         pen.Text($"({line.Overs})", x + 254, y, Style.Strong, Quiet(pen), max: 80);
         var chips = balls.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < 6; i++) pen.BallChip(x + 20 + i * 54, box.Top + 84, i < chips.Length ? chips[i] : null);

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>However somebody bats, with his mouse or with keys alone: he never waits for the picture.</summary>
+public sealed class BattingAnswerTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+
+    public void Dispose() => game.Dispose();
+
+    private static readonly Vector2 Field = new(1200, 560);
+
+    public static TheoryData<string, bool> Hands => new(from way in new[] { "SCOPE", "SWIPE", "DRAG", "KEYS", "TWO STICKS" } from byKeys in new[] { false, true } select (way, byKeys));
+
+    [Theory]
+    [MemberData(nameof(Hands))]
+    public void A_press_is_seen_in_the_very_frame_in_which_it_comes(string way, bool byKeys)
+    {
+        var match = Begin(way);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        var before = Look();
+        game.Advance();
+        Assert.Equal(before, Look());
+        if (byKeys)
+        {
+            game.Host.KeysPressed.Add(Key.Space);
+            game.Host.KeysHeld.Add(Key.Space);
+            game.Advance();
+        }
+        else new Hand(game).Point(way switch { "KEYS" => Hand.Find("GROUND").Middle, "TWO STICKS" => Hand.Find("crosshair").Middle, _ => Field }, TouchPhase.Began);
+        Assert.NotEqual(before, Look());
+    }
+
+    [Theory]
+    [MemberData(nameof(Hands))]
+    public void The_bat_swings_in_the_very_frame_in_which_the_hand_hits(string way, bool byKeys)
+    {
+        var match = Begin(way);
+        if (byKeys) Game.Service<KeyPlayer>().Match = match;
+        else (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (match, Skill.Of("good"));
+        var (watch, waits, isSwinging) = (Game.Service<HandWatch>(), new List<int>(), false);
+        while (waits.Count < 3 && Time.Now < 200)
+        {
+            game.Advance();
+            if (match.mBatsmanManager.mStrikerBatsman == null) continue;
+            var swings = match.Striker.IsInStroke && match.ShotRecord.myBattingDataUpdated;
+            if (swings && !isSwinging) waits.Add(Time.Frame - watch.LastDeed);
+            isSwinging = swings;
+        }
+        Assert.Equal([0, 0, 0], waits);
+    }
+
+    /// <summary>Nobody hits with the button that he presses by mistake.</summary>
+    [Theory]
+    [InlineData("SCOPE")]
+    [InlineData("DRAG")]
+    public void What_one_finger_holds_another_one_does_not_let_go(string way)
+    {
+        var match = Begin(way);
+        var hand = new Hand(game);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        hand.Point(Field, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 4, 30));
+        var host = (HeadlessHost)game.Host;
+        foreach (var phase in new[] { TouchPhase.Began, TouchPhase.Ended })
+        {
+            host.Point(Game.Service<Canvases>().ToWindow(Field + new Vector2(-300, 100)), phase, id: 1);
+            game.Advance();
+        }
+        Assert.False(match.ShotRecord.myBattingDataUpdated, "The wrong finger has hit.");
+        hand.Point(Field, TouchPhase.Ended);
+        Assert.True(match.ShotRecord.myBattingDataUpdated || match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall, "He still holds it.");
+    }
+
+    [Fact]
+    public void Who_sends_auto_aim_away_while_he_holds_his_scope_leads_it_himself()
+    {
+        Preferences.Set("AutoCrosshairAimFeature", 1);
+        Preferences.Set("AutoCrosshairAimIntroText", 1);
+        var match = Begin("SCOPE");
+        var (hand, finger) = (new Hand(game), Field);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        hand.Point(finger, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => Hand.Find("dot").IsActive, 30));
+        game.Advance(0.1);
+        game.Press(Key.T);
+        var before = Hand.Find("scope").Middle;
+        hand.Point(finger += new Vector2(-50, 0), TouchPhase.Moved);
+        Assert.Equal(before.X - 50, Hand.Find("scope").Middle.X, 2f);
+    }
+
+    /// <summary>What the scope promises is what the bat finds.</summary>
+    [Theory]
+    [InlineData(0, "100%", false)]
+    [InlineData(100, "EDGE", true)]
+    public void The_scope_says_beforehand_whether_only_the_edge_will_meet_the_ball(float aside, string says, bool isEdge)
+    {
+        var match = Begin("SCOPE");
+        var (hand, finger) = (new Hand(game), Field);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        hand.Point(finger, TouchPhase.Began);
+        Assert.True(game.AdvanceUntil(() => Hand.Find("dot").IsActive, 30));
+        bool IsInTime() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        while (!IsInTime() && Time.Now < 60) hand.Point(finger += (Hand.Find("dot").Middle + new Vector2(aside, 0) - Hand.Find("scope").Middle) * 0.5f, TouchPhase.Moved);
+        Assert.Contains(Hand.Find("scope").GetAllBelow<Label>(), label => label.Text == says);
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.True(match.Shot.CurrentBatsmanOutput.IsHit());
+        Assert.Equal(isEdge, match.Shot.CurrentBatsmanOutput.IsEdge());
+    }
+
+    private static PhysicsSceneManager Begin(string way)
+    {
+        OlderWays.BattingChoice = Math.Max(OlderWays.Batting.ToList().FindIndex(each => each.Name == way), 0);
+        foreach (var older in "ABD") Preferences.Set($"WayShown_BattingControllerOption{older}", 3);
+        Preferences.Set($"WayShown_{BattingControlType.SwipeToHit}", 3);
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = (way == "SWIPE" ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 20;
+        return match;
+    }
+
+    /// <summary>What one sees of the controls.</summary>
+    private static string Look() => string.Join('\n', Game.All<BattingController>().Single().Object.GetAllBelow<Widget>().Select(static each =>
+        $"{each.Name} {each.Opacity} {each.Scale} {(each as Joystick)?.IsHeld} {(each as SwipeTrail)?.Finger} {(each as Pressable)?.State}"));
+
+    /// <summary>When a finger went down or up, or a key.</summary>
+    private sealed class HandWatch : GameSystem
+    {
+        private string before = "";
+
+        public override int Order => 1000;
+        public int LastDeed { get; private set; }
+
+        public override void Poll()
+        {
+            var now = string.Join(' ', Game.Current.Host.KeysHeld.Order()) + string.Join(' ', Game.Current.Host.Touches.Where(static touch => touch.Phase != TouchPhase.Ended).Select(static touch => touch.Id));
+            if (now != before) LastDeed = Time.Frame;
+            before = now;
+        }
+    }
+}
