@@ -59,6 +59,21 @@ public sealed class MatchRoomTests
         Assert.NotEqual(0, Time.Scale);
     }
 
+    [Fact]
+    public void Whoever_is_still_asked_when_the_ball_is_over_finds_his_controls_while_somebody_waits_for_him()
+    {
+        using var game = HeadlessHost.Start();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
+        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
+        game.Press(Key.Escape);
+        game.Advance(0.4);
+        Assert.True(game.Sees("QUIT MATCH?"));
+        play.Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
+        game.Advance(0.1);
+        Assert.False(game.Sees("QUIT MATCH?"));
+    }
+
     private static IEnumerable<string> Clashes(PhysicsSceneManager match)
     {
         var parts = new List<Widget>();

@@ -21,7 +21,7 @@ public sealed class MatchParts : TestScene
         new KeyButton(canvas, "chat") { Place = Place.TopRight(48, 26) };
         var board = new ScoreBoard(canvas) { Target = "Target : 52", Need = "NEED 18 RUNS\nIN 10 BALLS" };
         (board.Own.Team, board.Own.Trophies, board.Own.Gear) = ("COVER KINGS", "1,245", "bat");
-        (board.Opponent.Team, board.Opponent.Trophies, board.Opponent.Gear) = ("RED ROVERS", "1,198", "ball");
+        (board.Opponent.Team, board.Opponent.Trophies, board.Opponent.Gear) = ("WONDERFUL MAVERICKS", "1,198", "ball");
         (board.Score.Score, board.Score.Overs) = ("34/1", "OVERS - 1.2(2)");
         board.ShowExtras(1, weBowl: false);
 

@@ -207,6 +207,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: "TOP SCORER", delay: 0.5f);
                 ExplainPower();
                 break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.CheckAndHideForfeitPopup(); break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;

@@ -266,6 +266,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void OnNoBtnPressed() => CloseForfeit();
 
+    /// <summary>Somebody else plays on meanwhile: whoever has left the question open finds his controls again with the next ball.</summary>
+    public void CheckAndHideForfeitPopup()
+    {
+        if (forfeit is { IsActive: true } && sceneManager.Exchange != null) CloseForfeit();
+    }
+
     public void OnYesBtnPressed()
     {
         CloseForfeit();

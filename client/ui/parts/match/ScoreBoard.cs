@@ -110,10 +110,12 @@ public sealed class ScoreBoard : Widget
             var align = isOwn ? Align.Left : Align.Right;
             if (badge.Length > 0) pen.Figure(badge, edge + way * 58, 90, 84);
             else pen.Pin(isOwn ? "crest" : "crest2", edge + way * 58, 46, 80);
-            // The longest names need all the room there is.
-            pen.Text(team, edge + way * 105, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, 219);
+            // Beside a long name there is no room for anything: then the gear is smaller, and lies below it.
+            const float usual = 219, widest = 272;
+            var isLong = pen.Measure(team, Style.Label, pen.Theme.Smallest) > usual;
+            pen.Text(team, edge + way * 105, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, isLong ? widest : usual);
             if (trophies.Length > 0) pen.Text(trophies + " {cup}", edge + way * 105, 61, Style.Strong, SKColors.White, align, size: 24);
-            if (gear.Length > 0) pen.Figure(gear, edge + way * 358, 78, 66);
+            if (gear.Length > 0) pen.Figure(gear, edge + way * 358, isLong ? 88 : 78, isLong ? 44 : 66);
         }
     }
 
