@@ -8,7 +8,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
 {
-    public static Place PlaceIn(PhysicsSceneManager match) => Place.Top(match.IsOutdoor ? TimingBar.UnderScore : TimingBar.BetweenBoards);
+    public static Place PlaceIn(PhysicsSceneManager match) => match.IsOutdoor ? Place.Top(TimingBar.UnderScore) : TimingBar.BetweenBoards;
 
     private const int MatchesWithBar = 6, KnowsTheBeat = 85, OffBeatsInARow = 2;
     private const float SecondsToRead = 0.8f;

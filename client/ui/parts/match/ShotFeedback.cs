@@ -116,8 +116,8 @@ public sealed class TimingBar : Widget
     /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
     public const float UnderScore = 158;
 
-    /// <summary>In a hall it hangs where two rows of boards meet: one aims at their numbers.</summary>
-    public const float BetweenBoards = 250;
+    /// <summary>In a hall it hangs where two rows of boards meet, and in a tall window below the board with the score: one aims at their numbers.</summary>
+    public static readonly Place BetweenBoards = new(new(0.5f, 0.765f), new(0.5f, 0.765f), new(0.5f, 1), default, default);
 
     private static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
