@@ -214,6 +214,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         // Its eye has weighed the ball before it chose what to do with it.
         var (along, up) = GetForceValueBasedOnControl(force, loft, zone, suits: true);
+        if (mBattingAIController.Nicks) (along, up) = (ShotTable.Nick.X, ShotTable.Nick.Y);
         var way = WayOf(AngleOffBat(angle)) * along;
         return new Vector3(way.X, up, way.Y);
     }
