@@ -121,6 +121,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     private float TimingLoss()
     {
         if (Shot.CurrentBatsmanOutput is not (BatsmanOutput.eAverageShot or BatsmanOutput.eGoodShot) || mCurrentPenaltyType == PenaltyType.eMaxPenalty) return 0;
+        // How far a ball flies to whoever catches it is settled already.
+        if (IsBowling && Exchange == null && mBattingAIController.mAIBallResult == AIBattingOutComes.eOut) return 0;
         var loss = mBatsmanManager.mStrikerBatsman!.Attribute.mTimingForceReducedByPercentage;
         if (Fixture.CurrentTourIndex == 0) loss *= 0.5f;
         if (Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot) loss *= 2;

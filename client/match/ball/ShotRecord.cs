@@ -100,6 +100,8 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
 
     private BatsmanHitTiming TimingOfComputer()
     {
+        // What goes to a fielder was hit too early, or too late: the bowler reads it.
+        if (mBattingAIController.mAIBallResult == AIBattingOutComes.eOut) return Chance.Int(2) == 0 ? BatsmanHitTiming.eAverageBeginningTiming : BatsmanHitTiming.eAverageEndTiming;
         if (!mBattingAIController.ShouldChangePower()) return BatsmanHitTiming.ePerfectTiming;
         // The more of its window is perfect, the less often it is off.
         var (own, now) = (BatterStrength.Of(mBatsmanManager.mStrikerBatsman!, Match), AtWork.Striker);
