@@ -136,6 +136,26 @@ public sealed class AbilityTests
         Assert.True(isTold);
     }
 
+    /// <summary>The key of his ability is a letter like any other while he is asked whether to leave.</summary>
+    [Theory]
+    [InlineData("SCOPE")]
+    [InlineData("DRAG")]
+    public void Whoever_answers_a_question_calls_no_ability_by_accident(string way)
+    {
+        using var game = HeadlessHost.Start();
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(each => each.Name == way);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) match.Innings.mRunCountToTriggerBattingAbility = 99; };
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(0.8);
+        Hand.Find("leave").Click();
+        game.Press(Key.F);
+        Assert.False(match.Ball.isBattingAbilityTriggered);
+        match.mGamePlayUIController.hudDisplayScore.OnNoBtnPressed();
+        game.Press(Key.F);
+        Assert.True(match.Ball.isBattingAbilityTriggered);
+    }
+
     /// <summary>The line broke in the middle of it, or the two devices have not seen it alike.</summary>
     [Theory]
     [InlineData(PlayerState.eBattingTeam)]

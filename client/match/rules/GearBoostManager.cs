@@ -65,6 +65,9 @@ public sealed class GearBoost : Influence
     /// <summary>The batter sees the ball later by this much for each of the bowling classes.</summary>
     private static readonly float[] LateRedDotShare = [2, 1, 2, 2];
 
+    /// <summary>For a bowler of no class it is as much as it says.</summary>
+    private static float ShareOf(BowlingClass bowler) => (int)bowler is >= 0 and var at && at < LateRedDotShare.Length ? LateRedDotShare[at] : 1;
+
     public GearBoostInfo Info { get; set; } = null!;
 
     private float X => Info.X_Val;
@@ -87,7 +90,7 @@ public sealed class GearBoost : Influence
     {
         { mAttributeBoostType: AttributeBoostType.ExtraSpeed } => own with { Fastest = own.Fastest * (1 - X / 100), FastestShown = own.FastestShown * (1 + X / 100) },
         { mAttributeBoostType: AttributeBoostType.ExtraSpin } => own with { Turn = own.Turn + X, OtherTurn = own.OtherTurn + X },
-        { mAttributeBoostType: AttributeBoostType.LateRedDot } => own with { DotSeenFrom = own.DotSeenFrom - X * LateRedDotShare[(int)Match.CurrentBowler.GetMyBowllingClass] },
+        { mAttributeBoostType: AttributeBoostType.LateRedDot } => own with { DotSeenFrom = own.DotSeenFrom - X * ShareOf(Match.CurrentBowler.GetMyBowllingClass) },
         { mAttributeBoostType: AttributeBoostType.ExtraSkid } => own with { Skid = own.Skid * (1 + X / 100) },
         { mFuntionalityBoostType: FuntionalityBoostType.NoVariation } => own with { Variations = false },
         _ => own,

@@ -11,7 +11,8 @@ public sealed partial class BattingControllerOptionC
     private void HoldByKey()
     {
         var host = Game.Current.Host;
-        if (!match.IsTutorial)
+        // Whoever answers a question plays nothing.
+        if (!match.IsTutorial && !match.IsHeld)
         {
             if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Click();
             StepByKeys(host.KeysHeld);
@@ -19,7 +20,7 @@ public sealed partial class BattingControllerOptionC
             else if (left.IsActive && stepIn.IsActive && (host.KeysPressed.Contains(Key.S) || host.KeysPressed.Contains(Key.Down))) stepIn.Click();
         }
         // Who has held it since before the stick came has hold of it now, as with a finger.
-        if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && host.KeysHeld.Contains(Key.Space))
+        if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && !match.IsHeld && host.KeysHeld.Contains(Key.Space))
         {
             isHeldByKey = true;
             OnCorssHairJoystickClicked();

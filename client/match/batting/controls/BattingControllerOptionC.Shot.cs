@@ -61,6 +61,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Arrow keys turn the shot while the mouse aims, and a gamepad's stick says it at once; Shift lofts it, T lets the scope find the ball.</summary>
     private void TurnByKeys()
     {
+        if (match.IsHeld) return;
         var host = Game.Current.Host;
         if (loft is { IsActive: true, TakesInput: true } && host.KeysPressed.Contains(Key.Shift)) loft.Click();
         if (autoAim.IsActive && host.KeysPressed.Contains(Key.T)) autoAim.Click();

@@ -41,7 +41,11 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected abstract WayStep Hit { get; }
 
     protected bool IsBallComing => Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
-    protected static IReadOnlySet<Key> KeysPressed => Game.Current.Host.KeysPressed;
+    /// <summary>Whoever answers a question plays nothing.</summary>
+    protected IReadOnlySet<Key> KeysPressed => Match.IsHeld ? None : Game.Current.Host.KeysPressed;
+
+    private static readonly HashSet<Key> None = [];
+
     protected static IReadOnlySet<Key> KeysHeld => Game.Current.Host.KeysHeld;
 
     /// <summary>As the arrow keys turn or lengthen the shot.</summary>
@@ -191,7 +195,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         if (Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && KeysPressed.Contains(Key.Space)) Match.RunUp.OnBatterIsReady();
         if (Loft.IsActive && KeysPressed.Contains(Key.Shift)) Loft.Click();
         var step = (KeysHeld.Contains(Key.E) ? 1 : 0) - (KeysHeld.Contains(Key.Q) ? 1 : 0);
-        if (step != steppedByKey && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(steppedByKey = step);
+        if (step != steppedByKey && !Match.IsHeld && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(steppedByKey = step);
         // What has passed the stumps can't be hit any more.
         if (IsBallComing && Match.BallPosition.Z < -14.2f) Show(false);
         else
