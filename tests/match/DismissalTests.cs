@@ -22,6 +22,7 @@ public sealed class DismissalTests
             match.BallScored += () =>
             {
                 if (!match.mScoreManager.currentBallResult.IsOut()) return;
+                if (!match.Ball.mCrowdBoundarySoundTrigger) faults.Add($"{seed}: the stands are silent after {told?.How}");
                 var book = match.scoreboard.GetBatterStats(told?.Batter ?? CharacterId.None);
                 if (told == null || !book!.gotOut || (book!.totalRuns, book.perBallData.Count, book.fours.Count, book.sixes.Count) != (told.Runs, told.Balls, told.Fours, told.Sixes)) faults.Add($"{seed}: {told}");
                 else ways.Add(told.How);

@@ -118,6 +118,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
+        Announcer.CrowdSoundForOut();
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.TellWhatWicketMeans());
         Announcer.HapticOnOut();
     }

@@ -29,7 +29,7 @@ public sealed partial class UniCamController
         if (IsBoardNext) LookAtBoard();
         else
         {
-            ShowThoseWhoWait();
+            if (follow != FollowWhat.Face || hero != sceneManager.Striker) ShowThoseWhoWait();
             while (IsOnWayToBoard && SecondsToBoard > SecondsBeforeBoard) yield return Wait.NextFrame;
             while (IsOnWayToBoard && !MayCut) yield return Wait.NextFrame;
             if (!IsOnWayToBoard) yield break;

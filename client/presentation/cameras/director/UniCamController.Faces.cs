@@ -45,8 +45,13 @@ public sealed partial class UniCamController
     {
         // Nobody runs any more: he doesn't stand there like a picture.
         if (Result.IsBoundary()) sceneManager.mBatsmanManager.GoOnWaiting();
+        LookInFace(batter, HeadingOfBatter(batter, isLast));
+    }
+
+    private static float HeadingOfBatter(Character batter, bool isLast)
+    {
         var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BatsmanManager.Enjoys || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
-        LookInFace(batter, turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing);
+        return turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing;
     }
 
     /// <summary>The keeper breaks the stumps. From beside them one sees gloves, bails and how far out the striker's foot is.</summary>

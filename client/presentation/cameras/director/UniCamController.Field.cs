@@ -141,8 +141,8 @@ public sealed partial class UniCamController
     public void OnFielderCatch()
     {
         if (!uniCam.cam.IsEnabled) return;
-        // One looked at those who run, far away from him.
-        if (follow == FollowWhat.Runners && sceneManager.mFielderManager.GetActiveFielder is { } catcher) CutTo(() => LookInFace(catcher.myCharacter, catcher.Heading));
+        // One looked at those who run, far away from him, or sees his back.
+        if (sceneManager.mFielderManager.GetActiveFielder is { } catcher && (follow == FollowWhat.Runners || TurnsAway(catcher.myCharacter))) CutTo(() => LookInFace(catcher.myCharacter, catcher.Heading));
         else CloseInOnFielder();
     }
 

@@ -169,10 +169,18 @@ public sealed partial class UniCamController
     private bool ShowFaceOf(Character? who)
     {
         if (who == null || who == hero || !who.IsShown) return false;
-        if (EyeBefore(who, who.Facing) == null) return false;
+        if (EyeBefore(who, HeadingOf(who)) == null) return false;
         // Nobody stands about like a picture of himself.
         if (Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
-        LookInFace(who, who.Facing);
+        LookInFace(who, HeadingOf(who));
         return true;
+    }
+
+    /// <summary>Who waits at his stumps turns with the ball: his face will be where it goes.</summary>
+    private float HeadingOf(Character who)
+    {
+        if (who == sceneManager.Striker || who == sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter) return HeadingOfBatter(who, isLast: true);
+        var turns = who == sceneManager.CurrentBowler ? sceneManager.Chase.mBowlerReachedNearStump : who == sceneManager.mFielderManager.GetCurrentWK.myCharacter && sceneManager.Chase.mWkReachedNearStump;
+        return turns && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField ? YawOf((IsOnWayToBoard && IsBoardWorthIt ? sceneManager.mScoreManager.mHitPoint : MeetingPoint) - who.RootPosition) : who.Facing;
     }
 }

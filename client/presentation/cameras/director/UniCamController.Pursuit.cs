@@ -88,7 +88,7 @@ public sealed partial class UniCamController
         if (Vector3.Distance(eye, at) > nearest / 2) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
         pursued += Time.RealDelta;
         // He will throw himself to where one stands: one waits for him beside the ball.
-        if (!sceneManager.IsOutdoor && pursued > ShortestCut && SecondsToPickUp < ShortestCut && MeetingPoint with { Y = 0 } + ahead is var there && OnField(there) != there && ShowWhoFetchesIt()) return;
+        if (!sceneManager.IsOutdoor && !IsFlying && pursued > ShortestCut && SecondsToPickUp < ShortestCut && MeetingPoint with { Y = 0 } + ahead is var there && OnField(there) != there && ShowWhoFetchesIt()) return;
         // Whoever has hit it wants to see his ball run to the rope.
         if (IsOnWayToRope && pursued > ShortestCut && ComeNearBall()) return;
         if (IsOnWayToStands && pursued > ShortestCut && SecondsOfChase > ShortestCut && BallAt.Y > LowestFlight)

@@ -135,6 +135,11 @@ public sealed partial class UniCamController
     {
         var angle = sceneManager.Shot.ShotAngle;
         follow = FollowWhat.Nothing;
+        if (isSignatureShot && IsOnWayToBoard && IsBoardWorthIt)
+        {
+            StayWithLegend();
+            return;
+        }
         // Seen from the roof, everybody is small, and a ball that comes off a wall flies past the lens: one looks at those who go for it, or run.
         if (!sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !RisesAmongLamps && ShowBestNow()) return;
         uniCam.zoomData = new ZoomData(50, 20, 13, 30);
@@ -171,6 +176,16 @@ public sealed partial class UniCamController
             FrameBallAndCatcher(1);
             return;
         }
+    }
+
+    /// <summary>He has just struck as only he does: one sees what he makes of it, from where one has seen that, until the board is hit.</summary>
+    private void StayWithLegend()
+    {
+        const float asBefore = 1.05f;
+        TakeOverView();
+        pivot.Position = sceneManager.Striker.RootPosition with { Y = asBefore };
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, sceneManager.mCameraController.Lens.FieldOfView);
+        (follow, hero, drift, rounds) = (FollowWhat.Face, sceneManager.Striker, Vector3.Zero, 0);
     }
 
     private bool RisesAmongLamps
