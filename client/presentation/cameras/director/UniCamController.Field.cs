@@ -223,10 +223,12 @@ public sealed partial class UniCamController
     /// <summary>Then it is clear that he has made it.</summary>
     private const float SecondsAfterRace = 0.4f;
 
-    private void LookAtWhoIsHome(Vector3 stumps)
+    private bool LookAtWhoIsHome(Vector3 stumps)
     {
         var home = BatterAt(stumps);
-        if (Vector3.Distance(home.RootPosition, stumps) < 5) LookAtBatter(home, isLast: true);
+        if (Vector3.Distance(home.RootPosition, stumps) >= 5) return false;
+        LookAtBatter(home, isLast: true);
+        return true;
     }
 
     private Character BatterAt(Vector3 stumps)
@@ -278,17 +280,6 @@ public sealed partial class UniCamController
     private bool IsSomebodyAt(Vector3 stumps) =>
         sceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.myCharacter.RootPosition, stumps) < 3);
 
-    /// <summary>The throw is in: slowly one comes to see who stands there, and what he makes of it.</summary>
-    private void SettleOnStumps(Vector3 stumps)
-    {
-        switchCam.OnCompleteCycle(0);
-        pivot.SetParent(Object);
-        pivot.Position = uniCam.Position + uniCam.Object.Forward * Vector3.Distance(uniCam.Position, stumps);
-        second.Position = stumps with { Y = 1.2f };
-        follow = FollowWhat.Stumps;
-        uniCam.Look(UniCamPropertyType.ZoomCamNLookAt, pivot, view: uniCam.cam.FieldOfView);
-    }
-
     /// <summary>First whoever throws it, then the stumps to which it comes: between them a ball flies over grass, and says nothing.</summary>
     private IEnumerable<Wait> WatchThrow(Vector3 from, ThrowBallEnd end, bool isThrowerSeen)
     {
@@ -309,7 +300,8 @@ public sealed partial class UniCamController
             }
             if (!IsThrown()) yield break;
             if (IsSomebodyAt(stumps) && sceneManager.mFielderManager.CollectorAt(end) is var collector) LookInFace(collector.myCharacter, collector.Heading);
-            else SettleOnStumps(stumps);
+            // Nobody guards them: he aims at them, and whoever stands there looks on.
+            else if (!LookAtWhoIsHome(stumps)) LookAlongCrease();
         }
         while (IsThrown() && Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) > 1) yield return Wait.NextFrame;
         yield return Wait.Seconds(SecondsAfterRace);

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class UniCamController
 {
     /// <summary>In the stands, behind those who reach for it. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
-    private static readonly Seat AmongSpectators = new(From: 0.82f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
+    private static readonly Seat AmongSpectators = new(From: 0.74f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     private static readonly Seat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);

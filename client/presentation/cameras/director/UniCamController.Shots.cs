@@ -201,7 +201,7 @@ public sealed partial class UniCamController
     private void ShowShotAgainstUs()
     {
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
-        if (IsHighFour && SecondsOfChase >= ShortestCut && RunAheadOfChaser()) return;
+        if (IsHighFour && FollowFour()) return;
         if (IsSomebodyBelow || IsHighFour) ShowCatchToCome();
         else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
         else ShowFromBesideTheFielder();

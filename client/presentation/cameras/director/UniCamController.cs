@@ -23,7 +23,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private float boundaryDistanceFromCentre = 53.5f;
     private Vector3 staticPose, lean;
 
-    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, Chase, Pursuit, Fielder, Catch, Board, Landing, Stumps, Crease, Runners, Race, Face, Joy }
+    private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, Chase, Pursuit, Fielder, Catch, Board, Landing, Crease, Runners, Race, Face, Joy }
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -253,10 +253,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.Joy: uniCam.Object.Position += drift * Time.Delta; break;
             case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
-            case FollowWhat.Stumps:
-                pivot.Position = Vector3.Lerp(pivot.Position, second.Position, 0.06f);
-                uniCam.fov += 0.04f * (0.6f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.fov);
-                break;
             case FollowWhat.Board: StayWithBoard(); break;
             case FollowWhat.Catch:
                 FrameBallAndCatcher(0.15f);
@@ -294,8 +290,6 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             // Nobody's back belongs before a board, or before those who cheer.
             FollowWhat.Board or FollowWhat.Joy => null,
             FollowWhat.Landing when isAmongJoy => null,
-            // He has just come home there.
-            FollowWhat.Stumps => BatterAt(second.Position),
             _ => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
         };
         sight.Keep(uniCam.cam, uniCam.target?.Position ?? BallAt, subject, follow == FollowWhat.Face);
