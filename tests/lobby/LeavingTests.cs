@@ -48,6 +48,28 @@ public sealed class LeavingTests : IDisposable
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
 
+    [Fact]
+    public void Who_closes_the_window_in_the_middle_of_a_film_is_asked_first_and_starts_in_the_lobby_again()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("fair"));
+        player.Complaints.Clear();
+        Assert.True(player.Network.AdvanceUntil(() => IsOn("a decision"), 1500));
+        Assert.False(player.Game.Host.MayClose!());
+        player.Press("NO");
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance!.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60), "The match does not go on.");
+        Assert.True(player.Network.AdvanceUntil(() => IsOn("a decision"), 1500));
+        Assert.False(player.Game.Host.MayClose!());
+        // Whoever closes it once more knows.
+        Assert.True(player.Game.Host.MayClose!());
+        player.Restart();
+        player.See("PLAY");
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+    }
+
     private static bool IsOn(string film) => film switch
     {
         "a decision" => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eDroneUmpireState, mTimelineManager.IsPlaying: true },

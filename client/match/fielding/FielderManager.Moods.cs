@@ -169,13 +169,16 @@ public sealed partial class FielderManager
             TryToReachBoundaryBall();
     }
 
-    /// <summary>Whoever stands where it will come down looks up to it, his hands before him.</summary>
+    /// <summary>Whoever has a high ball above him looks up to it, his hands before him.</summary>
     private void AwaitHighBall()
     {
-        const float high = 3, near = 4;
-        if (!Chase.IsCatchTried || mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || mSceneManager.BallPosition.Y < high || GetActiveFielder is not { mIsFielderRunning: false } catcher) return;
-        if (catcher.myCharacter.CurrentState is nameof(IdleFielderStand) or nameof(FielderReadyToField) && Vector3.Distance(catcher.Position, Chase.fielderBallIntersectPoint with { Y = catcher.Position.Y }) < near)
-            catcher.myCharacter.Gesture("AwaitBall");
+        const float high = 3, near = 4, above = 10;
+        var ball = mSceneManager.BallPosition;
+        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { mIsFielderRunning: false } catcher) return;
+        if (catcher.myCharacter.CurrentState is not (nameof(IdleFielderStand) or nameof(FielderReadyToField))) return;
+        if (Chase.IsCatchTried ? IsWithin(Chase.fielderBallIntersectPoint, near) : IsWithin(ball, above)) catcher.myCharacter.Gesture("AwaitBall");
+
+        bool IsWithin(Vector3 place, float metres) => Vector3.Distance(catcher.Position, place with { Y = catcher.Position.Y }) < metres;
     }
 
     /// <summary>He will not stop it, but he throws himself after it.</summary>
