@@ -77,8 +77,10 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     }
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
-    private float Helped(float force) => IsTutorial ? force * 1.3f
-        : Fixture.CurrentTourIndex == 0 ? MathF.Max(force, MathF.Min(force * 1.2f, AtWork.Striker.Middle)) : force;
+    private float Helped(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
+
+    /// <summary>From 1 to 0: whoever has won so often that he meets better opponents needs less of it, and then none.</summary>
+    private float HelpOfFirstTour => Fixture.CurrentTourIndex != 0 ? 0 : Fixture.BotDifficulty switch { <= 1 => 1, 2 => 0.5f, _ => 0 };
 
     /// <summary>More force than that comes off the middle of the bat.</summary>
     private const float FullForce = 90;
@@ -124,7 +126,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         // How far a ball flies to whoever catches it is settled already.
         if (IsBowling && Exchange == null && mBattingAIController.mAIBallResult == AIBattingOutComes.eOut) return 0;
         var loss = mBatsmanManager.mStrikerBatsman!.Attribute.mTimingForceReducedByPercentage;
-        if (Fixture.CurrentTourIndex == 0) loss *= 0.5f;
+        loss *= 1 - 0.5f * HelpOfFirstTour;
         if (Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot) loss *= 2;
         return mCurrentPenaltyType == PenaltyType.eMinPenalty ? loss * 0.5f : loss;
     }
