@@ -87,7 +87,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         HideAbility();
         if (legend.abilityName.Length == 0) return;
         abilitySheet = new Canvas("Ability", parent: Object);
-        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityShortDescription) { Role = PlayerCardInfo.RoleOf(legend.characterRarity) };
+        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityDescription) { Role = PlayerCardInfo.RoleOf(legend.characterRarity) };
     }
 
     public void HideAbility()

@@ -2,10 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Tells in three lines what a legend is about to do, or what kind of player he is.</summary>
+/// <summary>Tells in a few lines what a legend is about to do, or what kind of player he is.</summary>
 public sealed class LegendPlate : Panel
 {
-    private const float PictureSize = 148;
+    private const float PictureSize = 148, Words = 630;
 
     /// <summary>Seconds from when the words go until the picture has arrived.</summary>
     public const float FlightTime = 0.55f;
@@ -15,11 +15,13 @@ public sealed class LegendPlate : Panel
     public LegendPlate(SceneObject parent, string picture, string who, string title, string text) : base(parent, PanelKind.Float)
     {
         Name = "legend plate";
-        Place = Place.Bottom(70, 860, 190);
+        // What takes two lines has a larger one.
+        var (wide, more) = TextBlock.Lay(text, Style.Strong).Width > Words ? (Words + 200, 38) : (Words, 0);
+        Place = Place.Bottom(70, wide + 230, 190 + more);
         this.picture = new Image(this, picture) { Place = Place.Left(22, PictureSize, PictureSize), Radius = 22 };
-        _ = new Label(this, who, Style.Tag, Colour.White) { Place = Place.TopLeft(200, 24, 630, 34), Align = Align.Left };
-        _ = new Label(this, title.ToUpperInvariant(), Style.Heading, Colour.White) { Place = Place.TopLeft(200, 60, 630, 56), Align = Align.Left };
-        _ = new Label(this, text, Style.Strong, Colour.White) { Place = Place.TopLeft(200, 122, 630, 40), Align = Align.Left };
+        _ = new Label(this, who, Style.Tag, Colour.White) { Place = Place.TopLeft(200, 24, wide, 34), Align = Align.Left };
+        _ = new Label(this, title.ToUpperInvariant(), Style.Heading, Colour.White) { Place = Place.TopLeft(200, 60, wide, 56), Align = Align.Left };
+        _ = new Label(this, text, Style.Strong, Colour.White) { Place = Place.TopLeft(200, 122, wide, 40 + more), Align = Align.Left, Wrap = more > 0 };
         this.Punch(1.08f, 0.2f);
     }
 
