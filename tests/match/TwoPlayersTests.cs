@@ -25,6 +25,19 @@ public sealed class TwoPlayersTests
         Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
     }
 
+    /// <summary>Each device builds what an ability puts into the field, and foresees the shot by itself.</summary>
+    [Theory]
+    [InlineData(AbilityType.eSonicBoom, AbilityType.eNets)]
+    [InlineData(AbilityType.eFreezingFielders, AbilityType.eTriplicate)]
+    [InlineData(AbilityType.eConceal, AbilityType.eBillboards)]
+    public void Both_devices_see_the_same_of_what_abilities_do(AbilityType bats, AbilityType bowls)
+    {
+        var duel = Duel.Play(3, Skill.Of("good"), Skill.Of("fair"), abilities: (bats, bowls));
+        Assert.Equal(duel.FirstBook, duel.SecondBook);
+        Assert.True(duel.FirstBook.Count >= 8, $"Only {duel.FirstBook.Count} balls.");
+        Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
+    }
+
     /// <summary>A changed game plays by its own rules. What the honest one sees of it does not fit, and such a ball does not count.</summary>
     [Theory]
     [InlineData(true)]

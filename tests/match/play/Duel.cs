@@ -15,10 +15,12 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
     /// <param name="way">Frames that a message needs.</param>
     /// <param name="choose">Both say who plays, and want the last of those who are left.</param>
     /// <param name="change">What the first one has changed in his game.</param>
-    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null)
+    /// <param name="abilities">Every batter and every bowler has these, and can call them in each ball.</param>
+    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null, (AbilityType Bats, AbilityType Bowls)? abilities = null)
     {
         using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose);
         using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose);
+        if (abilities is { } given) foreach (var each in new[] { one, two }) each.Give(given.Bats, given.Bowls);
         (one.Other, two.Other) = (two, one);
         change?.Invoke(one.Match);
         for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
@@ -96,6 +98,19 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             while (inbox.TryPeek(out var next) && next.Due <= frames) exchange.Receive(inbox.Dequeue().What);
             if (choose && frames % 30 == 0) ChooseLast();
             game.Advance();
+        }
+
+        public void Give(AbilityType bats, AbilityType bowls)
+        {
+            const int batters = 4;
+            game.Enter();
+            foreach (var squad in new[] { Match.Fixture.mMyTeamData, Match.Fixture.mOpponentTeamData })
+                foreach (var (place, legend) in squad.characterSharedDataList.Index()) Legends.Get(legend.mCharacterId).mAbilityType = place < batters ? bats : bowls;
+            Match.GamePlayStateChanged += (_, state) =>
+            {
+                if (state != GamePlayState.eBallLoopInitiate) return;
+                (Match.Striker.mIsAlowBattingAbility, Match.CurrentBowler.mIsAlowBowlingAbility, Match.Innings.mRunCountToTriggerBattingAbility) = (true, true, 99);
+            };
         }
 
         private void ChooseLast()
