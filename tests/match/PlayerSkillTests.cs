@@ -53,6 +53,7 @@ public sealed class PlayerSkillTests
         Bat(BatsmanOutput.eLateMiss, BatsmanHitTiming.eLateTiming, 1);
         Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eAverageEndTiming, 1);
         Bat(BatsmanOutput.ePerfectShot, BatsmanHitTiming.ePerfectTiming, 9);
+        for (var i = 0; i < 3; i++) notes.Write(true, BallResult.eWideBall, BatsmanOutput.eNoShotPlayed, BatsmanHitTiming.eLateTiming);
         Assert.Null(notes.Advice);
         Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eLateTiming, 1);
         Assert.Equal("3 STROKES CAME TOO LATE: HIT A MOMENT EARLIER", notes.Advice);

@@ -41,6 +41,8 @@ public sealed class CoachsNotes : Component
             if (result is BallResult.eNoBall or BallResult.eWideBall) wrongBalls++;
             return;
         }
+        // Nobody needs to reach a wide.
+        if (result == BallResult.eWideBall) return;
         if (result == BallResult.eCatchOut) caught++;
         switch (output)
         {

@@ -13,17 +13,24 @@ public sealed class EffectStrip(SceneObject? parent) : PaintedWidget(parent, "ef
 {
     private const float Tall = 52, Gap = 8;
 
+    /// <summary>Further on, in the middle, one reads when to hit.</summary>
+    private const float Widest = 600;
+
     private Effect[] effects = [];
 
+    /// <param name="now">What matters most comes first: it keeps its name longest where there is no room for all of them.</param>
     public void Show(Effect[] now)
     {
+        for (var last = now.Length - 1; last >= 0 && WidthOf(now) > Widest; last--) now[last] = now[last] with { Name = "" };
         SetActive(now.Length > 0);
         if (!now.AsSpan().SequenceEqual(effects)) Show(ref effects, now);
     }
 
     public override string Caption => string.Join(", ", effects.Select(static each => each.Name.Length > 0 ? each.Name : each.Pin));
     protected override object? Appearance => Caption + string.Concat(effects.Select(static each => each.IsOwn));
-    protected override System.Numerics.Vector2 Measure(float width) => new(MathF.Max(effects.Sum(static each => WidthOf(each) + Gap) - Gap, 0), Tall);
+    protected override System.Numerics.Vector2 Measure(float width) => new(MathF.Max(WidthOf(effects), 0), Tall);
+
+    private static float WidthOf(Effect[] all) => all.Sum(static each => WidthOf(each) + Gap) - Gap;
 
     private static float WidthOf(Effect effect) => effect.Name.Length == 0 ? Tall + 6 : Tall + 20 + TextBlock.Lay(effect.Name, Style.Tag).Width;
 
