@@ -23,6 +23,9 @@ internal static class Rivals
     /// <summary>How the ids begin of those who fill the league, and the table of trophies.</summary>
     public const string OfLeague = "rival_", OfTable = "top_";
 
+    /// <summary>How many of them a player has met.</summary>
+    private const string Met = "rivals met";
+
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;
 
@@ -32,7 +35,9 @@ internal static class Rivals
     public static string NameOfNext(Call call)
     {
         var names = call.Data.Opponents.Rivals.Names;
-        return names[(int)(((uint)Seed(call.PlayerId) + (uint)call.Player.CloudData.TotalMatchesPlayed) % names.Length)];
+        var met = call.Store.Bytes(call.PlayerId, Met, "") is { } count ? BitConverter.ToInt32(count) : 0;
+        call.Store.Put(call.PlayerId, Met, "", BitConverter.GetBytes(met + 1));
+        return names[(int)(((uint)Seed(call.PlayerId) + (uint)met) % names.Length)];
     }
 
     /// <summary>For a table: none stands in it twice while there are enough.</summary>

@@ -20,11 +20,12 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     /// <summary>Where plates leave the screen, for whoever moves them.</summary>
     private const int FromAbove = -2, FromBelow = 2;
 
-    private const float Slide = 0.2f, Stay = 3, Highest = 100, BesideButton = 460, Lowest = 14;
+    private const float Slide = 0.2f, Stay = 3, Highest = 100, BesideButton = 460, Lowest = 14, UntilItStands = 0.3f;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;
     private Column column = null!;
+    private object? below;
     private int from;
     private float way;
 
@@ -51,6 +52,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         column.Place = isUnderCards ? Place.BottomRight(BesideButton, Lowest) : Place.TopRight(Theme.Current.Canvas.Side, Highest);
         var height = isAfterMatch ? Highest + column.Height : FreeHeight.For(new Vector2(row.Width, row.Height));
         row.Place = Place.Top(height);
+        below = UIFrame.Instance?.GetCurrentWindow();
         (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
@@ -60,6 +62,14 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
         }
         this.CancelTweens();
         this.After(Slide + Stay, HideToast).InRealTime();
+    }
+
+    /// <summary>Another window has come below: there the room is elsewhere.</summary>
+    protected override void OnUpdate()
+    {
+        if (plates[0].Parent != row || ReferenceEquals(below, UIFrame.Instance?.GetCurrentWindow())) return;
+        below = UIFrame.Instance?.GetCurrentWindow();
+        row.After(UntilItStands, () => row.Place = Place.Top(FreeHeight.For(new Vector2(row.Width, row.Height)))).InRealTime();
     }
 
     private void HideToast()
