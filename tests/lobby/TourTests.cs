@@ -21,6 +21,18 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_led_to_the_practice_finds_it_again_when_he_has_looked_elsewhere()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties { LeadsToPractice = true });
+        player.See("PRACTISE");
+        Doors.Open(UIController.UIWindowName.ShopWindow);
+        player.Press("back");
+        player.Network.Advance(2);
+        player.See("PRACTISE");
+    }
+
+    [Fact]
     public void A_completed_tour_gives_its_rewards_once_and_a_new_one_is_celebrated()
     {
         player.ComeIntoLobby();

@@ -44,7 +44,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
         if (Properties is { LeadsToPractice: true })
         {
-            Properties.LeadsToPractice = false;
+            // Whoever comes back from a gift finds it as he has left it.
+            Properties.LeadsToPractice = Properties.BeginsAnew = false;
             scrollView.SelectCell(0);
             return;
         }
