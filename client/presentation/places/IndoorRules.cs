@@ -59,6 +59,7 @@ public sealed partial class IndoorRules : Component
         var share = 1 - MathF.Exp(-Ease * Time.RealDelta);
         seen = (Vector3.Lerp(seen.From, wanted.From, share), Vector3.Lerp(seen.To, wanted.To, share));
         Look();
+        if (Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) isPressed = true;
     }
 
     private void Look()
