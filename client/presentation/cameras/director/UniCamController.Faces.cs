@@ -67,7 +67,7 @@ public sealed partial class UniCamController
 
     private void LookAcrossCrease()
     {
-        const float view = 42, around = 1.1f, aspect = 16f / 9;
+        const float view = 42, around = 1.4f, aspect = 16f / 9;
         var (keeper, striker) = (sceneManager.mFielderManager.GetCurrentWK, sceneManager.Striker.RootPosition.Z);
         var (from, to) = (keeper.myCharacter.RootPosition.Z - around, MathF.Max(striker, -12.4f) + around);
         // The side to which the striker shows his face. At the right of the picture lies the map of the field.

@@ -126,7 +126,7 @@ public sealed partial class UniCamController
     private Vector3 RunnerAt => (runner?.myCharacter ?? sceneManager.Striker).RootPosition with { Y = 0 };
 
     /// <summary>Metres along the pitch.</summary>
-    private const float LeftHisGround = -11;
+    private const float LeftHisGround = -11.6f;
 
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()

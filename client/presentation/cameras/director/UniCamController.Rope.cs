@@ -128,6 +128,7 @@ public sealed partial class UniCamController
             uniCam.Object.Position += drift * Time.Delta;
             return;
         }
+        sceneManager.mFielderManager.ShowMood(beaten);
         pivot.Position = Vector3.Lerp(pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         uniCam.cam.FieldOfView += 0.1f * (0.9f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
     }
