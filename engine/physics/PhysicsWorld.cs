@@ -20,6 +20,9 @@ public sealed class PhysicsWorld(string name)
     public string Name => name;
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
+    /// <summary>A push, in metres a second, that brakes a ball half as much as the same push would in rolling.</summary>
+    private const float HardLanding = 50;
+
     /// <summary>What lands more slowly than this does not bounce any more.</summary>
     public float LeastBounce { get; set; } = 0.6f;
 
@@ -184,7 +187,8 @@ public sealed class PhysicsWorld(string name)
         var along = velocity - normal * Exact.Dot(velocity, normal);
         var speed = Exact.Length(along);
         if (speed < 1e-6f) return;
-        var kept = MathF.Max(1 - (a.Rolling + b.Rolling) * push / speed, 0);
+        // The ground gives way only so far: a landing brakes the ball less than as much weight that rolls.
+        var kept = MathF.Max(1 - (a.Rolling + b.Rolling) * push / (1 + push / HardLanding) / speed, 0);
         velocity += along * (kept - 1);
         spin *= kept;
     }

@@ -12,10 +12,9 @@ public sealed class WicketTests
     [Fact]
     public void An_edge_is_caught_behind_wherever_the_keeper_stands()
     {
-        var unsteady = new Skill("unsteady", 0.02f, 0.9f, 1, 60, Loft: 0, Greed: 0);
         var (edges, atStumps, farBack) = (0, 0, 0);
         for (var seed = 1; seed <= 20 && (atStumps == 0 || farBack == 0); seed++)
-            foreach (var ball in PlayedMatch.Play(seed, unsteady).Balls)
+            foreach (var ball in PlayedMatch.Play(seed, Skill.Of("unsteady")).Balls)
             {
                 if (ball.Side != "player" || ball.Output != nameof(BatsmanOutput.eOutsideEdge)) continue;
                 edges++;

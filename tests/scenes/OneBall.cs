@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
 /// with MOMENT=all it tells the first of each, with MOMENT=six,wide of these: MATCH=8 BALL=12 then saves the search.
-/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
+/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. HAND=unsteady how well the player plays. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
@@ -15,6 +15,8 @@ public sealed class OneBall : TestScene
 
     private static GamePlayState From => Enum.Parse<GamePlayState>(Environment.GetEnvironmentVariable("FROM") ?? nameof(GamePlayState.eBowlerAboutToThrowBall));
     private static StadiumName Stadium => Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
+
+    private static Skill Hand => Skill.Of(Environment.GetEnvironmentVariable("HAND") ?? "fair");
 
     private static readonly Dictionary<string, Func<BallRecord, bool>> Kinds = new()
     {
@@ -34,6 +36,7 @@ public sealed class OneBall : TestScene
         ["spin"] = static ball => Spins(ball.Bowler),
         ["straight"] = static ball => ball is { Side: "computer", Aside: < 4, Speed: > 14, Result: not BallResult.eBoldOut } && ball.Output.Contains("Shot", StringComparison.Ordinal),
         ["caught"] = static ball => ball.Result == BallResult.eCatchOut,
+        ["nicked"] = static ball => ball is { Result: BallResult.eCatchOut, FieldedAt: < 5 },
         ["bowled"] = static ball => ball.Result == BallResult.eBoldOut,
         ["stumped"] = static ball => ball.Result == BallResult.eStumpedOut,
         ["run-out"] = static ball => ball.Result == BallResult.eRunOut,
@@ -72,7 +75,7 @@ public sealed class OneBall : TestScene
         for (var seed = int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var known) ? known : 1; seed <= MostMatches; seed++)
         {
             var side = SideOf(seed);
-            var played = PlayedMatch.Play(seed, Skill.Of("fair"), Stadium, side);
+            var played = PlayedMatch.Play(seed, Hand, Stadium, side);
             shown.Enter();
             var number = Environment.GetEnvironmentVariable("MOMENT") == "last" ? played.Balls.Count - 1 : played.Balls.FindIndex(each => fits(each));
             if (number < 0 || --left > 0) continue;
@@ -88,7 +91,7 @@ public sealed class OneBall : TestScene
         var missing = kinds.SelectMany(static kind => Sides, static (kind, side) => (kind, side)).ToList();
         for (var seed = 1; seed <= (int.TryParse(Environment.GetEnvironmentVariable("MATCHES"), out var most) ? most : MostMatches) && missing.Count > 0; seed++)
         {
-            var match = PlayedMatch.Play(seed, Skill.Of("fair"), Stadium, SideOf(seed));
+            var match = PlayedMatch.Play(seed, Hand, Stadium, SideOf(seed));
             shown.Enter();
             foreach (var (kind, side) in missing.ToArray())
             {
@@ -121,7 +124,7 @@ public sealed class OneBall : TestScene
             BackendTables.Dress(theirs, "gear_bat_candy", "gear_ball_golden");
         }
         var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: Stadium));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), seed));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Hand, seed));
         var scored = 0;
         play.Match.BallScored += () =>
         {
