@@ -64,7 +64,8 @@ public sealed partial class UniCamController
         while (!MayCut && IsFlying) yield return Wait.NextFrame;
         if (SecondsToGround < (follow == FollowWhat.Pursuit ? 2 : 1) * ShortestView) yield break;
         var aside = follow == FollowWhat.Pursuit ? 60 : 20;
-        if (!IsWorthIt(() => LookAtWhoeverWaitsBelow(aside))) ShowBestNow();
+        // Though he shows his back: one wants to see whether he holds it.
+        if (!IsWorthIt(() => LookAtWhoeverWaitsBelow(aside)) && !IsCatchTried) ShowBestNow();
     }
 
     /// <param name="aside">Degrees.</param>
