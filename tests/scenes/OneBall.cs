@@ -37,6 +37,7 @@ public sealed class OneBall : TestScene
         ["straight"] = static ball => ball is { Side: "computer", Aside: < 4, Speed: > 14, Result: not BallResult.eBoldOut } && ball.Output.Contains("Shot", StringComparison.Ordinal),
         ["caught"] = static ball => ball.Result == BallResult.eCatchOut,
         ["nicked"] = static ball => ball is { Result: BallResult.eCatchOut, FieldedAt: < 5 },
+        ["nicked-to-pace"] = static ball => ball is { Result: BallResult.eCatchOut, FieldedAt: > 5 and < 14, FieldedAfter: 0 },
         ["bowled"] = static ball => ball.Result == BallResult.eBoldOut,
         ["stumped"] = static ball => ball.Result == BallResult.eStumpedOut,
         ["run-out"] = static ball => ball.Result == BallResult.eRunOut,

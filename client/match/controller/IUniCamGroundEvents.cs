@@ -26,6 +26,9 @@ public interface IUniCamGroundEvents
     /// <summary>The keeper's gloves are at the stumps, and the striker may be out of his crease.</summary>
     void OnStumping();
 
+    /// <summary>An edge comes straight into the keeper's gloves.</summary>
+    void OnEdgeBehind();
+
     void OnDroneUmpireState();
 
     void OnSwitchCam(bool offside);

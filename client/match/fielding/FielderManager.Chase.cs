@@ -262,6 +262,7 @@ public sealed partial class FielderManager
 
     private void OnAttachAnimFinish()
     {
+        if (Chase.IsSnatched) mSceneManager.UpdateGameTime(1);
         Chase.OnFielderAttachBallOnHand();
         HoldBall(GetActiveFielder!, SecondsToClose);
         CheckForMissFieldAndPlay();

@@ -128,12 +128,17 @@ public sealed partial class FielderManager
         return true;
     }
 
-    /// <summary>He takes it from where he stands at this moment.</summary>
+    /// <summary>He takes it from where he stands at this moment. Up at the stumps nobody would see it if it were not slower than everything else.</summary>
     private void SnatchBall(Fielder keeper)
     {
+        const float longEnough = 0.6f, slowest = 0.35f;
+        var seconds = Chase.SecondsUntilBallComes;
         keeper.ResetFielderAfterFinishAnimation();
         Chase.fielderBallIntersectPoint = keeper.Position;
         OnFielderReachedToBall();
+        if (mSceneManager.IsBatting) mSceneManager.BattingController?.HideRunBtnPanel();
+        mSceneManager.uniCamGroundEvents.OnEdgeBehind();
+        mSceneManager.UpdateGameTime(Math.Clamp(seconds / longEnough, slowest, 1));
     }
 
     // --- Throws

@@ -31,7 +31,7 @@ public sealed class RunWatch : Component
     private float SecondsHome(ThrowBallEnd end) => sceneManager.BattingController is { MayRun: true } ? sceneManager.Runs.SecondsForNextRun(end) + SecondsToReact : sceneManager.Runs.SecondsHome(end);
 
     /// <summary>Who bowls sees it once the batters run.</summary>
-    private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
+    private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && !sceneManager.Chase.IsSnatched && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
         && sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
         && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.mScoreManager.currentBallResult.IsOut() && !sceneManager.Ball.mIsFinishOneBallLoopCalled
         && (sceneManager.IsBatting || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());

@@ -65,6 +65,9 @@ public sealed partial class UniCamController
         });
     }
 
+    /// <summary>It is over before one could look round: from beside the stumps one sees bat, ball and gloves at once.</summary>
+    public void OnEdgeBehind() => LookAcrossCrease();
+
     private void LookAcrossCrease()
     {
         const float view = 42, around = 1.4f, aspect = 16f / 9;

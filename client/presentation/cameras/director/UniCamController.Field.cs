@@ -142,7 +142,7 @@ public sealed partial class UniCamController
     {
         if (!uniCam.cam.IsEnabled) return;
         // One looked at those who run, far away from him, or sees his back.
-        if (sceneManager.mFielderManager.GetActiveFielder is { } catcher && (follow == FollowWhat.Runners || TurnsAway(catcher.myCharacter))) CutTo(() => LookInFace(catcher.myCharacter, catcher.Heading));
+        if (sceneManager.mFielderManager.GetActiveFielder is { } catcher && (follow is FollowWhat.Runners or FollowWhat.Crease || TurnsAway(catcher.myCharacter))) CutTo(() => LookInFace(catcher.myCharacter, catcher.Heading));
         else CloseInOnFielder();
     }
 

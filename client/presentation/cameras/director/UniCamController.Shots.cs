@@ -29,7 +29,7 @@ public sealed partial class UniCamController
         for (var waited = 0f; waited < Patience && !MayCut && !IsFourLost && !IsBallOver && !FliesOnWithBall && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta) yield return Wait.NextFrame;
         // One has looked at his back for a while already.
         (isShotToCome, dull) = (false, TellsSomething ? 0 : Patience / 2);
-        if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall)
+        if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall || sceneManager.Chase.IsSnatched)
         {
             then?.Invoke();
             yield break;
