@@ -79,7 +79,7 @@ public sealed partial class UniCamController
     private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > SmallCatcher && IsInPicture(BallAt);
 
     /// <summary>A ball before the sky is a fine thing to look at, but not for longer.</summary>
-    private const float LongestFlight = 1;
+    private const float LongestFlight = 0.55f;
 
     private bool IsOnWayToStands => sceneManager.IsOutdoor && Result.IsBoundary() && !isOverRope && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
 
