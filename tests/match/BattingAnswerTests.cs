@@ -114,6 +114,21 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal(isEdge, match.Shot.CurrentBatsmanOutput.IsEdge());
     }
 
+    [Fact]
+    public void What_the_hands_do_after_the_stroke_changes_nothing_of_it()
+    {
+        var match = Begin("SCOPE");
+        var (hits, host) = (0, game.Host);
+        Game.Service<KeyPlayer>().Match = match;
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eCalculateShotData) hits++; };
+        Assert.True(game.AdvanceUntil(() => hits > 0, 60));
+        var (way, height) = (match.BattingController!.GetFinalDirectionAngle(false), match.BattingController.GetFinalVerticalForce());
+        host.KeysHeld.Add(Key.A);
+        host.KeysPressed.Add(Key.Shift);
+        game.Advance(0.15);
+        Assert.Equal((way, height), (match.BattingController.GetFinalDirectionAngle(false), match.BattingController.GetFinalVerticalForce()));
+    }
+
     private static PhysicsSceneManager Begin(string way)
     {
         OlderWays.BattingChoice = Math.Max(OlderWays.Batting.ToList().FindIndex(each => each.Name == way), 0);

@@ -20,6 +20,7 @@ public sealed partial class BattingControllerOptionC
     private void TakeScope(Pointer pointer)
     {
         const float besideStick = 430;
+        if (HasPlayed) return;
         isLedByMouse = Vector2.Distance(pointer.Position, scopeStick.Rest) > (Sticks.AreInHand ? besideStick : scopeStick.Width / 2);
         if (isLedByMouse)
         {

@@ -38,8 +38,12 @@ public sealed partial class BattingControllerOptionC
         tooHard.Text = "HARD TO HIT THERE" + (turn is { } way ? ": TURN TO THE GREEN" + BattingFeedbackController.KeyFor(way) : "");
     }
 
+    /// <summary>The stroke is on its way: what the hands still do to their controls belongs to no ball.</summary>
+    private bool HasPlayed => match.ShotRecord.myBattingDataUpdated;
+
     private void OnJoystrickShotDirectionDrag(Vector2 value)
     {
+        if (HasPlayed) return;
         if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
         match.Ball.Moments.Note(BallMoment.Turned);
         TellCoachOfDirection();
@@ -48,6 +52,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Farther than a tap, the stick stays where it was put; a tap takes the direction back.</summary>
     private void OnJoystickShotDirectionPointerUp(Vector2 value)
     {
+        if (HasPlayed) return;
         if (value.Length() > 0.14f) stick.Value = Vector2.Normalize(value);
         // Nobody takes back by a click what he doesn't see there.
         else if (stick.IsUnseen) AskForBall();
@@ -77,7 +82,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>A swipe gives the direction by itself; without a mouse the keys do.</summary>
-    private bool MayTurn => stick.IsActive || IsSwipe && left.IsActive;
+    private bool MayTurn => !HasPlayed && (stick.IsActive || IsSwipe && left.IsActive);
 
     private void Turn(float degrees)
     {
@@ -91,7 +96,7 @@ public sealed partial class BattingControllerOptionC
 
     private void OnClickLoftBtn()
     {
-        if (!match.AtWork.Striker.CanLift) return;
+        if (HasPlayed || !match.AtWork.Striker.CanLift) return;
         loft.IsLit = !loft.IsLit;
         if (loft.IsLit) match.Ball.Moments.Note(BallMoment.Lofted);
         else match.Ball.Moments.Forget(BallMoment.Lofted);
