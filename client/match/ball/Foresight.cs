@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>What a hit will bring. Words about a shot are chosen by it, so that they are true.</summary>
-public enum ShotFate { Open, Boundary, Gap, Covered }
+public enum ShotFate { Open, Boundary, Board, Gap, Covered }
 
 /// <summary>A copy of the ball flies the shot ahead of time, so that fielders and score know where it goes before it is there.</summary>
 public sealed class Foresight(Ball ball) : BallPart(ball)
@@ -163,6 +163,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     /// <summary>Open until it is known who will reach the ball. In a gap there is time to see that a run is safe, and to call it.</summary>
     public ShotFate Fate => mIsHitBoundary || IsForeseenBoundary ? ShotFate.Boundary : !Chase.mIsFieldingDataUpdated ? ShotFate.Open
+        : !Chase.mIsCatchPossible && mScoreManager.mFirstWallHitResult != BallResult.eNone ? ShotFate.Board
         : !Chase.mIsCatchPossible && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
 
     private const float SecondsToSpare = 1.2f;

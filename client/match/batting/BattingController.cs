@@ -14,6 +14,9 @@ public class BattingController : Component, IControllerPlayerType
     private const int MatchesWithRipple = 3;
     private const float SecondsToSeeBall = 0.8f, HighBall = 1;
 
+    /// <summary>Who has hit with a key and strikes it once more by mistake has not called for a run.</summary>
+    private const float SecondsToLookUp = 0.25f;
+
     private RippleEffect ripple = null!;
     private PlayKey run = null!, cancel = null!, dive = null!;
 
@@ -73,7 +76,7 @@ public class BattingController : Component, IControllerPlayerType
         if (isWorthIt && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
-        if (keys.Contains(Key.R) || keys.Contains(Key.Space)) run.Click();
+        if (keys.Contains(Key.R) || keys.Contains(Key.Space) && Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp) run.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();
         if (keys.Contains(Key.D)) (dive.IsEnabled ? dive : null)?.Click();
     }

@@ -77,7 +77,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowPlacement(ShotFate fate)
     {
         feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? ShotFeedback.Penalty(match.ShotForce.mPenaltyPercentage)
-            : fate == ShotFate.Covered ? "AT A FIELDER" : "IN THE GAP";
+            : fate switch { ShotFate.Covered => "AT A FIELDER", ShotFate.Board => "ON THE BOARD", _ => "IN THE GAP" };
         facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
     }
 

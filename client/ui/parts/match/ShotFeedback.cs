@@ -58,7 +58,7 @@ public sealed class ShotFeedback : Row
     public Vector2 PowerAt => rest is { } place ? power.Middle - At + place : power.Middle;
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
-    public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP"); }
+    public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP" or "ON THE BOARD"); }
 
     public void Hide()
     {
