@@ -129,6 +129,20 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal((way, height), (match.BattingController.GetFinalDirectionAngle(false), match.BattingController.GetFinalVerticalForce()));
     }
 
+    [Fact]
+    public void Who_has_chosen_to_swipe_and_has_no_mouse_turns_his_shot_with_keys_and_sees_where_it_goes()
+    {
+        var match = Begin("SWIPE");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        var before = match.BattingController!.GetFinalDirectionAngle(false);
+        Assert.False(Game.All<ShotDirection>(withInactive: true).Single().Object.IsActive);
+        game.Host.KeysHeld.Add(Key.D);
+        game.Advance(0.25);
+        Assert.InRange(Angles.Between(before, match.BattingController.GetFinalDirectionAngle(false)), 20, 40);
+        Assert.True(Game.All<ShotDirection>().Single().Object.IsActive);
+    }
+
     private static PhysicsSceneManager Begin(string way)
     {
         OlderWays.BattingChoice = Math.Max(OlderWays.Batting.ToList().FindIndex(each => each.Name == way), 0);
