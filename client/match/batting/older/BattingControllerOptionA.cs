@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -5,7 +6,7 @@ namespace Quorvale;
 /// <summary>Drag anywhere: aside turns the shot, up and down makes it longer or shorter. The finger that lifts hits.</summary>
 public sealed class BattingControllerOptionA : OlderBatting
 {
-    private const float DefaultForce = 70, DefaultAngle = 30, HorizontalRange = 400, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 20;
+    private const float DefaultForce = 70, DefaultAngle = 30, HorizontalRange = 1000, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 20;
 
     private Widget drag = null!;
 
@@ -52,7 +53,7 @@ public sealed class BattingControllerOptionA : OlderBatting
 
     protected override void Follow()
     {
-        var arrows = Arrows * (220 * Time.Delta);
+        var arrows = Arrows * new Vector2(330, 220) * Time.Delta;
         if (arrows.X != 0) Drag(arrows.X, 0);
         if (arrows.Y != 0) Drag(0, arrows.Y);
         if (KeysHeld.Contains(Key.Space)) isHeldByKey = isHeld = true;

@@ -18,7 +18,7 @@ internal sealed class WayOfShot : Widget
     private readonly PhysicsSceneManager match;
     private readonly StrokeSense sense;
     private readonly List<Vector3> foreseen = [];
-    private readonly Label length;
+    private readonly Label length, behind;
     private readonly Vector3[] points = new Vector3[20];
     private (float, float, bool, Vector3) shown;
     private int count;
@@ -30,6 +30,7 @@ internal sealed class WayOfShot : Widget
         this.match = match;
         sense = new StrokeSense(match);
         length = new Label(this, "", Style.Strong, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0), Outline = 5, Drop = 3, TakesInput = false };
+        behind = new Label(this, "BEHIND YOU", Style.Strong, Colour.Sun) { Place = Place.Bottom(130, x: 330), Outline = 5, Drop = 3, TakesInput = false };
         Place = Place.Fill();
         TakesInput = false;
         Add<KeepsWordsInPlace>(made => made.Way = this);
@@ -104,6 +105,8 @@ internal sealed class WayOfShot : Widget
     private void PlaceWords()
     {
         length.SetActive(false);
+        // Nobody sees his dots where he does not look.
+        behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
         if (foreseen.Count == 0 || count == 0 || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
         var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
         // On the left one reads first what the rival has brought.
