@@ -45,7 +45,7 @@ internal static class Fielding
             Count(KindOf(match) + (result.IsBoundary() ? ": boundary" : result == BallResult.eCatchOut ? ": caught" : chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField ? ": dropped"
                 : chase.IsCatchTried ? ": caught for nothing" : ": fell"));
             if (chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField) Count("dropped");
-            else if (chase.HasFumbled) Count("fumbled");
+            else if (chase.HasFumbled) Count(chase.HasMisfielded ? "fumbled" : "stopped first, and picked up after");
             if (result == BallResult.eRunOut) Count(spare < 0 ? "run out, and it was to be seen" : "run out, though the run looked safe");
             if (result == BallResult.eRunOut && spare >= 0)
                 Console.WriteLine(FormattableString.Invariant($"seed {seed}, {(match.IsBatting ? "player" : "computer")}, run {calls}: {spare:0.00} s to spare, {chase.mCurrentThrowBallEnd}, hit {chase.mIsDirectHit}, astray {chase.mIsTrajectoryForOverThrow}, back {match.Runs.Calls.Exists(static call => call.mRunOrCancleRunOrDive == -1)}"));
