@@ -203,6 +203,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         matchRules.Text = $"{AppConfig.OverLimit} OVERS   {AppConfig.MaxWickets} WICKETS";
         matchRules.SetActive(shownFrom != -1 && shownFrom >= tours.currentTourIndex);
         tourName.Place = matchRules.ActiveSelf ? Place.TopLeft(132, 18) : Place.Left(132);
+        tourPlate.Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, matchRules.ActiveSelf ? 390 : 160 + tourName.DesiredSize.X, 124);
     }
 
     private async Task StandOpponent(TeamDataHolder team)
