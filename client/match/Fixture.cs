@@ -70,6 +70,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public new bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
     public bool myteamWin => scoreboard.Verdict is { WeWon: true };
 
+    /// <summary>Somebody has beaten somebody: not in practice and in the event, nor where both were alike in everything.</summary>
+    public bool HasWinner => scoreboard.Judge.Ruling is { Winner: not null };
+
     /// <summary>No side gave up, and none was sent off.</summary>
     public bool IsPlayedToItsEnd { get; set; }
 

@@ -29,7 +29,7 @@ public sealed class Announcer : MatchPart
         else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
         {
             Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
-            SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
+            if (Fixture.HasWinner) SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
         }
     }
 

@@ -29,4 +29,21 @@ public sealed class StandsTests
     }
 
     private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" })];
+
+    /// <summary>Whoever has practised for himself is not told that his coach has beaten him.</summary>
+    [Theory]
+    [InlineData(MatchType.ePracticeModeMatch, false)]
+    [InlineData(MatchType.eOnlineBotMatch, true)]
+    public void The_boards_name_a_winner_only_where_there_is_one(MatchType kind, bool isNamed)
+    {
+        using var game = HeadlessHost.Start();
+        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: kind));
+        play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
+        var isOver = false;
+        play.Finished += _ => isOver = true;
+        Assert.True(game.AdvanceUntil(() => isOver, 900));
+        var boards = Game.All<PlaceView>().Select(static place => place.Boards).First(static boards => boards != null)!;
+        Assert.Equal(isNamed, boards.Text.StartsWith("VICTORY FOR", StringComparison.Ordinal));
+    }
 }

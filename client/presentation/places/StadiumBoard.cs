@@ -73,8 +73,7 @@ public sealed class StadiumBoard : Component
     private void Turn(GameState left, GameState entered)
     {
         if (entered == GameState.eFirstInningOver) ring.OrNull()?.Rest();
-        // In an event one plays for a place, and nobody is beaten.
-        else if (entered == GameState.eMatchFinish && Match.Fixture.mCurrentMatchType != MatchType.eEventModeMatch_TopScorer) Shout("eWin");
+        else if (entered == GameState.eMatchFinish && Match.Fixture.HasWinner) Shout("eWin");
     }
 
     private void PaintScore(Pen pen, SKRect box)

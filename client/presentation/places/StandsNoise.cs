@@ -84,6 +84,6 @@ public sealed class StandsNoise : Component
 
     private void Turn(GameState left, GameState entered)
     {
-        if (entered == GameState.eMatchFinish) Sounds?.PlayMusic(Match.Fixture.myteamWin ? "StingWin" : "StingLoss");
+        if (entered == GameState.eMatchFinish && Match.Fixture.HasWinner) Sounds?.PlayMusic(Match.Fixture.myteamWin ? "StingWin" : "StingLoss");
     }
 }
