@@ -96,7 +96,7 @@ public sealed class RunSignTests
             match.GamePlayStateChanged += (_, state) =>
             {
                 if (state == GamePlayState.eBowlerThrowBall) foretold = 0;
-                if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false }) errors.Add(match.Ball.mCurrentBallInFieldTime - foretold);
+                if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false }) errors.Add(match.Ball.mCurrentBallInFieldTime - foretold - match.Throw.Late);
             };
             while (!isOver && Time.Now < 1500)
             {
@@ -104,7 +104,7 @@ public sealed class RunSignTests
                 if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided) foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
             }
         }
-        // It may be late, when a man has to turn first; sooner than that it would be a trap.
+        // But for the luck of the throw itself. It may be late, when a man has to turn first; sooner than that it would be a trap.
         Assert.All(errors, static error => Assert.InRange(error, -0.3f, 1));
         Assert.InRange(errors.Order().ElementAt(errors.Count / 2), -0.15f, 0.15f);
     }

@@ -20,6 +20,9 @@ public sealed class Throw(Ball ball) : BallPart(ball)
 
     public bool isWkHitStump { get; set; }
 
+    /// <summary>Seconds by which it takes longer than such a throw usually does; below zero it is quicker.</summary>
+    public float Late { get; private set; }
+
     /// <summary>Until the ball is at the stumps.</summary>
     public float SecondsLeft => MathF.Max(flightTime - timeTrajectoryCounter, 0);
 
@@ -96,7 +99,9 @@ public sealed class Throw(Ball ball) : BallPart(ball)
 
     private void ThrowTo(Vector3 target)
     {
-        var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target));
+        var usual = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target));
+        var time = MathF.Max(usual + mFielderManager.SecondsOfChance, 0.7f * usual);
+        Late = time - usual;
         begin_pos = BallPosition;
         var way = (target - begin_pos) with { Y = 0 };
         var distance = way.Length();

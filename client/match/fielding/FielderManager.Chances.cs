@@ -53,6 +53,19 @@ public sealed partial class FielderManager
         return shortest + (Math.Clamp(distance, 8, 45) - 8) / 37 * (longest - shortest);
     }
 
+    /// <summary>Seconds by which this throw takes longer than usual, or less: nobody throws twice alike, and no sign knows it before the ball has left his hand.</summary>
+    public float SecondsOfChance
+    {
+        get
+        {
+            const int most = 200;
+            var delivery = mSceneManager.Delivery.myBowlingData;
+            // It stays with the ball: when it is shown once more, it is the same throw.
+            if (mSceneManager.Exchange == null && delivery.luck == 0) delivery.luck = Chance.Int(1, 1000000);
+            return (Chance.Once(unchecked(delivery.luck * 31 + (int)Lot.Haste + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), 2 * most + 1) - most) / 1000f;
+        }
+    }
+
     /// <summary>How soon the ball will be at the stumps if nobody fumbles it: what a batter sees who can read a field.</summary>
     public float GetSecondsToStumps()
     {
@@ -176,7 +189,7 @@ public sealed partial class FielderManager
     private bool Draw(float percent, Lot what, int who = 0) => Luck(100, what, who) < percent;
 
     /// <summary>What is drawn for a ball in the field.</summary>
-    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Reflex }
+    private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Reflex, Haste }
 
     /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
     private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below)
