@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -5,6 +6,8 @@ namespace Quorvale;
 /// <summary>Those among whom the opponent is choosing, and then whom he has chosen.</summary>
 public sealed class OpponentCardController : Widget
 {
+    private const float Gap = 36;
+
     private readonly List<SelectionCard> cards = [];
     private readonly Label hint;
 
@@ -16,7 +19,7 @@ public sealed class OpponentCardController : Widget
         var middle = isAside ? 440 : 0;
         new Cheer(this, title, isAside ? 80 : 92) { Place = Place.Centre(middle, 425) }.Jump();
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(middle, -18), Gap = 36, TakesInput = false };
+        var row = new Row(this) { Place = Place.Centre(middle, -18), Gap = Gap, TakesInput = false };
         foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch, isOurs: false));
     }
 
@@ -27,6 +30,18 @@ public sealed class OpponentCardController : Widget
         {
             card.IsChosen = chosen.Contains(card.Who);
             if (!card.IsChosen) card.FadeTo(0, 0.2f).InRealTime();
+        }
+        this.After(0.2f, CloseRanks).InRealTime();
+    }
+
+    /// <summary>Whoever was chosen comes to the middle.</summary>
+    private void CloseRanks()
+    {
+        var (left, step) = (cards.FindAll(static card => card.IsChosen), cards[0].Width + Gap);
+        for (var i = 0; i < left.Count; i++)
+        {
+            var places = i - (left.Count - 1) / 2f - (cards.IndexOf(left[i]) - (cards.Count - 1) / 2f);
+            left[i].SlideTo(left[i].At + new Vector2(places * step, 0), 0.3f).With(Eases.BackOut).InRealTime();
         }
     }
 }
