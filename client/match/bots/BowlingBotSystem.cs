@@ -233,10 +233,9 @@ public sealed class BowlingBotSystem : Component
     private void ChooseDelivery()
     {
         var possible = Enumerable.Range(0, Groups).Where(i => !IsLeftOut((LineLengthGroup)i)).ToArray();
-        var wanted = difficulty == BowlingDifficulty.eEasy ? possible.Min(i => weights[i]) : possible.Max(i => weights[i]);
-        var chosen = Chance.Pick(possible.Where(i => weights[i] == wanted).ToArray());
+        var chosen = BestOf(possible);
         // Whoever has seen two of a kind waits for the third.
-        if (alike >= BallsToExpect && chosen == (int)group && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = Chance.Pick(possible.Where(i => i != chosen).ToArray());
+        if (alike >= BallsToExpect && chosen == (int)group && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = BestOf([.. possible.Where(i => i != chosen)]);
         alike = chosen == (int)group ? alike + 1 : 1;
         group = (LineLengthGroup)chosen;
 
@@ -250,6 +249,13 @@ public sealed class BowlingBotSystem : Component
         speed = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)difficulty][chosen][speedAt[chosen]];
         spinAt[chosen] = (spinAt[chosen] + 1) % 5;
         speedAt[chosen] = (speedAt[chosen] + 1) % 5;
+    }
+
+    /// <summary>What has hurt most, or least from an easy one.</summary>
+    private int BestOf(int[] groups)
+    {
+        var wanted = difficulty == BowlingDifficulty.eEasy ? groups.Min(i => weights[i]) : groups.Max(i => weights[i]);
+        return Chance.Pick(groups.Where(i => weights[i] == wanted).ToArray());
     }
 
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
