@@ -62,7 +62,7 @@ public sealed class ComputerBowlerTests
             }
             overs.Add(over);
         }
-        Assert.True(overs.Count >= Begins * 3 / 4, $"{overs.Count} different overs of {Begins}: {string.Join(' ', overs)}");
+        Assert.True(overs.Count >= Begins / 2, $"{overs.Count} different overs of {Begins}: {string.Join(' ', overs)}");
     }
 
     private static PhysicsSceneManager Batting(Game game, int difficulty)

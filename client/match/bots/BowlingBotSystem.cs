@@ -234,9 +234,9 @@ public sealed class BowlingBotSystem : Component
     {
         var possible = Enumerable.Range(0, Groups).Where(i => !IsLeftOut((LineLengthGroup)i)).ToArray();
         var chosen = BestOf(possible);
-        // Whoever has seen two of a kind waits for the third.
-        if (alike >= BallsToExpect && chosen == (int)group && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = BestOf([.. possible.Where(i => i != chosen)]);
-        alike = chosen == (int)group ? alike + 1 : 1;
+        // Whoever has seen two balls of a length waits for the third.
+        if (alike >= BallsToExpect && IsSameLength(chosen, (int)group) && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = BestOf([.. possible.Where(i => !IsSameLength(i, chosen))]);
+        alike = IsSameLength(chosen, (int)group) ? alike + 1 : 1;
         group = (LineLengthGroup)chosen;
 
         var lengths = table.Groups[chosen];
@@ -250,6 +250,9 @@ public sealed class BowlingBotSystem : Component
         spinAt[chosen] = (spinAt[chosen] + 1) % 5;
         speedAt[chosen] = (speedAt[chosen] + 1) % 5;
     }
+
+    /// <summary>Each length has a group at the stumps and one outside off.</summary>
+    private static bool IsSameLength(int one, int other) => one / 2 == other / 2;
 
     /// <summary>What has hurt most, or least from an easy one.</summary>
     private int BestOf(int[] groups)
