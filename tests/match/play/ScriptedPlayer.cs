@@ -11,7 +11,7 @@ public sealed record Skill(string Name, float TimingError, float Judgement, floa
 {
     public static Skill Of(string name) => name switch
     {
-        "poor" => new Skill(name, 0.105f, 0.33f, 2.1f, 34),
+        "poor" => new Skill(name, 0.097f, 0.37f, 2f, 31),
         "good" => new Skill(name, 0.033f, 0.87f, 0.75f, 10),
         // He lets the ball lie on the rim of his scope, and finds it with the edge of his bat.
         "unsteady" => new Skill(name, 0.02f, 0.9f, 1, 60, Loft: 0, Greed: 0),
