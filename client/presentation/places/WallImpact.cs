@@ -23,7 +23,7 @@ public sealed class WallImpact : Component
         (impact.Position, impact.Rotation) = (board - outwards * Off, Angles.Look(outwards));
         new SceneObject("Ripple") { Position = at - outwards * Off }.Add<Ripple>(ripple => ripple.Across = outwards.X != 0 ? Vector3.UnitZ : Vector3.UnitX);
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
-            Align.Centre, size: 150);
+            Align.Centre, size: 122);
     }
 
     private static SceneObject New(SceneObject? parent)
