@@ -17,11 +17,7 @@ public sealed class LeavingTests : IDisposable
     }
 
     /// <summary>Legends, ground, crowd and time are lent to the film: all of them are back, and silent.</summary>
-    [Theory]
-    [InlineData("a decision")]
-    [InlineData("a walk onto the field")]
-    [InlineData("the winners' joy")]
-    public void Whoever_leaves_a_match_in_the_middle_of_a_film_sees_and_hears_no_more_of_it(string film)
+    private void BeginMatch()
     {
         player.ComeIntoLobby();
         player.Press("PLAY");
@@ -29,6 +25,15 @@ public sealed class LeavingTests : IDisposable
         player.See("MATCH FOUND");
         player.PlayMatch(Skill.Of("fair"));
         player.Complaints.Clear();
+    }
+
+    [Theory]
+    [InlineData("a decision")]
+    [InlineData("a walk onto the field")]
+    [InlineData("the winners' joy")]
+    public void Whoever_leaves_a_match_in_the_middle_of_a_film_sees_and_hears_no_more_of_it(string film)
+    {
+        BeginMatch();
         Assert.True(player.Network.AdvanceUntil(() => IsOn(film), 1500), $"Nobody ever sees {film}.");
         player.Network.Advance(0.4);
         if (film == "the winners' joy") player.Game.Press(Key.Space);
@@ -51,12 +56,7 @@ public sealed class LeavingTests : IDisposable
     [Fact]
     public void Who_closes_the_window_in_the_middle_of_a_film_is_asked_first_and_starts_in_the_lobby_again()
     {
-        player.ComeIntoLobby();
-        player.Press("PLAY");
-        player.Press("play tour");
-        player.See("MATCH FOUND");
-        player.PlayMatch(Skill.Of("fair"));
-        player.Complaints.Clear();
+        BeginMatch();
         Assert.True(player.Network.AdvanceUntil(() => IsOn("a decision"), 1500));
         Assert.False(player.Game.Host.MayClose!());
         player.Press("NO");

@@ -76,17 +76,24 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.True(match.ShotRecord.myBattingDataUpdated || match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall, "He still holds it.");
     }
 
-    [Fact]
-    public void Who_sends_auto_aim_away_while_he_holds_his_scope_leads_it_himself()
+    /// <summary>He holds his scope, and sees where the ball will be.</summary>
+    private (PhysicsSceneManager Match, Hand Hand, Vector2 Finger) HoldScope()
     {
-        Preferences.Set("AutoCrosshairAimFeature", 1);
-        Preferences.Set("AutoCrosshairAimIntroText", 1);
         var match = Begin("SCOPE");
         var (hand, finger) = (new Hand(game), Field);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1.2);
         hand.Point(finger, TouchPhase.Began);
         Assert.True(game.AdvanceUntil(() => Hand.Find("dot").IsActive, 30));
+        return (match, hand, Field);
+    }
+
+    [Fact]
+    public void Who_sends_auto_aim_away_while_he_holds_his_scope_leads_it_himself()
+    {
+        Preferences.Set("AutoCrosshairAimFeature", 1);
+        Preferences.Set("AutoCrosshairAimIntroText", 1);
+        var (match, hand, finger) = HoldScope();
         game.Advance(0.1);
         game.Press(Key.T);
         var before = Hand.Find("scope").Middle;
@@ -100,12 +107,7 @@ public sealed class BattingAnswerTests : IDisposable
     [InlineData(100, "EDGE", true)]
     public void The_scope_says_beforehand_whether_only_the_edge_will_meet_the_ball(float aside, string says, bool isEdge)
     {
-        var match = Begin("SCOPE");
-        var (hand, finger) = (new Hand(game), Field);
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        game.Advance(1.2);
-        hand.Point(finger, TouchPhase.Began);
-        Assert.True(game.AdvanceUntil(() => Hand.Find("dot").IsActive, 30));
+        var (match, hand, finger) = HoldScope();
         bool IsInTime() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
         while (!IsInTime() && Time.Now < 60) hand.Point(finger += (Hand.Find("dot").Middle + new Vector2(aside, 0) - Hand.Find("scope").Middle) * 0.5f, TouchPhase.Moved);
         Assert.Contains(Hand.Find("scope").GetAllBelow<Label>(), label => label.Text == says);
