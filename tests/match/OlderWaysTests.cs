@@ -46,6 +46,26 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal(isKnown, match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
     }
 
+    /// <summary>To the other side as far as to this one is also a turn.</summary>
+    [Theory]
+    [InlineData(-167)]
+    [InlineData(60)]
+    public void Whoever_turns_a_dragged_shot_is_shown_the_next_thing(float aside)
+    {
+        OlderWays.BattingChoice = 1;
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        Assert.True(game.AdvanceUntil(() => game.Sees("Drag aside anywhere: the dots turn, and so will your shot"), 5));
+        // A quick hand is there in one frame.
+        var hand = new Hand(game);
+        hand.Point(new Vector2(900, 500), TouchPhase.Began);
+        hand.Point(new Vector2(900 + aside, 500), TouchPhase.Moved);
+        hand.Point(new Vector2(900 + aside, 500), TouchPhase.Ended);
+        Assert.True(game.AdvanceUntil(() => game.Sees("Drag up: more power, and it goes farther"), 2), "He has turned his shot, and nobody has seen it.");
+    }
+
     [Fact]
     public void A_swipe_up_the_column_may_begin_below_its_foot()
     {

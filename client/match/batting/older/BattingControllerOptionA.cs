@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Drag anywhere: aside turns the shot, up and down makes it longer or shorter. The finger that lifts hits.</summary>
 public sealed class BattingControllerOptionA : OlderBatting
 {
-    private const float DefaultForce = 70, DefaultAngle = 30, HorizontalRange = 1000, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 20;
+    private const float DefaultForce = 70, DefaultAngle = 30, HorizontalRange = 1000, VerticalRange = 300, BackAngleLimit = 170, SeenToMove = 12;
 
     private Widget drag = null!;
 
@@ -34,10 +34,12 @@ public sealed class BattingControllerOptionA : OlderBatting
         middle = new Widget(Controls, "where the hand shows it") { Place = Place.Centre(560, -200, 90, 90), TakesInput = false };
     }
 
+    private float FirstAngle => Match.StrikerIsLefty ? -DefaultAngle : DefaultAngle;
+
     protected override void Begin()
     {
         isHeld = isHeldByKey = hasTurned = hasLengthened = false;
-        (angleValue, forcePercentage) = (Match.StrikerIsLefty ? -DefaultAngle : DefaultAngle, DefaultForce);
+        (angleValue, forcePercentage) = (FirstAngle, DefaultForce);
         Aim(angleValue);
     }
 
@@ -46,7 +48,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     {
         if (MathF.Abs(x) > MathF.Abs(y)) angleValue += x * 360 / HorizontalRange;
         else if (MathF.Abs(y) > MathF.Abs(x)) forcePercentage += y * 100 / VerticalRange;
-        hasTurned |= MathF.Abs(MathF.Abs(angleValue) - DefaultAngle) > SeenToMove;
+        hasTurned |= MathF.Abs(angleValue - FirstAngle) > SeenToMove;
         hasLengthened |= MathF.Abs(forcePercentage - DefaultForce) > SeenToMove;
         Aim(Math.Clamp(angleValue, -BackAngleLimit, BackAngleLimit));
     }
