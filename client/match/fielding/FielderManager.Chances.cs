@@ -62,7 +62,7 @@ public sealed partial class FielderManager
             var delivery = mSceneManager.Delivery.myBowlingData;
             // It stays with the ball: when it is shown once more, it is the same throw.
             if (mSceneManager.Exchange == null && delivery.luck == 0) delivery.luck = Chance.Int(1, 1000000);
-            return (Chance.Once(unchecked(delivery.luck * 31 + (int)Lot.Haste + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), 2 * most + 1) - most) / 1000f;
+            return (LuckOfBall(2 * most + 1, Lot.Haste) - most) / 1000f;
         }
     }
 
@@ -192,8 +192,11 @@ public sealed partial class FielderManager
     private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Reflex, Haste }
 
     /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
-    private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below)
-        : Chance.Once(unchecked((mSceneManager.Delivery.myBowlingData.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
+    private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below) : LuckOfBall(below, what, who);
+
+    /// <summary>The same whenever it is asked.</summary>
+    private int LuckOfBall(int below, Lot what, int who = 0) =>
+        Chance.Once(unchecked((mSceneManager.Delivery.myBowlingData.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
 
     private void ForgetChances() => missedFields = missedCatches = directHits = directHitsFromAfar = wideThrows = 0;
 }
