@@ -80,3 +80,12 @@ def make():
         save(name, lambda: fanfare(126, 7, (61, 100, mode), (48, 76, mode), (47, 100, "c2:.25 c2 c2 c2 g2:.5 c2:1"), (9, 80, "r:1.5 g6:.25 c7 e7:1"), ("drums", 96, "crash=......x.........")), -17)
     save("tutorial-done", lambda: fanfare(132, 8, (61, 100, "g4:.5 c5 e5 g5:1 e5:.5 g5:3"), (60, 88, "e4:.5 g4 c5 e5:1 c5:.5 e5:3"), (48, 70, "c4+e4+g4:2.5 c4+e4+g4:3"),
                                         ("drums", 96, "snare=x.xxx...x.x.x... crash=............x...")), -17)
+    # A legend rises: card after card goes into him, a note higher each time, until it breaks out of him.
+    notes = [C, D, E, G, A, C * 2, D * 2, E * 2]
+    cards = lay(*[(0.05 + i * 0.08, lay((0, cork(chance, 380 + i * 60), 0.8), (0.01, bell(note, 0.12), 0.6)), 0.5 + i * 0.06) for i, note in enumerate(notes)])
+    burst = lay((0, glide(0.5, 150, 42) * fade(0.5, 0.16), 1.1), (0, band(noise(chance, 0.5) * fade(0.5, 0.1), 300, 5000), 0.5))
+    save("level-up", lay((0, cards, 0.55), (0, whoosh(chance, 0.8, 250, 5200), 0.4), (0.75, burst, 0.8),
+                         (0.75, fanfare(138, 7, (61, 100, "c4+e4+g4+c5:.5 f4+a4+c5:.5 g4+c5+e5:2.5"), (56, 92, "g5:.5 a5 c6:2.5"), (9, 84, "c7:.25 e7 g7 c7 e7:1"),
+                                        ("drums", 96, "crash=x............... kick=x...x...x.......")), 1.5)), -17)
+    # New clothes: cloth flies round, and shines.
+    save("dressed", still(lay((0, whoosh(chance, 0.34, 500, 4200), 0.8), (0.3, cork(chance, 520), 0.5), (0.34, row([G * 2, C * 4, E * 4], 0.06, 0.3, 0.8), 0.45))), -19)

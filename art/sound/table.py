@@ -47,7 +47,7 @@ INTERFACE = {
     "ObejctiveCompleteUIFeedBack": "objective-done", "Selection": "select", "CardSwap": "card-swap", "ChestOpenAce": "chest-ace", "ChestOpenBasic": "chest-basic",
     "ChestOpenSuper": "chest-super", "BatsmanBowlerSelection": "select-player", "TutorialCompleteSfx": "tutorial-done", "CheckMarkOnLevelUpdated": "check",
     "CommonCharacterUnlock": "unlock-common", "RareCharacterUnlock": "unlock-rare", "EpicCharacterUnlock": "unlock-epic", "CustomRoomOnPlayerJoined": "room-joined",
-    "CustomRoomUnlocked": "room-open", "RewardClaim": "reward", "DailyRewardClaim": "reward-daily",
+    "CustomRoomUnlocked": "room-open", "RewardClaim": "reward", "DailyRewardClaim": "reward-daily", "LegendRises": "level-up", "Dressed": "dressed",
 }
 
 # Legend: (the sound of the ability, what is called out when it is used).

@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, E opens the event, D lets a day go by.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, E opens the event, D lets a day go by.
 /// KEEP=FOLDER keeps him and his backend for the next time.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
@@ -60,6 +60,7 @@ public class RichLobby : TestScene
         {
             if (Game.Current.Host.KeysPressed.Contains(Key.R)) _ = Enrich();
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
+            if (Game.Current.Host.KeysPressed.Contains(Key.L)) _ = CallEverybody();
             if (Game.Current.Host.KeysPressed.Contains(Key.D)) _ = LetDaysPass(1);
             if (Game.Current.Host.KeysPressed.Contains(Key.F)) Befriend(Server.Result.Server, UserSession.Instance.PlayerVID);
             if (Game.Current.Host.KeysPressed.Contains(Key.E)) Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);

@@ -22,7 +22,7 @@ public sealed class PlayerInfoWildCard : Widget
     public PlayerInfoWildCard(SceneObject parent, Widget screen, Action<int> used) : base(parent, "wild cards")
     {
         (this.screen, this.used) = (screen, used);
-        button = new Button(this, "", OnWildCardButtonClick, Role.Secondary) { Place = Place.Fill(), Style = Style.Label, Name = "wild card" };
+        button = new Button(this, "", OnWildCardButtonClick, Role.Secondary) { Place = Place.Fill(), Style = Style.Label, Name = "wild card", Note = "WILD CARDS" };
         popup = new WildCardPopUp(screen, () => _ = SyncNDeductWildCard());
     }
 

@@ -19,21 +19,22 @@ public sealed partial class PlayerInfoWindow
     private Bar cards = null!;
     private Button upgrade = null!, play = null!, compare = null!, maxedOut = null!, levelDifference = null!;
     private PlayerInfoWildCard wildCards = null!;
-    private PlayerLevelUpPopUpPanel levelUp = null!;
-    private Widget moments = null!;
-    private Widget? cheer;
+    private LegendRise rise = null!;
+    private Panel pad = null!;
+    private Row plinth = null!;
+    private KeyButton book = null!;
 
     protected override void Build()
     {
         var room = new Room(Root) { Light = 0.24f };
+        var light = new Widget(Root, "light") { Place = Place.Fill(), TakesInput = false };
         stage = new BaseCharacterLoader(Root, room) { Place = Place.Bottom(-10, 1180, 1010, -560) };
         pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
-        moments = new Widget(Root, "moments");
-        var pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, 1090, 900, -50) };
+        pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, 1090, 900, -50) };
         var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
 
         // Who he is stands at his feet, as on a figure for the shelf; what he can, on the pad.
-        var plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, -560), Gap = 18 };
+        plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, -560), Gap = 18 };
         level = new LevelShirt(plinth) { Size = new(124) };
         var called = new Column(plinth) { Gap = 2 };
         name = new Label(called, "", Style.Hero, Colour.White) { TextSize = 66, Outline = 7, Drop = 5 };
@@ -45,7 +46,7 @@ public sealed partial class PlayerInfoWindow
         quote = Told(Style.Strong);
         bio = Told(Style.Body);
         career = Told(Style.Strong);
-        new KeyButton(Root, "book", ToggleBio) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 150), Name = "story" };
+        book = new KeyButton(Root, "book", ToggleBio) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 150), Name = "story" };
 
         sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopLeft(0, 0, 488, 92) };
         rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 6) };
@@ -64,13 +65,16 @@ public sealed partial class PlayerInfoWindow
         special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 410, 488, 200) };
 
         cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 226) };
-        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 135, 206, 72) };
+        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 126, 206, 90) };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
         compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
         play = new Button(buttons, "ADD TO SQUAD", OnPlay) { Size = new(330, 0), Style = Style.Label, Name = "into the squad" };
         upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
-        levelUp = new PlayerLevelUpPopUpPanel(Root);
+        rise = new LegendRise(Root, light, stage);
+        rise.Risen += OnRisen;
+        rise.Taught += FlyToAcademy;
+        rise.Over += OnRiseOver;
         classes = new ClassInfoPopup(Root);
 
         Label Told(Style style) => new(told, "", style) { Size = new(648, 0), Align = Align.Left, Wrap = true, TextSize = 26 };

@@ -5,17 +5,20 @@ namespace Quorvale;
 // A level more: the moment for which one has collected.
 public sealed partial class PlayerInfoWindow
 {
-    private const int MostCaps = 8;
-    private const float CardsDrain = 0.7f, SkillsAfter = 1.0f, SkillApart = 0.16f, FlightTime = 0.6f, CheerTime = 2.6f;
+    private const int MostCaps = 8, UpgradeStep = 2;
+    private const float FlightTime = 0.6f, TurnTime = 0.3f;
+    private const float StageAside = -560, StageInLight = -430, PadAway = 1300;
 
     private bool isUpgrading;
-    private IDisposable? touches;
 
     /// <summary>What he was like when the player last asked for a level that nobody has said yes to.</summary>
     private Before? asked;
 
-    /// <summary>From the yes of the backend until the last paper has fallen.</summary>
-    public bool IsCelebrating => Game.Service<Canvases>().Pointers.IsLocked || cheer is { IsDestroyed: false };
+    /// <summary>How far the academy was before it learnt from him.</summary>
+    private (int Level, int Xp) academy;
+
+    /// <summary>From the yes of the backend until the page is there again.</summary>
+    public bool IsCelebrating => rise.ActiveSelf;
 
     private async Task OnUpgrade()
     {
@@ -59,51 +62,47 @@ public sealed partial class PlayerInfoWindow
         if (Object.IsActive) Celebrate(before);
     }
 
-    private const int UpgradeStep = 2;
-
     private sealed record Before(int Level, int[] Skills, int Cards, Api.Level Price, int Academy, int AcademyXp);
 
-    /// <summary>The cards go into him, he rises, one skill after the other grows, and the academy learns from it.</summary>
+    /// <summary>The page makes room for it.</summary>
     private void Celebrate(Before before)
     {
-        touches = Game.Service<Canvases>().Pointers.Lock(SkillsAfter + 4 * SkillApart + 0.3f);
-        var after = Legend.SkillsAt(Legend.currentLevelData);
-        upgrade.SetActive(false);
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Hold(before.Skills[i]);
-        cards.Tween(before.Cards, 0, CardsDrain, left => (cards.Value, cards.Text) = (left, $"{(int)left} CARDS"));
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CheckMarkOnLevelUpdated);
-        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
-        moments.After(0.35f, () =>
-        {
-            stage.PlayUpgradeVfx();
-            level.Level = Legend.level;
-            level.Punch(1.7f, 0.5f);
-            Cheer();
-        });
-        for (var i = 0; i < skillRows.Length; i++)
-        {
-            var (row, from, to) = (skillRows[i], before.Skills[i], after[i]);
-            moments.After(SkillsAfter + i * SkillApart, () => row.Rise(from, to));
-        }
-        moments.After(SkillsAfter + skillRows.Length * SkillApart + 0.3f, () =>
-        {
-            special.Points = PointsOf(Legend);
-            FlyToAcademy(before.Price.Xp);
-            UpdateUIValues();
-        });
-        // Whatever comes next lets him be happy first.
-        moments.After(CheerTime + 0.7f, () => GoOn(before));
+        var points = PointsOf(Legend);
+        var isNews = MilestoneKey(points) is { } key && Preferences.GetInt(key) == 0;
+        if (isNews) Preferences.Set(MilestoneKey(points)!, 1);
+        level.Level = before.Level;
+        // The way back is the end of the moment.
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties());
+        ShowPage(false);
+        rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0), cards.Middle);
+        academy = (before.Academy, before.AcademyXp);
     }
 
-    private void Cheer()
+    private void OnRisen()
     {
-        cheer.OrNull()?.Destroy();
-        cheer = new Widget(Root, "level up") { Place = Place.Fill(), TakesInput = false };
-        new Confetti(cheer);
-        var word = new Cheer(cheer, Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {Legend.level}!", 150) { Place = Place.Bottom(176, x: -560) };
-        word.Jump();
-        cheer.FadeTo(0, 0.3f).After(CheerTime).Then(cheer.Destroy);
+        level.Level = Legend.level;
+        level.Punch(1.7f, 0.5f);
     }
+
+    private void OnRiseOver()
+    {
+        UpdateUIValues();
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        ShowPage(true);
+        // What the academy has learnt is shown there.
+        if (Me.AcademyLevel > academy.Level) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(academy.Xp, fromLobby: false));
+    }
+
+    /// <summary>The pad goes out of the picture and the legend into its middle, or back again.</summary>
+    private void ShowPage(bool isShown, float seconds = TurnTime)
+    {
+        story.SetActive(false);
+        book.SetActive(isShown);
+        pad.SlideTo(pad.At with { X = isShown ? -Theme.Current.Canvas.Side : PadAway }, seconds).With(isShown ? Eases.CubicOut : Eases.SineIn);
+        foreach (var widget in (ReadOnlySpan<Widget>)[stage, plinth]) widget.SlideTo(widget.At with { X = isShown ? StageAside : StageInLight }, seconds).With(Eases.SineInOut);
+    }
+
+    void IAnswersEscape.OnEscape() => rise.Hurry();
 
     /// <summary>His experience belongs to everybody: it flies up to the academy.</summary>
     private void FlyToAcademy(int xp)
@@ -117,17 +116,6 @@ public sealed partial class PlayerInfoWindow
         caps.Add<FlyAnimation>().Play(level.Position, new System.Numerics.Vector3(to, 0), FlightTime - 0.15f, caps.Destroy);
     }
 
-    /// <summary>His shot or ball may have made a step, and the academy one: the first is told here, the other shown there.</summary>
-    private void GoOn(Before before)
-    {
-        if (PointsOf(Legend) is var points && MilestoneKey(points) is { } key && Preferences.GetInt(key) == 0)
-        {
-            Preferences.Set(key, 1);
-            levelUp.Open(Legend, points);
-        }
-        else if (Me.AcademyLevel > before.Academy) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(before.AcademyXp, fromLobby: false));
-    }
-
     /// <summary>Each step is celebrated once.</summary>
     private string? MilestoneKey(int points) => points == 1 ? null
         : $"{Legend.mCharacterName}Character_{(Legend.isbatsman ? "SignatureShot" : "VariationBall")}_Level_Variation_{(points == 5 ? 5 : 3)}";
@@ -135,10 +123,8 @@ public sealed partial class PlayerInfoWindow
     /// <summary>Whoever leaves in the middle finds everything as it is now.</summary>
     private void StopCelebrating()
     {
-        moments.CancelTweens();
-        cards.CancelTweens();
-        cheer.OrNull()?.Destroy();
-        levelUp.Close();
-        touches?.Dispose();
+        if (!IsCelebrating) return;
+        rise.Stop();
+        ShowPage(true, 0);
     }
 }

@@ -22,7 +22,7 @@ public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontSho
 }
 
 /// <summary>All about a legend, who stands there himself: what he can, what only he can, how far he has come, and what his next level brings.</summary>
-public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoProperties>
+public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoProperties>, IAnswersEscape
 {
     private CharacterFixedData Legend => Properties!.Legend;
     private static UserSession Me => UserSession.Instance;

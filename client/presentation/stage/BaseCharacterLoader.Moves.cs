@@ -8,6 +8,7 @@ namespace Quorvale;
 public sealed partial class BaseCharacterLoader
 {
     private const float Ready = 0.55f, AfterIt = 1.1f, BallSize = 1.9f, BowlsFrom = 0.5f;
+    private const float HighestAfter = 0.57f, LeapTime = 0.5f, LeapHeight = 0.08f;
 
     private static readonly Vector3 FromBowler = new(-0.5f, 2.1f, -5.6f);
 
@@ -36,6 +37,29 @@ public sealed partial class BaseCharacterLoader
         });
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AbilityActivationSfx);
     }
+
+    /// <summary>It grows dark around him while he gathers all that comes to him; then he leaps, and it breaks out of him as light.</summary>
+    /// <param name="seconds">Until he is at his highest.</param>
+    public void Rise(float seconds)
+    {
+        if (character.OrNull() is not { } who || spot.OrNull() is not { } place) return;
+        Table!.FaceFront();
+        place.Tween(0.3f, share => Camera.Light = Lit(1 - 0.6f * share));
+        place.After(seconds - HighestAfter, () => who.Object.Get<Habits>()!.Do("Celebrate"));
+        place.Tween(LeapTime, share => place.LocalPosition = new Vector3(0, LeapHeight * MathF.Sin(share * MathF.PI), 0)).After(seconds - LeapTime / 2);
+        place.After(seconds, () =>
+        {
+            Particles.Burst("Flash", Heart + new Vector3(0, 0.4f, -0.6f));
+            Particles.Burst("Power", Heart + new Vector3(0, 0.3f, 0), 1.6f);
+            Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
+            place.Tween(0.8f, share => Camera.Light = Lit(2.2f - 1.2f * share)).Then(() => Camera.Light = day);
+        });
+    }
+
+    /// <summary>A part of what makes him stronger has reached him.</summary>
+    public void Take() => Particles.Burst("HitStar", Heart + new Vector3(0, 0.1f, -0.5f));
+
+    private Surroundings Lit(float share) => day with { SunStrength = day.SunStrength * share, AmbientStrength = day.AmbientStrength * MathF.Min(1.3f, share) };
 
     private void ShowShot(Character who)
     {

@@ -24,6 +24,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     private readonly Room? room;
     private readonly ModelView podium;
     private readonly CameraControllerForCustomization view;
+    private readonly Surroundings day;
     private SceneObject? spot;
     private Character? character;
     private int asked;
@@ -31,7 +32,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <param name="room">What is behind the stage: it takes the colour of whoever stands there.</param>
     public BaseCharacterLoader(SceneObject? parent, Room? room = null) : base(parent, "stage")
     {
-        (this.room, CatchesPointer) = (room, true);
+        (this.room, CatchesPointer, day) = (room, true, Camera.Light!);
         podium = new SceneObject("podium", Set).Add<ModelView>(static view =>
         {
             (view.Model, view.CastsShadow) = (Assets.Get<Model>("podium"), false);
@@ -104,16 +105,18 @@ public sealed partial class BaseCharacterLoader : LiveStage
     {
         asked++;
         spot.OrNull()?.Destroy();
-        (character, spot) = (null, null);
+        (character, spot, Camera.Light) = (null, null, day);
     }
 
-    /// <summary>He has risen a level: light runs up around him, and he shows how he feels.</summary>
+    /// <summary>Something good has come to him: light runs up around him, and he shows how he feels.</summary>
     public void PlayUpgradeVfx()
     {
-        Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + 1, 0));
+        Particles.Burst("Power", Heart);
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
         character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
     }
+
+    private Vector3 Heart => Set.Position + new Vector3(0, PodiumHeight + 1, 0);
 
     /// <summary>What he has got shines on him, in the colour of its rarity.</summary>
     public void PlayPurchaseVfx(CameraFocousType part, Role rarity)
