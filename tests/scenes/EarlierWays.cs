@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, HAND=1 leaves it to you, also as SCENE of an evening; STROKE=swipe and LEFT=1 swipe and bat left-handed. WAY=0 PLAYED=1 shows what a newcomer is told of his keys.</summary>
+/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, HAND=1 leaves it to you, also as SCENE of an evening; STROKE=swipe and LEFT=1 swipe and bat left-handed, STICKS=1 shows the sticks, PLACE=Indoor_Kolkata plays elsewhere. WAY=0 PLAYED=1 shows what a newcomer is told of his keys.</summary>
 public sealed class EarlierWays : TestScene
 {
     public override void Build()
@@ -11,7 +11,9 @@ public sealed class EarlierWays : TestScene
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
+        PlaceView.Build(ground.ToString());
+        Sticks.AreInHand = Environment.GetEnvironmentVariable("STICKS") == "1";
         var bowls = Environment.GetEnvironmentVariable("SIDE") == "bowl";
         var way = int.TryParse(Environment.GetEnvironmentVariable("WAY"), out var chosen) ? chosen : 1;
         if (bowls) OlderWays.BowlingChoice = way;
@@ -19,7 +21,7 @@ public sealed class EarlierWays : TestScene
         if (Environment.GetEnvironmentVariable("STROKE") == "swipe") SettingData.Instance.controlSceme = 0;
         CharacterId[]? legends = Environment.GetEnvironmentVariable("LEFT") == "1" ? [CharacterId.Dorez, CharacterId.Revav, CharacterId.Frio, CharacterId.Zezo, CharacterId.Slingshot, CharacterId.Trishot, CharacterId.Barricade] : null;
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, legends), PlayedMatch.Squad(1), bowls ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam,
-            Kind: Environment.GetEnvironmentVariable("PLAYED") == "1" ? MatchType.eLocalBotMatchOutdoor_PlayerBatFirst : MatchType.ePracticeModeMatch)).Match;
+            Kind: Environment.GetEnvironmentVariable("PLAYED") == "1" ? MatchType.eLocalBotMatchOutdoor_PlayerBatFirst : MatchType.ePracticeModeMatch, Stadium: ground)).Match;
         (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : 9);
         if (Environment.GetEnvironmentVariable("HAND") == "1") Evening.Listen();
         else Game.Service<KeyPlayer>().Match = match;

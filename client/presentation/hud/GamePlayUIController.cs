@@ -43,7 +43,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         cut = new CutFade(below);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt };
+        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt, HasStick = () => Sticks.AreInHand && sceneManager.IsBatting && sceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);

@@ -42,13 +42,18 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Whether a banner stands at a height, over or below so much of it.</summary>
     public required Func<float, float, bool> HasBanner { get; init; }
 
+    /// <summary>Where a stick stands nobody reads.</summary>
+    public required Func<bool> HasStick { get; init; }
+
+    private const float OverStick = 300;
+
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
     private Vector2 Home
     {
         get
         {
-            if (IsInCorner) return new Vector2((Width - Game.Service<Canvases>().Units.X) / 2 + ShotFeedback.Left, Height + OnReadings - Game.Service<Canvases>().Units.Y);
+            if (IsInCorner) return new Vector2((Width - Game.Service<Canvases>().Units.X) / 2 + ShotFeedback.Left, Height + OnReadings + (HasStick() ? OverStick : 0) - Game.Service<Canvases>().Units.Y);
             if (!IsFree(way)) way = Array.Find(Ways, IsFree);
             return rest - new Vector2(0, way);
         }

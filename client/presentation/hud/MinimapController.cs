@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The field from above: who stands where, where the ball is and where the striker aims. The bowling side sets its field here.</summary>
 public sealed partial class MinimapController : Component
 {
-    private const float CaptionShownFor = 3;
+    private const float CaptionShownFor = 3, BelowBoards = 555;
 
     private readonly List<BonusZone> zones = [];
     private MinimapView map = null!;
@@ -64,6 +64,8 @@ public sealed partial class MinimapController : Component
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
         map.WeBat = sceneManager.IsBatting;
+        // In a hall who bats aims at the boards, which stand behind its usual place.
+        if (entered == GamePlayState.eBallLoopInitiate) map.Place = Place.TopRight(54, sceneManager.IsBatting && !sceneManager.IsOutdoor ? BelowBoards : 318);
         // Once the bowler runs the field stands.
         if (entered != GamePlayState.eBowlingControlSelection) CloseFieldWindow();
         switch (entered)

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>
-/// Writes the score on the big board of the ground. When something happens, it shouts, and the boards round the field with it.
+/// Writes the score on the big board of the ground; while a ball is played it stands over the field anyway, and the board is quiet. When something happens, it shouts, and the boards round the field with it.
 /// </summary>
 public sealed class StadiumBoard : Component
 {
@@ -14,9 +14,12 @@ public sealed class StadiumBoard : Component
     private Board? board;
     private BoundaryBoards? ring;
     private (int Runs, int Wickets, int Balls, int Needs) shown = (-1, 0, 0, 0);
+    private bool wasPlayed;
     private Tween? shout;
 
     public PhysicsSceneManager Match { get; set; } = null!;
+
+    private bool IsPlayed => Match.mCurrentGamePlayState is >= GamePlayState.eBallLoopInitiate and <= GamePlayState.eBowlerThrowBall;
 
     private Chance Chance => field ??= Match.Chance.Beside(17);
 
@@ -38,9 +41,9 @@ public sealed class StadiumBoard : Component
     {
         if (board == null) return;
         var now = Match.mScoreManager.OnBoards;
-        if (shout is { IsDone: false } || shown == now) return;
-        shown = now;
-        board.Paint = PaintScore;
+        if (shout is { IsDone: false } || (shown == now && wasPlayed == IsPlayed)) return;
+        (shown, wasPlayed) = (now, IsPlayed);
+        board.Paint = wasPlayed ? PaintName : PaintScore;
     }
 
     /// <summary>The ground may have been built after the match.</summary>
@@ -74,6 +77,13 @@ public sealed class StadiumBoard : Component
     {
         if (entered == GameState.eFirstInningOver) ring.OrNull()?.Rest();
         else if (entered == GameState.eMatchFinish && Match.Fixture.HasWinner) Shout("eWin");
+    }
+
+    private static void PaintName(Pen pen, SKRect box)
+    {
+        using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
+        pen.Canvas.DrawRect(box, ground);
+        pen.Text("QUORVALE", box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre, box.Width * 0.8f, box.Height * 0.34f);
     }
 
     private void PaintScore(Pen pen, SKRect box)

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// <param name="Way">Where a drag leads.</param>
 /// <param name="IsLast">Now the ball may come.</param>
 /// <param name="IsBelow">What the words tell of is seen above the hand.</param>
-/// <param name="Above">Room for what stands on the control.</param>
+/// <param name="Above">Room between control and words, for the hand or what else stands there.</param>
 /// <param name="Arrow">On which side of the control the words stand, where that matters.</param>
 public sealed record WayStep(Widget On, HandAnimTutorial.HandAnimType Hand, string Words, Vector2 Way = default, bool IsLast = false, bool IsBelow = false, float Above = 0, VanishingPopupItemTypes? Arrow = null);
 
@@ -69,7 +69,7 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         arrow = step.Arrow ?? (step.IsBelow ? VanishingPopupItemTypes.ArrowUp : !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft);
         var edge = arrow switch
         {
-            VanishingPopupItemTypes.ArrowUp => new Vector2(0, -step.On.Height / 2 - 26), VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6 + step.Above), VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6, 0), _ => new Vector2(step.On.Width / 2 + 6, 0),
+            VanishingPopupItemTypes.ArrowUp => new Vector2(0, -step.On.Height / 2 - 26), VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6 + step.Above), VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6 - step.Above, 0), _ => new Vector2(step.On.Width / 2 + 6 + step.Above, 0),
         };
         VanishTextPopUp.Instance.ShowPopUp(arrow, step.Words, middle + edge, stopsAt: 0.5f, about: step.On);
     }

@@ -82,20 +82,28 @@ public sealed partial class BattingControllerOptionC
         scope.IsAllFull = match.AtWork.Striker.FullCircle >= 1;
         scope.Power = 0;
         scope.IsReading = false;
-        scope.At = OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
+        scope.At = ScopesRest;
         ShowWhatWeakens();
     }
 
-    /// <summary>Below the scope, until it is taken: a ball of the other side's that leaves it less.</summary>
+    private Vector2 ScopesRest => OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
+
+    /// <summary>Beside the scope, until it is taken: a ball of the other side's that leaves it less.</summary>
     private void ShowWhatWeakens()
     {
         var boost = match.gearBoostManager.OfRival.FirstOrDefault(static each => each.mAttributeBoostType is AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize);
         weakened.SetActive(boost != null);
         weakened.Text = boost?.Does.ToUpperInvariant() ?? "";
-        weakened.At = BelowScope;
+        PutBesideScope(weakened);
     }
 
-    private Vector2 BelowScope => scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
+    /// <summary>Away from the batter: below the scope are his feet, and the ball.</summary>
+    private void PutBesideScope(Label words)
+    {
+        var side = match.StrikerIsLefty ? -1 : 1;
+        words.Pivot = new Vector2(match.StrikerIsLefty ? 1 : 0, 0.5f);
+        words.At = scope.At + new Vector2(side * (scope.Width / 2 * scope.Scale + 24), 0);
+    }
 
     /// <summary>The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds nothing to aim at is told so, until he knows it.</summary>
     private void TellOfLateBall()
@@ -106,7 +114,8 @@ public sealed partial class BattingControllerOptionC
         var isNew = !dot.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
-        (weakened.Text, weakened.At) = ("THE RED BALL SHOWS WITH THE DELIVERY", BelowScope);
+        weakened.Text = "THE RED BALL SHOWS WITH THE DELIVERY";
+        PutBesideScope(weakened);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class BattingControllerOptionC
         // The coach's hand would lie over it, and says the same.
         prompt.SetActive(on && scope.IsActive && Course?.Now.Hand != CoachHand.Release);
         prompt.Text = IsSwipe ? "SWIPE NOW" : "RELEASE NOW";
-        prompt.At = new Vector2(scope.At.X, MathF.Max(scope.At.Y - 170, 60));
+        PutBesideScope(prompt);
         scope.Tint = on ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 

@@ -23,7 +23,7 @@ public sealed partial class BattingControllerOptionC
         hand = new HandAnimTutorial(Object);
         lesson = new WayLesson(Object, match, (IsSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString());
         grip = new Widget(Object, "where the mouse holds") { Place = Place.BottomLeft(width: Scope.UsualWidth, height: Scope.UsualWidth).About(0.5f, 0.5f), TakesInput = false };
-        overField = new Widget(Object, "where the hand swipes") { Place = Place.Centre(300, -60, 90, 320), TakesInput = false };
+        overField = new Widget(Object, "where the hand swipes") { Place = Place.Centre(380, 90, 90, 320), TakesInput = false };
     }
 
     /// <summary>Whoever chooses to swipe is shown it, and in practice everybody. His course has taught him the rest.</summary>
@@ -40,9 +40,10 @@ public sealed partial class BattingControllerOptionC
         var isWaiting = match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
         var isSwiping = IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData;
         // The words stay beside batter and scope, whichever side he stands on.
-        var (aside, way) = match.StrikerIsLefty ? (470f, new Vector2(150, 50)) : (300, new Vector2(240, 50));
+        var (aside, way) = match.StrikerIsLefty ? (470f, new Vector2(150, 50)) : (380, new Vector2(110, 40));
         overField.At = new Vector2(aside, overField.At.Y);
-        lesson.Show(IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
+        // In the moment itself he reads only that it has come.
+        lesson.Show(prompt.IsActive ? null : IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
                 : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Lead the scope to the red ball. When the ball is there, swipe with the button held", way, IsLast: true, IsBelow: true)
             : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick: it leads the scope to the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
             : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", way, IsLast: true, IsBelow: true) : null);

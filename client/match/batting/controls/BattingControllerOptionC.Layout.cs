@@ -8,7 +8,7 @@ public sealed partial class BattingControllerOptionC
     private Widget left = null!, right = null!, swipe = null!, dot = null!;
     private Joystick stick = null!, scopeStick = null!;
     private SwipeTrail trail = null!;
-    private Row leftKeys = null!, rightKeys = null!;
+    private Row leftKeys = null!, aheadKeys = null!, rightKeys = null!;
     private PlayKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
     private KeyHint turnHint = null!, hitHint = null!;
     private AbilityKey ability = null!;
@@ -99,15 +99,16 @@ public sealed partial class BattingControllerOptionC
         turnHint = new KeyHint(leftKeys, "TURN", new("A", "STICK"), new("D", ""));
         stepLeft = new PlayKey(leftKeys, "left", "STEP", new("Q", "LB")) { IsWordless = true };
         stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB"));
-        stepOut = new PlayKey(leftKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2)) { IsWordless = true };
-        stepIn = new PlayKey(leftKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2)) { IsWordless = true };
+        aheadKeys = new Row(leftKeys, "keys down the pitch");
+        stepOut = new PlayKey(aheadKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2)) { IsWordless = true };
+        stepIn = new PlayKey(aheadKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2)) { IsWordless = true };
         stepLeft.Pressed += _ => Step(-1);
         stepLeft.Released += _ => StopStep();
         stepRight.Pressed += _ => Step(1);
         stepRight.Released += _ => StopStep();
     }
 
-    private const float WholeField = 4000, DragsStick = 40;
+    private const float WholeField = 4000, DragsStick = 40, BesideStick = 396;
 
     /// <summary>Whoever drags where a stick stands wants one.</summary>
     private void SeeSticks(Pointer pointer)
@@ -120,9 +121,13 @@ public sealed partial class BattingControllerOptionC
     {
         Sticks.AreInHand = on;
         stick.IsUnseen = scopeStick.IsUnseen = !on;
-        var (aside, up) = on ? (396, 68) : (48, 32);
-        (leftKeys.Place, rightKeys.Place) = (Hand(aside, up), OtherHand(aside, up));
-        tooHard.Place = on ? Hand(204, 352) : Hand(48, 116);
+        var isBesideStick = on && !IsSwipe;
+        leftKeys.Place = isBesideStick ? Hand(BesideStick, 68) : Hand(48, 32);
+        rightKeys.Place = on ? OtherHand(BesideStick, 68) : OtherHand(48, 32);
+        // Beside a stick there is room for two keys; then come the batter's feet.
+        aheadKeys.SetParent(isBesideStick ? left : leftKeys);
+        aheadKeys.Place = isBesideStick ? Hand(BesideStick, 144) : default;
+        tooHard.Place = isBesideStick ? Hand(204, 352) : Hand(48, 116);
         turnHint.SetActive(!on && !IsSwipe);
         hitHint.SetActive(!on);
     }

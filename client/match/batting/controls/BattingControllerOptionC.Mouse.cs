@@ -46,9 +46,12 @@ public sealed partial class BattingControllerOptionC
         var canvases = Game.Service<Canvases>();
         if (canvases.Pointers.Hovered is { } over && !ReferenceEquals(over, scopeStick) && !ReferenceEquals(over, swipe)) return;
         // A swipe hits with the scope where the mouse has put it.
-        isPointed = PointScope(canvases.FromWindow(host.Hover));
+        isPointed = PointScope(Led(canvases.FromWindow(host.Hover)));
         if (isPointed && IsSwipe) TakeScopeToSwipe();
     }
+
+    /// <summary>Who swipes never takes hold of the scope: it goes with his mouse from where it rests, as far as the settings say.</summary>
+    private Vector2 Led(Vector2 mouse) => IsSwipe ? ScopesRest + (mouse - ScopesRest) * MouseGain : mouse;
 
     /// <returns>He points at a place where a ball can come.</returns>
     private bool PointScope(Vector2 at)
@@ -56,7 +59,7 @@ public sealed partial class BattingControllerOptionC
         var (low, high) = Window;
         if (isGliding || Course?.Now.IsFixed == true || at != Vector2.Clamp(at, low, high)) return false;
         scope.At = at;
-        weakened.At = BelowScope;
+        PutBesideScope(weakened);
         return true;
     }
 

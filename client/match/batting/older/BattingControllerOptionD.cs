@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Two sticks: one pulls the shot back like a sling, the other one brings a pointer over the place where the ball will be. To let go hits.</summary>
+/// <summary>
+/// Two sticks: one pulls the shot back like a sling, the other one brings a pointer over the place where the ball will be. To let go hits.
+/// For a mouse and its keyboard the sticks are not drawn: the pointer goes where the mouse is, and A, D, W and S pull.
+/// </summary>
 public sealed class BattingControllerOptionD : OlderBatting
 {
     private const string AsSling = "OlderBattingSling", ByPower = "OlderBattingHitsByPower";
@@ -12,34 +15,56 @@ public sealed class BattingControllerOptionD : OlderBatting
     /// <summary>How far a knob goes from its middle, in the units that force is counted in.</summary>
     private const float FullWay = 200;
 
+    private const float BesideStick = 420, Edge = 48, Lower = 32, Gap = 12, DragsStick = 40, BesideHand = 110;
+
     private Joystick power = null!, cross = null!;
+    private Widget grass = null!;
+    private KeyHint pull = null!, hit = null!;
     private RoundKey sling = null!, other = null!;
     private ScopeDot ball = null!;
     private ScopeDot[] decoys = [];
     private PointerRing pointer = null!;
     private Label reading = null!;
+    private Vector2 lastHover;
     private float distance;
-    private bool isHeldByKey;
+    private bool isHeldByKey, isHeldByMouse;
 
-    protected override WayStep Next => distance < FullWay / 4 ? new WayStep(power, HandAnimTutorial.HandAnimType.Hand_Drag, "Pull back like a sling: it aims, and gives power", new(0, -110))
-        : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag, "This stick moves the ring: hold it, and cover the red ball that comes", new(-90, 30), IsLast: true);
+    private bool IsPulled => distance >= FullWay / 4;
 
-    protected override WayStep Hit => new(cross, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!");
+    protected override WayStep Next => Sticks.AreInHand
+        ? !IsPulled ? new WayStep(power, HandAnimTutorial.HandAnimType.Hand_Drag, "Pull back like a sling: it aims, and gives power", new(0, -110))
+            : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag, "This stick moves the ring: hold it, and cover the red ball that comes", new(-90, 30), IsLast: true)
+        : !IsPulled ? new WayStep(pull, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick turns your shot, and gives it power" : "A and D turn your shot, W gives it power", Above: 84)
+            : new WayStep(pointer, HandAnimTutorial.HandAnimType.Hand_Hold, KeyCap.IsPad ? "Hold A: the ring finds the red ball" : "The mouse moves the ring: hold its button, and cover the red ball", IsLast: true, Above: BesideHand, Arrow: BesideRing);
+
+    protected override WayStep Hit => Sticks.AreInHand ? new(cross, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!")
+        : new(pointer, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!", Above: BesideHand, Arrow: BesideRing);
+
+    /// <summary>Away from the batter.</summary>
+    private VanishingPopupItemTypes BesideRing => Match.StrikerIsLefty ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
 
     /// <summary>A quarter of all force is there from the beginning, the rest with the pull.</summary>
     protected override float Force => 25 + (Math.Clamp(distance, 10, FullWay) - 10) * 75 / (FullWay - 10);
 
-    protected override Vector2 StepsPlace => new(420, 72);
-    protected override Vector2 LoftPlace => new(420, 72);
+    protected override Vector2 StepsPlace => Sticks.AreInHand ? new(BesideStick, 72) : new(Edge + pull.Width + Gap, Lower);
+    protected override Vector2 LoftPlace => Sticks.AreInHand ? new(BesideStick, 72) : new(Edge + hit.Width + Gap, Lower);
 
     protected override bool HasToFindBall => true;
-    protected override Widget[] Grips => [power, cross];
-    protected override string CallsBall => "HOLD THE YELLOW STICK: THEN THE BALL COMES";
+    protected override Widget[] Grips => Sticks.AreInHand ? [power, cross] : [power, cross, grass];
+    protected override string CallsBall => Sticks.InWords("HOLD THE YELLOW STICK: THEN THE BALL COMES");
 
     private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;
 
     protected override void Build()
     {
+        grass = new Widget(Controls, "field") { Place = Place.Fill() };
+        grass.Pressed += TakeRing;
+        grass.Dragged += finger => LeadRing(finger.Position);
+        grass.Released += _ =>
+        {
+            if (isHeldByMouse) LetGo(true);
+            isHeldByMouse = false;
+        };
         ball = new ScopeDot(Controls) { Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f), Name = "ball pointer", TakesInput = false };
         // Bowlers who throw several balls show as many red ones.
         decoys = [.. Enumerable.Range(0, 2).Select(_ => new ScopeDot(Controls) { Place = ball.Place, Name = "decoy", TakesInput = false })];
@@ -52,9 +77,46 @@ public sealed class BattingControllerOptionD : OlderBatting
         power.LetGo += _ => LetGo(Is(ByPower, 0));
         cross.Dragged += finger => pointer.At = Within(pointer.At + finger.Delta * 2);
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
+        foreach (var stick in new[] { power, cross }) stick.Dragged += SeeSticks;
+        pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower) };
+        hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A")) { Place = Place.BottomRight(Edge, Lower) };
         // Above the keys for a step; over the stick stands the one for the ability.
         sling = Option("hand", "SLING", AsSling, 1, 430);
         other = Option("swap", "LEFT HITS", ByPower, 0, 566);
+        ShowSticks(Sticks.AreInHand);
+    }
+
+    /// <summary>Whoever drags where a stick stands wants one; whoever presses on the field leads the ring with his mouse.</summary>
+    private void SeeSticks(Pointer finger)
+    {
+        if (!Sticks.AreInHand && Vector2.Distance(finger.Start, finger.Position) > DragsStick) ShowSticks(true);
+    }
+
+    private void ShowSticks(bool on)
+    {
+        Sticks.AreInHand = on;
+        power.IsUnseen = cross.IsUnseen = !on;
+        pull.SetActive(!on);
+        hit.SetActive(!on);
+        PlaceKeys();
+    }
+
+    private void TakeRing(Pointer finger)
+    {
+        if (Sticks.AreInHand) ShowSticks(false);
+        isHeldByMouse = true;
+        LeadRing(finger.Position);
+    }
+
+    private void LeadRing(Vector2 to) => pointer.At = Within(to);
+
+    /// <summary>The ring is the mouse's own arrow, also before it is pressed.</summary>
+    private void FollowMouse()
+    {
+        var hover = Game.Current.Host.Hover;
+        if (hover == lastHover) return;
+        lastHover = hover;
+        if (!Sticks.AreInHand && !cross.IsHeld && !power.IsHeld && !isHeldByKey) LeadRing(Game.Service<Canvases>().FromWindow(hover));
     }
 
     private RoundKey Option(string sign, string word, string option, int usual, float aside)
@@ -73,7 +135,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         distance = 0;
         power.Value = Vector2.Zero;
         reading.Text = "";
-        isHeldByKey = false;
+        isHeldByKey = isHeldByMouse = false;
         Aim(Match.StrikerIsLefty ? 335 : 25);
         foreach (var dot in (ReadOnlySpan<ScopeDot>)[ball, .. decoys]) dot.SetActive(false);
         pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
@@ -92,14 +154,16 @@ public sealed class BattingControllerOptionD : OlderBatting
 
     protected override void Follow()
     {
-        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught);
+        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught && Sticks.AreInHand);
         if (Arrows.X != 0) Aim(Angle + Arrows.X * 120 * Time.Delta);
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
         FollowBall();
+        FollowMouse();
         isHeldByKey |= KeysHeld.Contains(Key.Space);
-        if (cross.IsHeld || isHeldByKey) BeReady();
-        ShowWay(cross.IsHeld || isHeldByKey);
+        var isHeld = cross.IsHeld || isHeldByKey || isHeldByMouse;
+        if (isHeld) BeReady();
+        ShowWay(isHeld);
         if (!isHeldByKey) return;
         // Without a mouse the ring finds the ball by itself.
         if (ball.IsActive) pointer.At = Vector2.Lerp(pointer.At, ball.At, Math.Clamp(7 * Time.Delta, 0, 1));

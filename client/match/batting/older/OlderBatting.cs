@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public abstract class OlderBatting : Component, IBattingControllerOptionType
 {
-    private const float Pressed = 1.3f;
+    private const float Pressed = 1.3f, BesideBatter = 420;
 
     private AbilityOffer ability = null!;
     private WayLesson lesson = null!;
@@ -65,15 +65,16 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Way = new WayOfShot(Object, Match);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         Build();
-        call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Place = Place.Bottom(24), Outline = 5, Drop = 3, TakesInput = false };
-        Loft = new PlayKey(Controls, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn) { Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y) };
-        Steps = new Row(Controls, "steps") { Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y), Gap = 12 };
+        call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Outline = 5, Drop = 3, TakesInput = false };
+        Loft = new PlayKey(Controls, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn);
+        Steps = new Row(Controls, "steps") { Gap = 12 };
         foreach (var (sign, way) in new[] { ("left", -1), ("right", 1) })
         {
             var key = new PlayKey(Steps, sign, "STEP", way < 0 ? new("Q", "LB") : new("E", "RB")) { IsWordless = way < 0, Name = $"step {sign}" };
             key.Pressed += _ => Step(key, way);
             key.Released += _ => Step(key, 0);
         }
+        PlaceKeys();
         Way.Offer = ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
@@ -110,6 +111,14 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     protected virtual Vector2 LoftPlace => new(48, 32);
     protected virtual Vector2 StepsPlace => new(48, 32);
+
+    /// <summary>Again whenever what stands beside them has changed.</summary>
+    protected void PlaceKeys()
+    {
+        if (Steps == null) return;
+        Loft.Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y);
+        Steps.Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y);
+    }
 
     /// <summary>Lays out what only this way has.</summary>
     protected abstract void Build();
@@ -255,6 +264,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerDown();
         (read, areTaken) = (0, false);
         Begin();
+        // Away from the batter's feet.
+        call.Place = Place.Bottom(112, x: Match.StrikerIsLefty ? -BesideBatter : BesideBatter);
         ShowLocks();
         Show(true);
     }

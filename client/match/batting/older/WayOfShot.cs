@@ -8,12 +8,15 @@ namespace Quorvale;
 internal sealed class WayOfShot : Widget
 {
     /// <summary>From the upper edge and from the right one: there lie the map of the field and its key.</summary>
-    private const float BelowMap = 660, BesideMap = 540;
+    private const float BelowMap = 660, BesideMap = 540, BesideHallsMap = 230;
 
     private const float LargestDot = 11;
 
-    /// <summary>How much of each lower corner belongs to the keys.</summary>
-    private static readonly Vector2 Keys = new(440, 480);
+    /// <summary>How much of each lower corner belongs to the keys, and to the sticks of whoever has them in his hand.</summary>
+    private static Vector2 Keys => Sticks.AreInHand ? new(440, 480) : new(440, 120);
+
+    /// <summary>From the middle of the picture: there words stand clear of the batter, who stands a little to the side.</summary>
+    private float BesideBatter(bool isLeft) => (isLeft ? -1 : 1) * (isLeft != match.StrikerIsLefty ? 620 : 330);
 
     private readonly PhysicsSceneManager match;
     private readonly StrokeSense sense;
@@ -44,7 +47,7 @@ internal sealed class WayOfShot : Widget
     /// <summary>To where the ball would lie still, or over the rope, if nobody stands in its way: along the grass, or over the fielders.</summary>
     public void Roll(float angle, float force, bool isLofted)
     {
-        const int dots = 12;
+        const int dots = 16;
         var bat = Bat;
         if (shown == (angle, force, isLofted, bat)) return;
         shown = (angle, force, isLofted, bat);
@@ -56,13 +59,16 @@ internal sealed class WayOfShot : Widget
         for (var i = 1; i < foreseen.Count && count < dots; i++)
         {
             var step = Vector3.Distance(foreseen[i - 1], foreseen[i]);
-            for (; count < dots && next * whole / dots <= gone + step + 0.001f; next++)
-                points[count++] = Vector3.Lerp(foreseen[i - 1], foreseen[i], step > 0 ? (next * whole / dots - gone) / step : 0);
+            for (; count < dots && Along(next) <= gone + step + 0.001f; next++)
+                points[count++] = Vector3.Lerp(foreseen[i - 1], foreseen[i], step > 0 ? (Along(next) - gone) / step : 0);
             gone += step;
         }
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
         length.Text = FormattableString.Invariant($"{force:0}% POWER\n") + WordsFor(bat, isLofted);
         match.mGamePlayUIController.mMinimapController.ShowEnd(foreseen[^1]);
+
+        // They lie closer near the bat: of a shot to the side the picture shows no more than its beginning.
+        float Along(int dot) => whole * MathF.Pow(dot / (float)dots, 2.2f);
     }
 
     private string WordsFor(Vector3 bat, bool isLofted)
@@ -107,13 +113,17 @@ internal sealed class WayOfShot : Widget
         length.SetActive(false);
         // Nobody sees his dots where he does not look.
         behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
+        if (behind.IsActive) behind.Place = Place.Bottom(130, x: BesideBatter(points[count - 1].X < Bat.X));
         if (foreseen.Count == 0 || count == 0 || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
         var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
         // On the left one reads first what the rival has brought.
         if (end.X < Width / 2 && match.mGamePlayUIController.IsRivalTold) return;
         length.SetActive(true);
         var (x, low) = (Math.Clamp(end.X, half, Width - half), end.Y - 84);
-        if (end.X > Width - BesideMap) low = MathF.Min(low, Height - BelowMap);
+        // Where only the first dots are in the picture the words stand at the edge to which they lead.
+        if (end.X < 0 || end.X > Width) low = Sticks.AreInHand ? Keys.Y + 20 : Keys.Y + 120;
+        if (!match.IsOutdoor) x = MathF.Min(x, Width - BesideHallsMap - half);
+        else if (end.X > Width - BesideMap) low = MathF.Min(low, Height - BelowMap);
         // In both lower corners lie the keys: the words stay beside them.
         if (low < Keys.Y) x = Math.Clamp(x, Keys.X + half, Width - Keys.X - half);
         // Right of the ability that he may take.
