@@ -8,12 +8,16 @@ namespace Quorvale.Backend;
 internal static class Figures
 {
     private const int LongestRow = 16 * 1024, RememberedRows = 600, KeptCounts = 20000, MostReasons = 20;
+    private const int MostTours = 20;
     private const long LastTime = 99_999_999_999_999;
-    private const string Counts = "count", Known = "row";
+    private const string Counts = "count", Known = "row", Unset = "-1";
 
     /// <summary>The plots that the page knows by name.</summary>
     public const string Matches = "Matches", Won = "won", Minutes = "Minutes a match", RunsHit = "Runs hit off a ball", RunsGiven = "Runs given off a ball", Wickets = "Wickets", Speed = "Speed of a ball",
+        ShotsMet = "How the ball was met", InTours = "Matches in each tour, and how many were won", WonInTours = "Won in each tour", Raised = "Legends raised by a level",
         CoinsWon = "Coins won", CoinsSpent = "Coins spent", GemsWon = "Gems won", GemsSpent = "Gems spent", Fun = "Was the match fun?", Reasons = "Why it was fun, or not";
+
+    private const string Friends = "Among friends", Events = "In events", Search = "Looking for an opponent", Visits = "Screens that were opened";
 
     /// <summary>Before a question that players were asked.</summary>
     public const string Asked = "Asked: ";
@@ -26,6 +30,30 @@ internal static class Figures
         "economy_flow", "squad_information", "academy_information", "inventory", "leaderboard", "daily_reward", "mission", "trophy_road", "spin_wheel", "user_inbox", "tea_survey", "feedback_event",
     ];
 
+    /// <summary>Occasions that count by themselves, whatever else their row tells.</summary>
+    private static readonly Dictionary<string, (string Plot, string Label)> occasions = new()
+    {
+        ["invite_sent"] = (Friends, "friend asked"), ["invite_accept"] = (Friends, "friend accepted"), ["challenge_sent"] = (Friends, "challenged"), ["challenge_accept"] = (Friends, "challenge taken"),
+        ["gift_sent"] = (Friends, "gift sent"), ["gift_rcv"] = (Friends, "gift taken"), ["create_room"] = (Friends, "room opened"), ["room_join"] = (Friends, "room joined"),
+        ["room_match_complete"] = (Friends, "match played"), ["room_left"] = (Friends, "match given up"),
+        ["event_enter"] = (Events, "entered"), ["play_match"] = (Events, "match played"), ["retry_match"] = (Events, "entered again"), ["reward_claim"] = (Events, "prize taken"), ["char_purchase"] = (Events, "legend hired"),
+        ["match_found"] = (Search, "found"), ["match_not_found"] = (Search, "nobody found"), ["match_cancel"] = (Search, "given up"),
+        ["squad_enter"] = (Visits, "squad"), ["academy_main"] = (Visits, "academy"), ["inventory_enter"] = (Visits, "wardrobe"), ["leaderboard_main"] = (Visits, "league"),
+    };
+
+    /// <summary>Screens that tell when somebody came, and the column in which they do.</summary>
+    private static readonly Dictionary<string, (string Screen, string Column)> visits = new()
+    {
+        ["player_profile"] = ("profile", "profile_visit"), ["user_inbox"] = ("letters", "inbox_visit"), ["mission"] = ("missions", "mission_visit"), ["trophy_road"] = ("trophy road", "trophy_visit"),
+    };
+
+    /// <summary>What the bat made of a ball, in words.</summary>
+    private static readonly Dictionary<string, string> strokes = new()
+    {
+        ["ePerfectShot"] = "perfectly", ["ePerfectShotWithLowPower"] = "perfectly, but softly", ["eGoodShot"] = "well", ["eAverageShot"] = "fairly", ["eOutsideEdge"] = "with the edge", ["eInsideEdge"] = "with the edge",
+        ["eOutOfScope"] = "beside the scope", ["eBatsmanTooFar"] = "out of reach", ["eIncorrectBatsmanPos"] = "out of reach", ["eEarlyMiss"] = "too early", ["eLateMiss"] = "too late", ["eNoShotPlayed"] = "not at all",
+    };
+
     /// <summary>Counts a row. The same one again, after a lost answer, counts once.</summary>
     public static void Add(Call call, string body)
     {
@@ -37,7 +65,7 @@ internal static class Figures
         call.Store.Put(call.PlayerId, Known, mark, []);
         // Now and then is often enough.
         if (digest[8] < 10) call.Store.KeepLast(call.PlayerId, Known, RememberedRows);
-        foreach (var (plot, label, amount) in Plots(row)) Count(call, plot, plot == Reasons ? OneOfFew(call, label) : label, amount);
+        foreach (var (plot, label, amount) in Plots(call, row)) Count(call, plot, plot == Reasons ? OneOfFew(call, label) : label, amount);
         if (call.Now % 100 == 0) call.Store.KeepLast("", Counts, KeptCounts);
     }
 
@@ -62,10 +90,12 @@ internal static class Figures
         return known.Length < MostReasons || known.Contains(today + reason) ? reason : "something else";
     }
 
-    private static IEnumerable<(string Plot, string Label, long Amount)> Plots(JsonElement row)
+    private static IEnumerable<(string Plot, string Label, long Amount)> Plots(Call call, JsonElement row)
     {
         var table = Text(row, "tb_name");
         yield return ("Rows by kind", table, 1);
+        if (occasions.TryGetValue(Text(row, "sub_event_name"), out var occasion)) yield return (occasion.Plot, occasion.Label, 1);
+        if (visits.TryGetValue(table, out var visit) && Text(row, visit.Column).Length > Unset.Length) yield return (Visits, visit.Screen, 1);
         switch (table)
         {
             case "feedback_event":
@@ -78,13 +108,20 @@ internal static class Figures
             case "player_login": yield return ("Starts of the game", "starts", 1); break;
             case "match_information" when Text(row, "sub_event_name") == "match_finish":
                 yield return (Matches, Number(row, "result") switch { 1 => Won, 2 => "lost", _ => "tied" }, 1);
+                if (Number(row, "tour_no") is >= 0 and < MostTours and var tour)
+                {
+                    yield return (InTours, $"tour {tour + 1}", 1);
+                    if (Number(row, "result") == 1) yield return (WonInTours, $"tour {tour + 1}", 1);
+                }
                 yield return (Minutes, $"{Math.Clamp(Number(row, "duration") / 60, 0, 15):00}", 1);
                 break;
             case "ball_information_within_match":
                 yield return (Number(row, "bowling_team_data") == 1 ? RunsGiven : RunsHit, $"{Math.Clamp(Whole(row, "run"), 0, 9)}", 1);
+                if (Number(row, "bowling_team_data") != 1 && strokes.GetValueOrDefault(Text(row, "shot_precision")) is { } met) yield return (ShotsMet, met, 1);
                 yield return (Speed, $"{Math.Clamp(Whole(row, "ball_speed") / 10 * 10, 0, 200):000} km/h", 1);
                 if (Number(row, "wicket_lost") is var way and > 0) yield return (Wickets, way switch { 1 => "bowled", 2 => "caught", 3 => "run out", _ => "otherwise" }, 1);
                 break;
+            case "squad_information" when Number(row, "is_char_upgrade") == 1 && Number(row, "upgrade_cost") >= 0 && call.Data.Legends.ByKey.TryGetValue(Text(row, "upgrade_char_id"), out var legend): yield return (Raised, legend.Name, 1); break;
             case "economy_flow" when Number(row, "coin_change") >= 0: yield return (Number(row, "coin_change") == 1 ? CoinsWon : CoinsSpent, Reason("coin_reason"), Math.Clamp(Number(row, "user_coin"), 0, 1_000_000)); break;
             case "economy_flow" when Number(row, "gem_change") >= 0: yield return (Number(row, "gem_change") == 1 ? GemsWon : GemsSpent, Reason("gem_reason"), Math.Clamp(Number(row, "user_gems"), 0, 1_000_000)); break;
             case "game_notification" when Text(row, "notification_type") == "fps": yield return ("Pictures a second", $"{Math.Clamp(Whole(row, "notification_message") / 5 * 5, 0, 60):00}", 1); break;

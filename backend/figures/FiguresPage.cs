@@ -11,7 +11,7 @@ internal static class FiguresPage
 
     /// <summary>What a player wants to read, in this order. All the rest is for whoever looks after the server.</summary>
     private static readonly string[] First =
-        [Figures.RunsHit, Figures.RunsGiven, Figures.Wickets, Figures.Speed, Figures.Minutes, Figures.CoinsWon, Figures.CoinsSpent, Figures.GemsWon, Figures.GemsSpent, Figures.Fun, Figures.Reasons];
+        [Figures.RunsHit, Figures.ShotsMet, Figures.RunsGiven, Figures.Wickets, Figures.Speed, Figures.InTours, Figures.Raised, Figures.Minutes, Figures.CoinsWon, Figures.CoinsSpent, Figures.GemsWon, Figures.GemsSpent, Figures.Fun, Figures.Reasons];
 
     private sealed record Bar(string Label, long Count);
 
@@ -45,7 +45,10 @@ internal static class FiguresPage
         var plots = all.Where(static each => each.Plot != Figures.Matches).GroupBy(static each => each.Plot).ToDictionary(static plot => plot.Key, static plot => plot.GroupBy(static each => each.Label)
             .Select(static bar => new Bar(bar.Key, bar.Sum(static each => each.Count))).OrderBy(static bar => bar.Label, StringComparer.Ordinal).ToArray());
         string[] first = [.. First.Where(plots.ContainsKey), .. plots.Keys.Where(static name => name.StartsWith(Figures.Asked, StringComparison.Ordinal))];
-        foreach (var name in first) Bars(page, name, plots[name]);
+        // It stands as a part in the plot of the matches.
+        var won = plots.GetValueOrDefault(Figures.WonInTours)?.ToDictionary(static bar => bar.Label, static bar => bar.Count);
+        plots.Remove(Figures.WonInTours);
+        foreach (var name in first) Bars(page, name, plots[name], name == Figures.InTours ? won ?? [] : null);
         page.Append("</main><details><summary>For whoever looks after this server</summary><main>");
         foreach (var name in plots.Keys.Except(first).Order(StringComparer.Ordinal)) Bars(page, name, plots[name]);
         return page.Append("</main></details></html>").ToString();
@@ -84,7 +87,8 @@ internal static class FiguresPage
         page.Append("</svg><span style='color:#1c7a1f'>won</span> and <span style='color:#d3293a'>not won</span></section>");
     }
 
-    private static void Bars(StringBuilder page, string title, Bar[] bars)
+    /// <param name="parts">How much of each bar is green.</param>
+    private static void Bars(StringBuilder page, string title, Bar[] bars, Dictionary<string, long>? parts = null)
     {
         const int Left = 150, Width = 150, MostLetters = 19;
         var most = Math.Max(1, bars.Max(static bar => bar.Count));
@@ -95,7 +99,10 @@ internal static class FiguresPage
             var (y, length) = (i * Row, Math.Max(2, (int)(shown[i].Count * Width / most)));
             var label = Readable(shown[i].Label);
             if (label.Length > MostLetters) label = label[..(MostLetters - 1)] + "…";
-            page.Append($"<text x='{Left - 8}' y='{y + 17}' text-anchor='end'>{WebUtility.HtmlEncode(label)}</text><rect x='{Left}' y='{y + 4}' width='{length}' height='17' rx='5' fill='#1763d6'/><text x='{Left + length + 6}' y='{y + 17}'>{Number(shown[i].Count)}</text>");
+            var part = parts?.GetValueOrDefault(shown[i].Label) ?? 0;
+            page.Append($"<text x='{Left - 8}' y='{y + 17}' text-anchor='end'>{WebUtility.HtmlEncode(label)}</text><rect x='{Left}' y='{y + 4}' width='{length}' height='17' rx='5' fill='#1763d6'/>");
+            if (part > 0) page.Append($"<rect x='{Left}' y='{y + 4}' width='{length * part / Math.Max(1, shown[i].Count)}' height='17' rx='5' fill='#4cc42e'/>");
+            page.Append($"<text x='{Left + length + 6}' y='{y + 17}'>{Number(shown[i].Count)}{(parts == null ? "" : $", {100 * part / Math.Max(1, shown[i].Count)} %")}</text>");
         }
         page.Append("</svg></section>");
     }

@@ -201,6 +201,10 @@ public sealed class Realtime
                 break;
             case Kind.CustomFieldUnlock: UnlockField(line); break;
             case Kind.MatchEnd: Report(line, match, envelope.MatchEnd); break;
+            case Kind.LeftRoom when match is { IsOver: true }:
+                match.SeatOf(line.Player)!.HasGone = true;
+                TellParting(match, line.Player);
+                break;
             case Kind.GenericData or Kind.EmotesData when match is { IsOver: true } or { Before: not "" }: TellRival(line, match, envelope); break;
             case Kind.TeamData: Introduce(line, match, envelope); break;
             case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.RunningBwWicketData or Kind.FieldingData
@@ -333,7 +337,7 @@ public sealed class Realtime
     }
 
     private bool IsStillThere(string player, string played) =>
-        devices.IsHere(player) && matchOf.GetValueOrDefault(player) is { } now && (now.Id == played || now.Before == played);
+        devices.IsHere(player) && matchOf.GetValueOrDefault(player) is { } now && (now.Id == played ? now.SeatOf(player) is { HasGone: false } : now.Before == played);
 
     private void TellParting(OnlineMatch played, string player)
     {

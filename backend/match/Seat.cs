@@ -30,6 +30,9 @@ internal sealed class Seat(string player, string login)
 
     public MatchEnd? Report { get; set; }
 
+    /// <summary>He has read the result and gone home: nobody can ask him for another match here.</summary>
+    public bool HasGone { get; set; }
+
     /// <summary>He has no line, or has put the game away.</summary>
     public bool IsAway => !double.IsNaN(awaySince);
 

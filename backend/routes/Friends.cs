@@ -14,7 +14,8 @@ internal static class Friends
     {
         var state = asked.Int("state");
         var list = new FriendList();
-        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).Take(asked.Limit(Most)))
+        // Whoever asked last stands first.
+        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).OrderByDescending(static entry => entry.UpdateTime?.Seconds ?? 0).Take(asked.Limit(Most)))
             if (call.Find(entry.User.Id) is { } user)
                 list.Friends.Add(new Friend { User = Profiles.Public(user), State = state, UpdateTime = entry.UpdateTime });
         return list;

@@ -73,15 +73,26 @@ public sealed class RematchTests : TwoPlayers
         Await(Two, Rematch.Standing.TheyAsk);
         Assert.Equal(GameFlowState.eMatchResultState, In(Two, static () => GameFlowManager.Instance.GetCurrentGameFlowState));
         Two.See("accept rematch");
-        Do(Two, static talk => talk.Decline());
+        Two.Press("decline rematch");
         Await(One, Rematch.Standing.Refused);
         // He changes his mind, and asks himself; but then he goes.
         Two.Press("rematch");
         Await(One, Rematch.Standing.TheyAsk);
         Two.Press("EXIT TO LOBBY");
         Await(One, Rematch.Standing.Refused);
-        Do(One, static talk => talk.Forget());
-        Do(One, static talk => talk.Ask());
-        Await(One, Rematch.Standing.Refused);
+    }
+
+    [Fact]
+    public void Whoever_still_reads_the_result_sees_that_the_other_one_has_gone()
+    {
+        SeeResult();
+        Two.See("rematch");
+        One.Press("EXIT TO LOBBY");
+        Two.See("HAS LEFT", 2);
+        Assert.False(Two.Sees("rematch"));
+        // Even a word that was on its way is answered.
+        Do(Two, static talk => talk.Forget());
+        Do(Two, static talk => talk.Ask());
+        Await(Two, Rematch.Standing.Refused);
     }
 }

@@ -41,14 +41,22 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         (currentLevel, left, isAgreed, isOpening) = (1, Patience, false, false);
         mine.ShowMe();
         theirs.Show(Opponent);
-        foreach (var each in choices) each.SetActive(IsHost);
-        gameMode.TakesInput = grounds.TakesInput = IsHost;
+        Offer(IsHost);
         close.SetActive(true);
         gameMode.Chosen = 0;
         ShowGround(0);
         ShowLevel();
         Tell(IsHost ? "" : $"{Opponent.Username.ToUpperInvariant()} CHOOSES");
         ShowTime();
+    }
+
+    /// <summary>Whoever has nothing to choose sees no keys, and no gaps where they were.</summary>
+    private void Offer(bool mayChoose)
+    {
+        foreach (var each in choices) each.SetActive(mayChoose);
+        gameMode.TakesInput = grounds.TakesInput = mayChoose;
+        maxLegend.Place = Place.BottomLeft(mayChoose ? 136 : 56, 50, 210);
+        maxLegend.Align = mayChoose ? Align.Centre : Align.Left;
     }
 
     /// <summary>In place of the button stands what happens now.</summary>
@@ -111,8 +119,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         isAgreed = true;
         left = Math.Min(left, RoomPatience);
-        foreach (var each in choices) each.SetActive(false);
-        gameMode.TakesInput = grounds.TakesInput = false;
+        Offer(false);
         Tell(text);
     }
 

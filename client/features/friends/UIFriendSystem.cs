@@ -133,7 +133,7 @@ public sealed partial class UIFriendSystem : AWindowController
         (empty.Pin, empty.Hint) = tab switch
         {
             Tab.Friends when category == Category.Suggested => ("eye", "After a match you can ask whoever you have played."),
-            Tab.Friends => ("friends", "Send a link to somebody who may like it here. It brings both of you a spin of the wheel."),
+            Tab.Friends => ("friends", WayToFriends == null ? "Send a link to somebody who may like it here. It brings both of you a spin of the wheel." : "Ask somebody who plays here too, or send a link to somebody who doesn't yet."),
             Tab.Gifts => ("gift", $"Friends give each other {Friendship.GiftText} every day."),
             Tab.MatchLogs => ("bat", "Challenge a friend who is online. Each match against him will stand here."),
             _ => ("mail", "Tell others your player ID: whoever types it in stands here, and you decide."),

@@ -32,7 +32,11 @@ public sealed partial class MatchEndPanel
         again.SiblingIndex = 0;
         again.SetActive(IsAmongFriends || Me.MatchPlayed > 1);
         answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
-        new Button(answer, "DECLINE", static () => Talk?.Decline(), Role.Plain) { Style = Style.Label, Name = "decline rematch" };
+        new Button(answer, "DECLINE", () =>
+        {
+            Talk?.Decline();
+            right.TakesInput = true;
+        }, Role.Plain) { Style = Style.Label, Name = "decline rematch" };
         new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.Accept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
         answer.SetActive(false);
         // Beside the great words, where nobody's face is.
@@ -67,6 +71,12 @@ public sealed partial class MatchEndPanel
     {
         if (!IsAgainstPlayer || Talk is not { } talk) return;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
+        // His time was up while he pressed ACCEPT: the way home stands where that was.
+        if (answer.ActiveSelf && isFree)
+        {
+            right.TakesInput = false;
+            this.After(SecondsToReadKeys, () => right.TakesInput = true).InRealTime();
+        }
         right.SetActive(isFree && keysSeenAt != null);
         answer.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         again.SetActive(talk.Now == Rematch.Standing.Open);
