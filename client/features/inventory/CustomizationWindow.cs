@@ -206,12 +206,18 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void OnItem(InventoryItem item)
     {
         tried = item;
-        Show(item);
-        if (item.IsOwned && !HasSlots) PutOn(item);
+        var isPutOn = item.IsOwned && !HasSlots && !IsInUse(item);
+        if (isPutOn)
+        {
+            PutOn(item);
+            gearInfo.Show("");
+        }
+        Show(item, isPutOn);
         Mark();
     }
 
-    private void Show(InventoryItem item)
+    /// <param name="isPutOn">It is his now, and he likes it.</param>
+    private void Show(InventoryItem item, bool isPutOn = false)
     {
         var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl;
         switch (Kind)
@@ -226,8 +232,12 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
                 stage.Clear();
                 PlayEmoji(item);
                 break;
-            default: stage.LoadCharacter(legend!, item.Ids, () => ShowFullBody(isFullBody)); break;
+            default:
+                if (isPutOn) stage.Dress(legend!, item.Ids, item.Rarity, () => ShowFullBody(isFullBody));
+                else stage.LoadCharacter(legend!, item.Ids, () => ShowFullBody(isFullBody));
+                break;
         }
+        if (isPutOn && tabs.Chosen == GearPage) stage.PraiseThing(item.Rarity);
     }
 
     private void PlayEmoji(InventoryItem? item)
@@ -240,8 +250,6 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void PutOn(InventoryItem item)
     {
-        if (IsInUse(item)) return;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         if (tabs.Chosen == GearPage) Trunk.Instance.Choose(UserSession.GearKey(Part), item.Ids.First());
         else
         {
@@ -303,8 +311,9 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item == tried);
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse);
         if (HasSlots) ShowSlots(item);
+        gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "";
-        itemHelp.Text = item == null ? "" : item.Help.Length > 0 ? $"{item.Help}\n{item.Term}" : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
+        itemHelp.Text = item == null ? "" : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
             : tabs.Chosen == GearPage ? "No extras. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Only for the eye, but what an eye!";
         var canBuy = item is { IsOwned: false, IsForSale: true };
         var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item);
@@ -368,12 +377,14 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (isRefused) OnSelectInventoryBtn(Kind);
         if (isRefused || !item.IsOwned) return;
         AnalyticsDetail.ItemBought(Part, string.Join(',', item.Ids), cost);
-        Celebration.Bought(left, item.Name, 190);
         UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
-        // The answer took a while, and the player looks at something else by now: nobody wears a bat.
-        if (!IsVisible || Kind != kind || legend != wearer) return;
-        FillItems();
-        OnItem(item);
-        if (tabs.Chosen == JerseyPage) stage.PlayPurchaseVfx(Focus, item.Rarity);
+        // The answer may have taken a while, and the player looks at something else by now: nobody wears a bat.
+        if (IsVisible && Kind == kind && legend == wearer)
+        {
+            FillItems();
+            OnItem(item);
+            if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () => stage.PlayPurchaseVfx(Focus, item.Rarity));
+        }
+        Celebration.Bought(left, item.Name, left.Height - 460);
     }
 }

@@ -52,12 +52,15 @@ public sealed partial class BaseCharacterLoader
             Particles.Burst("Flash", Heart + new Vector3(0, 0.4f, -0.6f));
             Particles.Burst("Power", Heart + new Vector3(0, 0.3f, 0), 1.6f);
             Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
-            place.Tween(0.8f, share => Camera.Light = Lit(2.2f - 1.2f * share)).Then(() => Camera.Light = day);
+            Brighten(place);
         });
     }
 
     /// <summary>A part of what makes him stronger has reached him.</summary>
     public void Take() => Particles.Burst("HitStar", Heart + new Vector3(0, 0.1f, -0.5f));
+
+    /// <summary>Light breaks out, and settles.</summary>
+    private void Brighten(SceneObject place) => place.Tween(0.8f, share => Camera.Light = Lit(2.2f - 1.2f * share)).Then(() => Camera.Light = day);
 
     private Surroundings Lit(float share) => day with { SunStrength = day.SunStrength * share, AmbientStrength = day.AmbientStrength * MathF.Min(1.3f, share) };
 

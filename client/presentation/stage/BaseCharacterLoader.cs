@@ -17,9 +17,12 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BaseCharacterLoader : LiveStage
 {
-    public const float PodiumHeight = 0.48f;
+    public const float PodiumHeight = 0.48f, TwirlSeconds = 0.6f;
+
+    /// <summary>Whoever comes for the first time is only an outline for so long.</summary>
+    public const float RevealSeconds = 1.2f;
+
     private const float DegreesASecond = 24, ThingHeight = 1.62f;
-    private const float HologramSeconds = 0.9f, FlashAt = 1.15f;
 
     private readonly Room? room;
     private readonly ModelView podium;
@@ -126,6 +129,34 @@ public sealed partial class BaseCharacterLoader : LiveStage
         character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
     }
 
+    /// <summary>He whirls round, and has it on when one sees his front again. Then he shows how he likes it.</summary>
+    public void Dress(CharacterFixedData legend, IEnumerable<string> costumes, Role rarity, Action? then = null)
+    {
+        if (Table is not { } table || character.OrNull() is not { } who || who.Data != legend)
+        {
+            LoadCharacter(legend, costumes, then);
+            return;
+        }
+        var call = ++asked;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Dressed);
+        Particles.Burst("Whirl", Set.Position + new Vector3(0, PodiumHeight + 0.1f, 0)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White];
+        table.Twirl(TwirlSeconds, () =>
+        {
+            if (call != asked) return;
+            Stand(legend, costumes);
+            then?.Invoke();
+            who.Object.Get<Habits>()!.Greet();
+        });
+    }
+
+    /// <summary>The bat or ball on show is the player's from now on: it whirls and shines.</summary>
+    public void PraiseThing(Role rarity)
+    {
+        if (Table is not { } table) return;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Dressed);
+        table.Twirl(TwirlSeconds * 1.6f, () => Particles.Burst("Power", Set.Position + new Vector3(0, ThingHeight, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White]);
+    }
+
     /// <summary>Comes closer to what matters: a head, shoes ...</summary>
     public void Look(CameraFocousType at)
     {
@@ -193,20 +224,19 @@ public sealed partial class BaseCharacterLoader : LiveStage
         SetSceneColours(legend.characterRarity);
     }
 
-    /// <summary>First only his light is there; then there is a flash, and it is him.</summary>
+    /// <summary>First only his outline stands against the light; then there is a flash, and one sees who it is.</summary>
     private void Reveal()
     {
         var who = character!;
-        var tone = Theme.Current[PlayerCardInfo.RoleOf(who.Data.characterRarity)].Light;
-        who.ShowAs(new Material("hologram", isTransparent: true) { Colour = tone });
-        Camera.Object.LocalPosition += new Vector3(0, 1.6f, -1.2f);
-        view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: FlashAt);
+        Camera.Light = Lit(0);
+        Camera.Object.LocalPosition += new Vector3(0, -0.5f, 2.6f);
+        view.ActivateCameraBehaviour(FitFor(CameraFocousType.eFullBody, who.Data.mCharacterHeightType), aInTime: RevealSeconds + 0.2f);
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
-        who.After(HologramSeconds, () =>
+        who.After(RevealSeconds, () =>
         {
-            who.ShowAs(null);
-            Particles.Burst("Flash", Set.Position + new Vector3(0, PodiumHeight + 1.1f, -0.6f));
-            Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + 1, 0));
+            Particles.Burst("Flash", Heart + new Vector3(0, 0.1f, -0.6f));
+            Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(who.Data.characterRarity)].Light, SkiaSharp.SKColors.White];
+            Brighten(spot!);
             who.Object.Get<Habits>()!.Greet();
         });
     }
@@ -217,6 +247,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
         var isBat = part == ModelMeshType.eBat;
         spot = new SceneObject("turning", Set.FindBelow("thing"));
         spot.Add<Turntable>(static table => table.Drift = DegreesASecond);
+        spot.LocalScale = new Vector3(0.3f);
+        spot.ScaleTo(1, 0.3f).With(Eases.BackOut);
         var leaning = new SceneObject("leaning", spot) { LocalEuler = new Vector3(0, 0, isBat ? 24 : 0) };
         var view = new SceneObject("gear", leaning) { LocalPosition = isBat ? new Vector3(0, 0.56f, 0) : Vector3.Zero, LocalScale = new Vector3(isBat ? 2.4f : 13) }
             .Add<ModelView>(view => view.Model = Assets.Get<Model>(isBat ? "bat" : "ball"));

@@ -14,11 +14,16 @@ public sealed class Turntable : Component
     private float yaw, pitch, speed;
     private (float Share, float Yaw, float Pitch, float Goal)? home;
     private bool isHeld, isSpinning;
+    private Tween? twirl;
 
     /// <summary>Degrees a second that it turns by itself. What does so can be tipped, too, and need not come back.</summary>
     public float Drift { get; set; }
 
-    public void Hold() => (isHeld, isSpinning, home, speed) = (true, false, null, 0);
+    public void Hold()
+    {
+        twirl?.Cancel();
+        (isHeld, isSpinning, home, speed) = (true, false, null, 0);
+    }
 
     public void Follow(Vector2 way)
     {
@@ -37,8 +42,28 @@ public sealed class Turntable : Component
 
     public void FaceFront()
     {
+        twirl?.Cancel();
         (yaw, pitch, isSpinning, home) = (0, 0, false, null);
         Pose();
+    }
+
+    /// <summary>Once round, fast.</summary>
+    /// <param name="behind">Nobody sees his front now: he may change it.</param>
+    public void Twirl(float seconds, Action? behind = null)
+    {
+        twirl?.Cancel();
+        var from = yaw;
+        (pitch, isHeld, isSpinning, home) = (0, false, false, null);
+        var goal = (MathF.Floor(from / 360) + 1) * 360;
+        if (goal - from < 200) goal += 360;
+        twirl = Object.Tween(seconds, share =>
+        {
+            yaw = from + (goal - from) * share;
+            Pose();
+            if (behind == null || share < 0.5f) return;
+            behind();
+            behind = null;
+        }).With(Eases.SineInOut);
     }
 
     private void GoHome(float goal) => home = (0, yaw, pitch, goal);

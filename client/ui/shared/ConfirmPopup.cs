@@ -33,9 +33,9 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "NEW BADGE", 760, 600, OnDeclineAction);
-        contentObj = new Panel(frame, PanelKind.Well) { Place = Place.Top(90, 240, 240) };
-        question = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(346, 660, 90), Wrap = true };
+        frame = new PopupFrame(Root, "NEW BADGE", 760, 630, OnDeclineAction);
+        contentObj = new Panel(frame, PanelKind.Well) { Place = Place.Top(84, 240, 240) };
+        question = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(338, 660, 100), Wrap = true };
         buyBtn = new Button(frame, "", OnBuyAction, Role.Gain) { Place = Place.Bottom(48), Style = Style.Title, Name = "buy" };
     }
 
