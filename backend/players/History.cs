@@ -56,14 +56,11 @@ internal static class History
         return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", asked.Limit(Kept)) } };
     }
 
-    /// <summary>Matches that the player has won in a row, or below zero lost.</summary>
-    public static int Form(Call call)
-    {
-        const int looksBack = 6;
-        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", looksBack).ToArray();
-        var same = last.TakeWhile(match => match.IsWinner == last[0].IsWinner).Count();
-        return last is [{ IsWinner: false }, ..] ? -same : same;
-    }
+    /// <summary>So many matches tell how somebody does lately.</summary>
+    public const int FormLooksBack = 6;
+
+    /// <summary>How many more of them the player has won than lost.</summary>
+    public static int Form(Call call) => call.Store.GetLast<MatchHistory>(call.PlayerId, "history", FormLooksBack).Sum(static match => match.IsWinner ? 1 : -1);
 
     /// <summary>After two matches in a row on grass a hall, and after two in halls the grass. Otherwise luck may decide.</summary>
     public static int? GroundToSee(Call call)

@@ -11,7 +11,7 @@ internal static class Rivals
     /// <summary>So many matches a newcomer has to find his way.</summary>
     private const int Gentle = 5;
 
-    /// <summary>Whoever has won so many in a row needs no more of it.</summary>
+    /// <summary>Whoever has won so many more than he has lost needs no more of it.</summary>
     private const int Proven = 2;
 
     /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
@@ -93,21 +93,24 @@ internal static class Rivals
 
     /// <summary>
     /// How good an opponent is, what he bats for, and how often he is to win. A newcomer's first ones are easy, until he has shown that he can win.
-    /// Then every victory in a row brings a better one, and every defeat in a row an easier one: whoever plays well meets resistance, and nobody
-    /// stands before a wall.
+    /// Then they grow as he climbs through a tour, and with what he has won lately, and after defeats they are easier: whoever plays well meets resistance,
+    /// nobody stands before a wall, and from one match to the next it is a small step.
     /// </summary>
-    /// <param name="form">Matches won in a row, or below zero lost.</param>
+    /// <param name="way">How far he has come in the tour, from 0 to 1.</param>
+    /// <param name="form">Matches won less matches lost, of his last ones.</param>
     /// <param name="skill">How well he has batted in this tour, from 0 to 1; 0 when nobody knows.</param>
-    public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, int played, int form, float skill, Random random)
+    public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, float way, int played, int form, float skill, Random random)
     {
-        var (difficulty, target) = (random.Next(range.Difficulty[0], range.Difficulty[1] + 1), random.Next(range.Target[0], range.Target[1] + 1));
+        var (difficulty, target) = ((int)MathF.Round(Between(range.Difficulty)), (int)MathF.Round(Between(range.Target)) + random.Next(-1, 2));
         if (played < Gentle && form < Proven) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
         form = Math.Min(Math.Clamp(form, -4, 5), Math.Max(played - Gentle, form - Proven) + 1);
         difficulty += form / (form > 0 ? 4 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
-        return (Math.Clamp(difficulty, 1, 5), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form - (int)(behind * WinsForLearning), 10, 70));
+        return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form - (int)(behind * WinsForLearning), 10, 70));
+
+        float Between(int[] ends) => float.Lerp(ends[0], ends[1], way);
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>

@@ -31,7 +31,7 @@ internal static class Matches
         return (draw - ground.SpinPitchProb) < 0 ? "Spin" : "Default";
     }
 
-    /// <summary>An opponent of about the player's strength: a little better with every match won in a row, and easier with every one lost.</summary>
+    /// <summary>An opponent of about the player's strength: a little better with every match won, and easier with every one lost.</summary>
     public static GetRandomBotReply Opponent(Call call, GetRandomBotRequest request)
     {
         BotMatches.EndOpen(call);
@@ -39,7 +39,7 @@ internal static class Matches
         var tour = request.TourId == "" ? TourOf(call, "") : Admit(call, request.TourId);
         var index = call.Data.Tours.IndexOf(tour);
         var range = call.Data.Opponents.Rivals.Tours[index];
-        var (difficulty, target, win) = Rivals.Strength(range, user.CloudData.TotalMatchesPlayed, History.Form(call), History.SkillIn(call, tour.TourId), call.Random);
+        var (difficulty, target, win) = Rivals.Strength(range, call.Data.Tours.Way(index, user.CloudData.Trophy), user.CloudData.TotalMatchesPlayed, History.Form(call), History.SkillIn(call, tour.TourId), call.Random);
         var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
         var level = Math.Max(1, (int)Math.Round(squad.Average(id => user.Legend(id)?.Level ?? 1)) + difficulty - 2);
         var name = Rivals.NameOfNext(call);

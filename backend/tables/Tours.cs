@@ -45,6 +45,13 @@ internal sealed class TourBook
     /// <summary>The last tour that a player with these highest trophies may play.</summary>
     public Tours Highest(int trophies) => All.Last(tour => UnlockedAt(tour) <= trophies);
 
+    /// <summary>How far somebody with so many trophies has come in a tour: 0 at its door, 1 at the next one's.</summary>
+    public float Way(int index, int trophies)
+    {
+        var (from, to) = (UnlockedAt(All[index]), UnlockedAt(All[Math.Min(index + 1, All.Count - 1)]));
+        return Math.Clamp((trophies - from) / (float)Math.Max(to - from, 1), 0, 1);
+    }
+
     /// <summary>The kit for a won match of a tour.</summary>
     public Chest Draw(Random random, int tourIndex)
     {

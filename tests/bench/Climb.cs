@@ -118,7 +118,7 @@ internal static class Climb
         {
             var tour = told.Tours.Highest(trophies);
             var index = stays ?? told.Tours.IndexOf(tour);
-            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], number - 1, form, skills.GetValueOrDefault(index), random);
+            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], stays == null ? told.Tours.Way(index, trophies) : 0.5f, number - 1, form, skills.GetValueOrDefault(index), random);
             // He raises his legends about as he climbs.
             var level = 1 + index;
             var kind = number switch
@@ -155,7 +155,7 @@ internal static class Climb
             career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0),
                 batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
             if (number == 0) continue;
-            form = won.Value ? Math.Max(form, 0) + 1 : Math.Min(form, 0) - 1;
+            form = career.Where(static match => match.Number > 0).TakeLast(History.FormLooksBack).Sum(static match => match.HasWon ? 1 : -1);
             // The backend knows the average of his last balls in a tour.
             if (Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));

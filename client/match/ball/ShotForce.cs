@@ -79,8 +79,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
     private float Helped(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
 
-    /// <summary>From 1 to 0: whoever has won so often that he meets better opponents needs less of it, and then none.</summary>
-    private float HelpOfFirstTour => Fixture.CurrentTourIndex != 0 ? 0 : Fixture.BotDifficulty switch { <= 1 => 1, 2 => 0.5f, _ => 0 };
+    /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more.</summary>
+    private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 ? 1 : 0;
 
     /// <summary>More force than that comes off the middle of the bat.</summary>
     private const float FullForce = 90;

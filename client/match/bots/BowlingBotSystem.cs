@@ -244,8 +244,9 @@ public sealed class BowlingBotSystem : Component
         if (lengths[sequence[chosen]] == lastLength) sequence[chosen] = (sequence[chosen] + 1) % lengths.Length;
         length = lastLength = lengths[sequence[chosen]];
 
-        var isBeginner = mSceneManager.Fixture.CurrentTourIndex == 0;
-        spin = isBeginner && difficulty == BowlingDifficulty.eEasy ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)difficulty][chosen][spinAt[chosen]];
+        // The first opponents spare a newcomer; once he wins they bowl as everywhere.
+        var isBeginner = mSceneManager.Fixture is { CurrentTourIndex: 0, BotDifficulty: <= 1 };
+        spin = isBeginner ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)difficulty][chosen][spinAt[chosen]];
         speed = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)difficulty][chosen][speedAt[chosen]];
         spinAt[chosen] = (spinAt[chosen] + 1) % 5;
         speedAt[chosen] = (speedAt[chosen] + 1) % 5;
