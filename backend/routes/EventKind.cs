@@ -12,8 +12,8 @@ internal abstract class EventKind
 
     public virtual string GroundOf(int match) => "Outdoor";
 
-    /// <summary>What a computer team makes in a match.</summary>
-    public abstract int RivalScore(Random random);
+    /// <summary>What a computer team makes in a match that has come as far as a tour, the first one being 1. One plays in a table with one's like.</summary>
+    public abstract int RivalScore(Random random, int tour);
 
     public static bool Knows(string id) => All.ContainsKey(id);
     public static EventKind Of(Call call, PlayerEventEntryResponse entry) => All[call.Data.Event[Events.NumberOf(entry.EventId)].Id];
@@ -23,6 +23,6 @@ internal abstract class EventKind
         /// <summary>Two overs of sixes, with all that a booster may add.</summary>
         public override int MostScore => 150;
         public override string GroundOf(int match) => match == 2 ? "Indoor" : "Outdoor";
-        public override int RivalScore(Random random) => 8 + random.Next(40);
+        public override int RivalScore(Random random, int tour) => 3 + tour + random.Next(16 + 5 * tour);
     }
 }

@@ -97,15 +97,15 @@ internal static class Events
         var entry = Stored(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
         var number = NumberOf(entry.EventId);
         var part = Math.Clamp((call.Now - StartOf(call, number)) / (double)(EndOf(call, number) - StartOf(call, number)), 0, 1);
-        var random = new Random(number * 101);
+        var (random, tour) = (new Random(number * 101), int.TryParse(entry.TourId, out var played) ? played : 1);
         var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
         own.UserId = call.PlayerId;
         var rows = new List<LeaderboardRecord> { own };
         var names = Rivals.Names(call.Data, random, call.Data.Event[number].Players);
         for (var i = 1; i < names.Length; i++)
         {
-            var played = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
-            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = EventKind.Of(call, entry).RivalScore(random) }).Take(played);
+            var matches = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
+            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = EventKind.Of(call, entry).RivalScore(random, tour) }).Take(matches);
             rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
@@ -159,8 +159,8 @@ internal static class Events
     private static GlobalRewardsType[]? PrizeOf(Call call, PlayerEventEntryResponse entry)
     {
         var rank = RankOf(call, entry.EventId);
-        return call.Data.Event[NumberOf(entry.EventId)].Ranks.FirstOrDefault(prize => prize.Rank == rank) is not { } prize ? null
-            : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0), new() { Id = KitOf(prize.Kit, entry.TourId), Type = "chest", Unit = 1 }];
+        return call.Data.Event[NumberOf(entry.EventId)].Ranks.FirstOrDefault(prize => rank >= prize.Rank && rank <= prize.Last) is not { } prize ? null
+            : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0), .. prize.Kit == "" ? [] : new[] { new GlobalRewardsType { Id = KitOf(prize.Kit, entry.TourId), Type = "chest", Unit = 1 } }];
     }
 
     /// <summary>A prize that nobody has fetched in time comes by mail.</summary>
@@ -209,7 +209,7 @@ internal static class Events
         if (entry.RewardsClaimState == 0 && entry.RewardsClaim == 0 && call.Now >= EndOf(call, NumberOf(id)))
         {
             entry.RewardsClaim = Unclaimed;
-            if (RankOf(call, id) > call.Data.Event[NumberOf(id)].Ranks.Length) entry.RewardsClaimState = NoReward;
+            if (RankOf(call, id) > call.Data.Event[NumberOf(id)].Ranks.Max(static prize => prize.Last)) entry.RewardsClaimState = NoReward;
         }
         return entry;
     }
@@ -257,10 +257,10 @@ internal static class Events
                 TourId = tour,
                 RankRewards =
                 {
-                    rules.Ranks.Select(prize => new TopRankerReward
+                    rules.Ranks.SelectMany(static prize => Enumerable.Range(prize.Rank, prize.Last - prize.Rank + 1), (prize, rank) => new TopRankerReward
                     {
-                        Rank = prize.Rank, Coins = prize.Coins, Gems = prize.Gems,
-                        Chest = new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit, AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
+                        Rank = rank, Coins = prize.Coins, Gems = prize.Gems,
+                        Chest = prize.Kit == "" ? null : new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit, AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
                     }),
                 },
             });

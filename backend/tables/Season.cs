@@ -10,7 +10,12 @@ internal sealed record LeagueRules(string Id, string Title, string Interval, lon
 internal sealed record MissionRules(string Id, string Name, string Description, string Counts, int Target, string Picture, int Points, int Coins = 0, int Gems = 0, int Spins = 0);
 internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int AtOnce, int PointsPerMilestone, MissionRules[] Missions, System.Text.Json.JsonElement[] Milestones);
 
-internal sealed record EventRank(int Rank, int Coins, string Kit, int Gems = 0);
+/// <param name="To">The last place that wins it, where several do.</param>
+internal sealed record EventRank(int Rank, int Coins, string Kit = "", int Gems = 0, int To = 0)
+{
+    public int Last => Math.Max(Rank, To);
+}
+
 internal sealed record EventLegend(string Legend, int Cost);
 
 /// <param name="Kinds">They take turns, one each time.</param>

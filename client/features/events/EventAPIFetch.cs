@@ -85,6 +85,22 @@ public sealed class EventAPIFetch
     public static IEnumerable<TopRankerReward> PrizesOf(EventInfo? what, string tour) =>
         what?.TourRankRewards.FirstOrDefault(prizes => prizes.TourId.ToString() == tour)?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
 
+    /// <summary>The same, once for places that win the same; and the last of these.</summary>
+    public static IEnumerable<(TopRankerReward Prize, int Last)> PlacesOf(EventInfo? what, string tour)
+    {
+        (TopRankerReward Prize, int Last)? open = null;
+        foreach (var prize in PrizesOf(what, tour))
+        {
+            if (open is { } same && (same.Prize.Coins, same.Prize.Gems, same.Prize.Chest?.Type) == (prize.Coins, prize.Gems, prize.Chest?.Type)) open = (same.Prize, prize.Rank);
+            else
+            {
+                if (open is { } whole) yield return whole;
+                open = (prize, prize.Rank);
+            }
+        }
+        if (open is { } last) yield return last;
+    }
+
     /// <returns>False: nobody answers.</returns>
     public async Task<bool> Fetch()
     {

@@ -93,9 +93,9 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, kind.Name, now.Description, NoteOf(chosen));
         forBest.Text = chosen == EventTurn.Last ? "THE BEST ONE HAS WON" : "THE BEST ONE WINS";
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
-        foreach (var prize in EventAPIFetch.PrizesOf(now, Event.Tour))
+        foreach (var (prize, last) in EventAPIFetch.PlacesOf(now, Event.Tour))
         {
-            var row = new ListRow(prizes, prize.Rank.ToString(), prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
+            var row = new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
             if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, $"FOR PLACE {prize.Rank}");
         }
         if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)

@@ -2,12 +2,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// In an event one plays against a number: instead of two sides the board names the match and the player's own best in it.
+// In an event one plays against a number: below the names of the sides the board tells which match it is, and the player's own best in it.
 public sealed partial class HudDisplayScript
 {
     private const float SecondsToCheer = 2, SecondsOfCheer = 2;
 
     private int best;
+
+    private static string Usual => EventKind.Of(EventAPIFetch.Instance.CurrentEvent).Name;
 
     public bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
 
@@ -15,9 +17,7 @@ public sealed partial class HudDisplayScript
     {
         var match = TopScorerScore.Kept?.Match ?? 1;
         best = EventAPIFetch.Instance.Entry?.MatchResult.ElementAtOrDefault(match - 1)?.Runs ?? 0;
-        (board.Own.Team, board.Own.Trophies, board.Own.Badge) = ($"MATCH {match}", "", "");
-        (board.Opponent.Trophies, board.Opponent.Badge) = ("", "");
-        board.Opponent.Team = best > 0 ? $"BEST {best}" : "TOP SCORER";
+        (board.Own.Note, board.Opponent.Note) = ($"MATCH {match}", best > 0 ? $"BEST {best}" : Usual);
     }
 
     /// <summary>He has made more than ever before in this match: that is told once.</summary>
@@ -27,9 +27,9 @@ public sealed partial class HudDisplayScript
         best = 0;
         this.After(SecondsToCheer, () =>
         {
-            board.Opponent.Team = "NEW BEST!";
+            board.Opponent.Note = "NEW BEST!";
             board.Opponent.Punch(1.15f, 0.3f);
         }).InRealTime();
-        this.After(SecondsToCheer + SecondsOfCheer, () => board.Opponent.Team = "TOP SCORER").InRealTime();
+        this.After(SecondsToCheer + SecondsOfCheer, () => board.Opponent.Note = Usual).InRealTime();
     }
 }

@@ -337,11 +337,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>Who plays: names, trophies and badges of both sides.</summary>
     public void SetUserDetails()
     {
-        if (IsEvent)
-        {
-            ShowEvent();
-            return;
-        }
         var session = UserSession.Instance;
         board.Own.Team = (session.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant();
         board.Own.Trophies = Text(session.Trophy);
@@ -350,6 +345,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
         (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
+        if (IsEvent) ShowEvent();
     }
 
     private void ShowGear(GearInfoPanelHud panel, bool isBat)

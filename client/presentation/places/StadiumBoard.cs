@@ -79,11 +79,14 @@ public sealed class StadiumBoard : Component
         else if (entered == GameState.eMatchFinish && Match.Fixture.HasWinner) Shout("eWin");
     }
 
-    private static void PaintName(Pen pen, SKRect box)
+    /// <summary>Of the side that bats.</summary>
+    private string Side => (Match.IsBatting ? UserSession.Instance.Username : UserSession.Instance.OpponentName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
+
+    private void PaintName(Pen pen, SKRect box)
     {
         using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
         pen.Canvas.DrawRect(box, ground);
-        pen.Text("QUORVALE", box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre, box.Width * 0.8f, box.Height * 0.34f);
+        pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre, box.Width * 0.88f, box.Height * 0.34f);
     }
 
     private void PaintScore(Pen pen, SKRect box)
@@ -96,7 +99,7 @@ public sealed class StadiumBoard : Component
         pen.Text("OVERS", box.Width * 0.74f, box.Height * 0.2f, Style.Heading, sun, Align.Centre, box.Width * 0.4f, small);
         pen.Text($"{balls / 6}.{balls % 6}", box.Width * 0.74f, box.Height * 0.47f, Style.Hero, SKColors.White, Align.Centre,
             box.Width * 0.4f, box.Height * 0.32f);
-        pen.Text(needs > 0 ? $"{needs} TO WIN" : "QUORVALE", box.Width * 0.74f, box.Height * 0.8f, Style.Heading, sun, Align.Centre,
+        pen.Text(needs > 0 ? $"{needs} TO WIN" : Side, box.Width * 0.74f, box.Height * 0.8f, Style.Heading, sun, Align.Centre,
             box.Width * 0.44f, small);
     }
 }

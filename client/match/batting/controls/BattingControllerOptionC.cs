@@ -78,6 +78,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 if (isToldToHold) hand.StopAnim();
                 isToldToHold = false;
                 break;
+            // What is still to be read waits: now the ball comes.
+            case GamePlayState.eBowlerThrowBall when !match.IsTutorial && !lesson.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
             case GamePlayState.eBallInField:
                 ShowPowerThatFliesOff();
                 Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);

@@ -80,7 +80,7 @@ public sealed class ScoreBoard : Widget
     public sealed class SideWing : PaintedWidget
     {
         private readonly bool isOwn;
-        private string team = "", trophies = "", gear = "", badge = "";
+        private string team = "", trophies = "", note = "", gear = "", badge = "";
 
         public SideWing(SceneObject parent, bool isOwn) : base(parent, isOwn ? "own side" : "other side")
         {
@@ -94,6 +94,9 @@ public sealed class ScoreBoard : Widget
         public string Team { get => team; set => Show(ref team, value); }
         public string Trophies { get => trophies; set => Show(ref trophies, value); }
 
+        /// <summary>Stands where no trophies are at stake.</summary>
+        public string Note { get => note; set => Show(ref note, value); }
+
         /// <summary>The picture of the squad's badge.</summary>
         public string Badge { get => badge; set => Show(ref badge, value); }
 
@@ -101,7 +104,7 @@ public sealed class ScoreBoard : Widget
         public string Gear { get => gear; set => Show(ref gear, value); }
 
         public override string Caption => team;
-        protected override object? Appearance => (team, trophies, gear, badge, isOwn);
+        protected override object? Appearance => (team, trophies, note, gear, badge, isOwn);
 
         protected override void Paint(Pen pen, SKRect box)
         {
@@ -113,8 +116,9 @@ public sealed class ScoreBoard : Widget
             // Beside a long name there is no room for anything: then the gear is smaller, and lies below it.
             const float usual = 219, widest = 272;
             var isLong = pen.Measure(team, Style.Label, pen.Theme.Smallest) > usual;
-            pen.Text(team, edge + way * 105, trophies.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, isLong ? widest : usual);
-            if (trophies.Length > 0) pen.Text(trophies + " {cup}", edge + way * 105, 61, Style.Strong, SKColors.White, align, size: 24);
+            var below = note.Length > 0 ? note : trophies.Length > 0 ? trophies + " {cup}" : "";
+            pen.Text(team, edge + way * 105, below.Length > 0 ? 28 : 46, Style.Label, SKColors.White, align, isLong ? widest : usual);
+            if (below.Length > 0) pen.Text(below, edge + way * 105, 61, Style.Strong, SKColors.White, align, size: 24);
             if (gear.Length > 0) pen.Figure(gear, edge + way * 358, isLong ? 88 : 78, isLong ? 44 : 66);
         }
     }
