@@ -108,6 +108,8 @@ internal static class Rivals
         difficulty += form / (form > 0 ? 4 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
+        // They grow step by step.
+        difficulty = Math.Min(difficulty, 1 + played / 3);
         return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form - (int)(behind * WinsForLearning), 10, 70));
 
         float Between(int[] ends) => float.Lerp(ends[0], ends[1], way);

@@ -66,6 +66,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
         or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
 
+    /// <summary>The friendly, and the first match for which something is at stake.</summary>
+    public bool IsFirstWin => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
+
     public new bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
     public new bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
     public bool myteamWin => scoreboard.Verdict is { WeWon: true };
