@@ -56,11 +56,14 @@ internal static class History
         return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", asked.Limit(Kept)) } };
     }
 
-    /// <summary>So many matches tell how somebody does lately.</summary>
-    public const int FormLooksBack = 6;
+    /// <summary>What his last matches say of somebody's form, the newest one most.</summary>
+    private static readonly float[] Counts = [1.5f, 1.3f, 1.1f, 0.9f, 0.7f, 0.5f];
 
-    /// <summary>How many more of them the player has won than lost.</summary>
-    public static int Form(Call call) => call.Store.GetLast<MatchHistory>(call.PlayerId, "history", FormLooksBack).Sum(static match => match.IsWinner ? 1 : -1);
+    /// <summary>From −6, where he has lost all of them, to 6.</summary>
+    public static int Form(Call call) => Form(call.Store.GetLast<MatchHistory>(call.PlayerId, "history", Counts.Length).Select(static match => match.IsWinner));
+
+    /// <param name="won">The newest match first.</param>
+    public static int Form(IEnumerable<bool> won) => (int)MathF.Round(won.Zip(Counts, static (has, counts) => has ? counts : -counts).Sum());
 
     /// <summary>After two matches in a row on grass a hall, and after two in halls the grass. Otherwise luck may decide.</summary>
     public static int? GroundToSee(Call call)

@@ -11,11 +11,11 @@ internal static class Rivals
     /// <summary>So many matches a newcomer has to find his way.</summary>
     private const int Gentle = 5;
 
-    /// <summary>Whoever has won so many more than he has lost needs no more of it.</summary>
+    /// <summary>Whoever is in such a form needs no more of it.</summary>
     private const int Proven = 2;
 
     /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
-    public const float Learning = 0.66f, Sharp = 0.78f;
+    public const float Learning = 0.7f, Sharp = 0.78f;
 
     /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
     private const float RunsForSkill = 0.5f, RunsForLearning = 1, WinsForLearning = 3;
@@ -97,7 +97,7 @@ internal static class Rivals
     /// nobody stands before a wall, and from one match to the next it is a small step.
     /// </summary>
     /// <param name="way">How far he has come in the tour, from 0 to 1.</param>
-    /// <param name="form">Matches won less matches lost, of his last ones.</param>
+    /// <param name="form">How he has done in his last matches, from −6 to 6.</param>
     /// <param name="skill">How well he has batted in this tour, from 0 to 1; 0 when nobody knows.</param>
     public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, float way, int played, int form, float skill, Random random)
     {
@@ -105,7 +105,7 @@ internal static class Rivals
         if (played < Gentle && form < Proven) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
         form = Math.Min(Math.Clamp(form, -4, 5), Math.Max(played - Gentle, form - Proven) + 1);
-        difficulty += form / (form > 0 ? 4 : 2) + skill switch { 0 => 0, < Learning => -1, > Sharp => 1, _ => 0 };
+        difficulty += form / (form > 0 ? 3 : 2) - (skill is > 0 and < Learning ? 1 : 0);
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
         // They grow step by step.

@@ -155,7 +155,7 @@ internal static class Climb
             career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0),
                 batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
             if (number == 0) continue;
-            form = career.Where(static match => match.Number > 0).TakeLast(History.FormLooksBack).Sum(static match => match.HasWon ? 1 : -1);
+            form = History.Form(career.Where(static match => match.Number > 0).Reverse().Select(static match => match.HasWon));
             // The backend knows the average of his last balls in a tour.
             if (Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));

@@ -7,9 +7,12 @@ public sealed class BoosterIntroduction : Widget
 {
     public const float Seconds = 4.4f;
 
+    private readonly bool isOutdoor;
+
     public BoosterIntroduction(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
     {
         Place = Place.Fill();
+        isOutdoor = match.IsOutdoor;
         var (own, other) = (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
         Show(own, toLeft: true, match.IsBatting);
         Show(other, toLeft: false, !match.IsBatting);
@@ -18,7 +21,8 @@ public sealed class BoosterIntroduction : Widget
 
     private void Show(TeamDataHolder side, bool toLeft, bool isBatting)
     {
-        var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(140, y: -200), Gap = 36 };
+        var besideMap = isOutdoor ? 140 : 360;
+        var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(besideMap, y: -200), Gap = 36 };
         Add(row, ConsumableManager.Of(side, batting: true), isBatting, toLeft);
         Add(row, ConsumableManager.Of(side, batting: false), !isBatting, toLeft);
         row.ComeFrom(toLeft ? -700 : 700, 0);
