@@ -126,6 +126,8 @@ def write_states(data):
             out["Bowling_RunnerUp"] = ("Bowl" + key, {"mirrored": True} if legend["hand"] == "left" else {})
         if key in states.SIXES:
             out["TM_Drone_Six"] = states.SIXES[key]
+        if key in states.FOURS:
+            out["TM_Drone_Four"] = states.FOURS[key]
         if key in states.STANCES:
             out["ReadyForShot"] = out["ReadyForShot_CharSpecific"] = states.STANCES[key]
         return ", ".join(f'"{state}": {entry(state, e)}' for state, e in out.items())

@@ -111,8 +111,8 @@ SHOWN = {
     "TM_Taunt_CutThroat*": "WagFinger", "TM_Taunt_Salty*": "Sprinkle", "TM_Taunt_Salute*": "Salute", "TM_Taunt_Sledging*": "Talk", "TM_Taunt_Kaboom*": "Kaboom", "TM_Taunt_FunnyDance*": "Dance", "TM_Taunt_Moonwalk*": "Moonwalk",
     # Films after a ball: the batting side's, and what each bowler makes of his wicket.
     "TM_Drone_Four": "BatRaise", "TM_Drone_Six": "BatHelicopter", "TM_Wicket_Barricade": "WagFinger", "TM_Wicket_QuickSand": "Sprinkle", "TM_Wicket_Slingshot": "Snap", "TM_Wicket_Trishot": "Salute",
-    "TM_Wicket_LoftyNaught": "Chin", "TM_Wicket_Hailstorm": "Kaboom", "TM_Wicket_Whirligig": "Dance", "TM_Wicket_Comet": "Moonwalk", "TM_Wicket_Boxy": "HighKick", "TM_Wicket_DualPitch": "Disco",
-    "TM_Wicket_HardyShort": "Hop", "TM_Wicket_Sparks": "Autograph", "TM_Wicket_Willow": "Greet", "TM_Wicket_Trauman": "FoldArms", "TM_Wicket_*": "FistPump",
+    "TM_Wicket_LoftyNaught": "Chin", "TM_Wicket_Hailstorm": "Kaboom", "TM_Wicket_Whirligig": "Dance", "TM_Wicket_Comet": "Archer", "TM_Wicket_Boxy": "HighKick", "TM_Wicket_DualPitch": "Disco",
+    "TM_Wicket_HardyShort": "Hop", "TM_Wicket_Sparks": "Autograph", "TM_Wicket_Willow": "Greet", "TM_Wicket_Trauman": "FoldArms", "TM_Wicket_Triplicate": "Knees", "TM_Wicket_Mysterio": "Shush", "TM_Wicket_Riru": "SkyPoint", "TM_Wicket_Mistral": "OpenArms", "TM_Wicket_*": "FistPump",
     "VictoryCutscene01*": "Celebrate", "VictoryCutscene02*": "Hop", "VictoryCutscene03*": "FistPump", "VictoryCutscene04*": "ClapHigh", "VictoryCutscene05*": "Dance", "VictoryCutscene06*": "Clap", "VictoryCutscene07*": "Proud",
     "Intro_All_Good*": "AllGood", "Intro_Bat_in_hand*": "BatHand", "Intro_Bat_On_Shoulder*": "BatShoulder", "Intro_Fold_Hands_Idle*": "FoldArms", "Intro_Formal_Back_Hand*": "BehindBack", "Intro_Left_Hand_On_Hip*": left("OneHip"),
     "Intro_Namaste_Idle*": "Greet", "Intro_One_Hand_On_Chin*": "Chin", "Intro_Right_Hand_On_Hip*": "OneHip", "Intro_Showing_Ball_Idle*": "ShowBall", "Intro_Snap_Finger*": "Snap", "Intro_Stand_Straight_Still*": "BehindBack",
@@ -127,8 +127,10 @@ CHARACTER = {
     "Willow": "ShowBall", "RunMore": "AllGood", "Trauman": "FoldArms", "Triplicate": "ShowBall", "Riru": "Greet", "Mistral": "OneHip",
 }
 
-# What single batters do after a six.
-SIXES = {"Dorez": "BatSpin", "Pepper": "BatSword", "ButterFinger": "BatAir", "Zezo": "BatSpin", "Bolt": "BatSword", "Ember": "BatSpin", "Skyline": "BatAir", "Gunner": "BatSword"}
+# What single batters do after a six, and after a four; all others as usual.
+SIXES = {"Revav": "BatPoint", "Dorez": "BatSpin", "DezAD": "BatGuitar", "Pepper": "BatSword", "ButterFinger": "BatAir", "Frio": "BatChest", "Foresight": "BatEar", "Zezo": "BatBow", "Echo": "BatEar", "Bolt": "BatSword", "Ember": "BatRoar",
+         "Conemaster": "BatGuitar", "Skyline": "BatPoint", "Gunner": "BatSword", "Hercules": "BatRoar", "Lionheart": "BatRoar", "Perfecto": "BatBow"}
+FOURS = {"Revav": "BatChest", "DezAD": "BatSpin", "Pepper": "BatEar", "Frio": "BatPoint", "Foresight": "BatAir", "Zezo": "BatSpin", "Bolt": "BatPoint", "Conemaster": "BatAir", "Gunner": "BatEar", "Hercules": "BatChest", "RunMore": "BatPoint"}
 
 # How batters wait for the ball; all others as usual.
 STANCES = {"Dorez": "BatReadyOpen", "DezAD": "BatReadyLow", "Pepper": "BatReadyLow", "ButterFinger": "BatReadyHigh", "Frio": "BatReadyHigh", "Zezo": "BatReadyHigh", "Bolt": "BatReadyLow", "Ember": "BatReadyOpen",

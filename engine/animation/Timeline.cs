@@ -44,6 +44,9 @@ public sealed class Timeline : Component
     /// <summary>What somebody goes over into when he has done what the script told him. Without it he freezes.</summary>
     public Func<SceneObject, string?>? Rest { get; set; }
 
+    /// <summary>What somebody does when the script only tells how he feels. Without it, or without an answer, the script's word is a state.</summary>
+    public Func<SceneObject, string, string?>? Gesture { get; set; }
+
     /// <summary>Follows real time, also while the game stands still.</summary>
     public bool InRealTime { get; set; }
 
@@ -204,7 +207,7 @@ public sealed class Timeline : Component
         loans[act.Role].KeepState();
         // What carried the figure away from its own place in an earlier act is over.
         if (act.At is not null && !ReferenceEquals(animator.Object, thing)) (animator.Object.LocalPosition, animator.Object.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
-        animator.Play(state == "*" ? title : state, act.From, animator.IsMirrored, act.Fade);
+        animator.Play(state == "*" ? title : Gesture?.Invoke(thing, state) ?? state, act.From, animator.IsMirrored, act.Fade);
         animator.Speed = act.To is null ? 1 : walks[^1].PaceOf(animator);
         loans[act.Role].FilmPlays = animator.Plays;
     }

@@ -11,9 +11,10 @@ namespace Quorvale.Engine;
 /// <param name="Marks">Moments that the game is told of, by name.</param>
 /// <param name="Loop">Where it starts anew from its end, while it is told to loop.</param>
 /// <param name="With">Another script whose acts belong to this one as well.</param>
-/// <param name="Takes">Scripts that show the same in another way.</param>
-public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null,
-    string[]? Takes = null)
+/// <param name="Shots">It is cut together of other scripts: of each group one, the first group first. They may be cut together themselves.</param>
+/// <param name="When">What has to be true for it, as the game names it; with "!" before it, what must not.</param>
+public sealed record TimelineScript(float Seconds = 0, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null,
+    string[][]? Shots = null, string[]? When = null)
 {
     private Act[]? all;
 
@@ -23,8 +24,23 @@ public sealed record TimelineScript(float Seconds, CameraKey[]? Camera = null, A
 
     internal bool Moves(string role) => AllActs.Any(act => act.Role == role && (act.At is not null || act.To is not null));
 
-    /// <summary>Each of its takes in turn, itself among them.</summary>
-    public TimelineScript Take(int turn) => turn % (1 + (Takes?.Length ?? 0)) is > 0 and var take ? Find(Takes![take - 1]) : this;
+    /// <summary>One film out of its shots. Its own acts go on through all of them.</summary>
+    /// <param name="choose">Which of a group is shown.</param>
+    public TimelineScript CutTogether(Func<string[], string> choose)
+    {
+        if (Shots is null) return this;
+        var (length, camera, acts, marks) = (0f, new List<CameraKey>(), new List<Act>(AllActs), new Dictionary<string, float>(Marks ?? []));
+        foreach (var group in Shots)
+        {
+            var (shot, from) = (Find(choose(group)).CutTogether(choose), length);
+            camera.AddRange((shot.Camera ?? []).Select((key, i) => key with { Time = key.Time + from, Cut = key.Cut || i == 0 && from > 0 }));
+            // After a cut nobody is seen to change over into what he does.
+            acts.AddRange(shot.AllActs.Select(act => act with { Time = act.Time + from, Fade = act.Time == 0 && from > 0 ? 0 : act.Fade }));
+            foreach (var (mark, at) in shot.Marks ?? []) marks[mark] = at + from;
+            length += shot.Seconds;
+        }
+        return new TimelineScript(length, [.. camera], [.. acts], marks);
+    }
 
     /// <summary>The script of this name, or that of its family: <c>Taunt_*</c>. A missing one warns and is over at once.</summary>
     public static TimelineScript Find(string name)

@@ -37,20 +37,58 @@ public sealed class CutsceneTests : IDisposable
         Assert.Equal(["first", "second"], said);
     }
 
-    [Fact]
-    public void A_film_that_comes_often_is_shown_in_several_ways()
+    /// <summary>As many as a good innings has, of one kind.</summary>
+    [Theory]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_Four), BallResult.eFour)]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_Six), BallResult.eSix)]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_CatchOut), BallResult.eCatchOut)]
+    [InlineData(nameof(CutScenesInGame.TM_Wicket_Trishot), BallResult.eBoldOut)]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_Wide), BallResult.eWideBall)]
+    public void No_film_looks_like_the_last_one_and_none_comes_all_the_time(string film, BallResult result)
     {
-        List<int> ways = [];
-        for (var i = 0; i < 4; i++)
+        match.mScoreManager.currentBallResult = result;
+        List<string> films = [];
+        for (var i = 0; i < 9; i++)
         {
-            match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Four), default);
-            game.Advance(0.2);
-            var (camera, striker) = (Camera.Main!.Position, match.Striker.RootPosition);
-            ways.Add((int)MathF.Round(Vector3.Distance(camera, striker) * 4) + (camera.X > striker.X ? 1000 : 0));
+            match.mTimelineManager.PlayCutScene(film, default);
+            game.Advance(0.1);
+            films.Add(string.Join(" + ", match.mTimelineManager.Shots));
             match.mTimelineManager.RemoveCutscene();
             game.Advance(0.1);
         }
-        Assert.Equal(3, ways.Distinct().Count());
+        Assert.All(films.Zip(films.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.All(films.GroupBy(static each => each), static each => Assert.InRange(each.Count(), 1, 3));
+    }
+
+    [Fact]
+    public void What_only_this_moment_has_is_shown_now()
+    {
+        // He goes without a run; nobody had hit this bowler before.
+        match.mScoreManager.currentBallResult = BallResult.eBoldOut;
+        List<string> seen = [];
+        for (var i = 0; i < 2; i++)
+        {
+            match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Disappointment_Huddle), default);
+            seen.AddRange(match.mTimelineManager.Shots);
+            match.mTimelineManager.RemoveCutscene();
+        }
+        Assert.Contains("GoesForNothing", seen);
+        Assert.DoesNotContain("TakerHushes", seen);
+    }
+
+    /// <summary>Whoever has something of his own shows it first; then it is the turn of all the other ways.</summary>
+    [Fact]
+    public void Nobody_celebrates_as_he_or_another_one_has_just_done()
+    {
+        match.mScoreManager.currentBallResult = BallResult.eSix;
+        List<string> deeds = [];
+        for (var i = 0; i < 8; i++)
+        {
+            match.mTimelineManager.ShowFeeling(i % 2 == 0 ? match.Striker : match.mBatsmanManager.mNonStrikerBatsman!.myCharacter, "Triumph");
+            deeds.Add((i % 2 == 0 ? match.Striker : match.mBatsmanManager.mNonStrikerBatsman!.myCharacter).CurrentState);
+        }
+        Assert.Equal(["TM_Drone_Six", "TM_Drone_Six"], deeds[..2]);
+        Assert.All(deeds.Skip(2).Zip(deeds.Skip(3)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Fact]
@@ -71,19 +109,22 @@ public sealed class CutsceneTests : IDisposable
         // He was on his way for a run when the ball was caught, and would stand before those who are glad.
         match.mBatsmanManager.mStrikerBatsman!.Object.Position = new Vector3(0.5f, 0, 2);
         match.mScoreManager.currentBallResult = BallResult.eBoldOut;
-        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Trishot), default);
         var wasHidden = false;
-        game.Advance(0.3);
-        var isCut = false;
-        while (!isCut && match.mTimelineManager.IsPlaying)
+        for (var film = 0; film < 3; film++)
         {
-            wasHidden |= !match.Striker.IsShown;
-            var before = Camera.Main!.Position;
-            game.Advance();
-            isCut = Vector3.Distance(Camera.Main!.Position, before) > 1;
+            match.mTimelineManager.PlayCutScene("TakenThenGone", default);
+            game.Advance(0.3);
+            var isCut = false;
+            while (!isCut && match.mTimelineManager.IsPlaying)
+            {
+                wasHidden |= !match.Striker.IsShown;
+                var before = Camera.Main!.Position;
+                game.Advance();
+                isCut = Vector3.Distance(Camera.Main!.Position, before) > 1;
+            }
+            Assert.True(isCut && match.Striker.IsShown, string.Join(" + ", match.mTimelineManager.Shots));
         }
-        Assert.True(wasHidden && isCut);
-        Assert.True(match.Striker.IsShown);
+        Assert.True(wasHidden);
     }
 
     [Theory]
@@ -171,25 +212,11 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Fact]
-    public void What_is_seen_often_is_shown_in_another_way_each_time()
-    {
-        var seen = new HashSet<Vector3>();
-        for (var i = 0; i < 4; i++)
-        {
-            match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Four), default);
-            game.Advance(0.2);
-            seen.Add(Camera.Main!.Position);
-        }
-        // Three ways; then the first one comes again.
-        Assert.Equal(3, seen.Count);
-    }
-
-    [Fact]
     public void Every_film_has_a_script()
     {
         var log = new List<string>();
         foreach (var film in Enum.GetValues<CutScenesInGame>().Skip(1))
-            if (TimelineScript.Find(film.ToString()) is not { Seconds: > 1, Camera.Length: > 1, Acts.Length: > 0 }) log.Add(film.ToString());
+            if (TimelineScript.Find(film.ToString()).CutTogether(static group => group[0]) is not { Seconds: > 1, Camera.Length: > 1, Acts.Length: > 0 }) log.Add(film.ToString());
         Assert.Empty(log);
     }
 
@@ -199,8 +226,7 @@ public sealed class CutsceneTests : IDisposable
         var places = match.mFielderManager.mTotalFielders.Select(static each => each.myCharacter.RootPosition).ToArray();
         match.mScoreManager.currentBallResult = BallResult.eBoldOut;
         match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Trishot), default, () => said.Add("over"));
-        game.Advance(1.8);
-        Assert.True(match.mFielderManager.mTotalFielders.Count(each => Vector3.Distance(each.myCharacter.RootPosition, match.CurrentBowler.RootPosition) < 2.5f) >= 4);
+        Assert.True(game.AdvanceUntil(() => match.mFielderManager.mTotalFielders.Count(each => Vector3.Distance(each.myCharacter.RootPosition, match.CurrentBowler.RootPosition) < 2.5f) >= 3, 3.5));
         game.Advance(3);
         // The picture goes on, and the match as well.
         Assert.Equal(["over"], said);

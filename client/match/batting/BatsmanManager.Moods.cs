@@ -27,7 +27,7 @@ public sealed partial class BatsmanManager
         var who = batter.myCharacter;
         if (batter.IsRunning || !who.HasEnded || who.CurrentState != nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) || mSceneManager.mTimelineManager.Directs(who)) return;
         if (mSceneManager.mScoreManager.currentBallResult.IsOut()) who.Gesture(nameof(AnimIdForBatsman.NonStrikerDisappointed));
-        else if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) who.Gesture("BatClap");
+        else if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) mSceneManager.mTimelineManager.ShowFeeling(who, "RunMade");
         else who.PlayDirectAnimation(AnimIdForBatsman.ReadyToRun);
     }
 }

@@ -155,7 +155,7 @@ public sealed partial class BatsmanManager : Component
     /// <summary>The ball is dead: they loosen up until the next one.</summary>
     public void GoOnWaiting()
     {
-        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg);
+        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) mSceneManager.mTimelineManager.ShowFeeling(striker, mSceneManager.mScoreManager.currentBallTotalRun > 0 ? "RunMade" : "Beaten");
         if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.Gesture(nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg));
     }
 

@@ -103,7 +103,8 @@ public sealed partial class FielderManager
     }
 
     private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal) || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
-        || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal);
+        || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal)
+        || GestureEntry.AfterGathering.Contains(state);
 
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
@@ -242,8 +243,8 @@ public sealed partial class FielderManager
         {
             case eReactionOnWideBall or eReactionOnNoBall or eKeeperCollectBallNegative: keeper.Play(Draw(Sigh)); break;
             case eBowlerCollectBallNegative: bowler.Play(Draw(Sigh)); break;
-            case eKeeperCollectBallPositive when keeper != chaser: keeper.Play(Reaction_Positive_ClapAndDownHand); break;
-            case eBowlerCollectBallPositive when bowler != chaser: bowler.Play(Reaction_Positive_ClapAndDownHand); break;
+            case eKeeperCollectBallPositive when keeper != chaser: mSceneManager.mTimelineManager.ShowFeeling(keeper.myCharacter, "Gathered"); break;
+            case eBowlerCollectBallPositive when bowler != chaser: mSceneManager.mTimelineManager.ShowFeeling(bowler.myCharacter, "Gathered"); break;
             case eReactionAfterFieldPositive: ReactToFielding(Clap); break;
             case eReactionAfterFieldNegative: ReactToFielding(AfterFumble); break;
             case eReactionOnCatchOut:

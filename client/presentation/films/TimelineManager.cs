@@ -22,9 +22,7 @@ public sealed class TimelineManager : Component
     private readonly HashSet<Character> actors = [];
     private GoOnPad? pad;
     private Timeline? film;
-    private readonly Dictionary<string, int> turns = [];
     private int showings;
-    private int? firstTurn;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
     /// <summary>A film is on, and has not told its end.</summary>
@@ -32,6 +30,11 @@ public sealed class TimelineManager : Component
 
     /// <summary>He has a part in the film that one sees.</summary>
     public bool Directs(Character who) => HasPicture && actors.Contains(who);
+
+    /// <summary>The shots that the last film was cut together of.</summary>
+    public IReadOnlyList<string> Shots => Cutter.Shown;
+
+    private FilmCutter Cutter => field ??= new(mSceneManager);
 
     private bool HasPicture => film is { IsPlaying: true };
 
@@ -67,11 +70,12 @@ public sealed class TimelineManager : Component
         Cast("fielder", Fielder);
         Cast("taker", Taker);
         Cast("keeper", mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
+        Cutter.SetTheScene(film);
         var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
             .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
         foreach (var (number, other) in others.Index()) Cast($"fielder{number + 1}", other);
         film.Lend("camera", mSceneManager.mCameraController.CameraObject)
-            .Play(TakeOf(cutscene), cutscene)
+            .Play(Cutter.Cut(cutscene), cutscene)
             .Then(() =>
             {
                 // A later film may have the field by now.
@@ -87,20 +91,12 @@ public sealed class TimelineManager : Component
         started?.Invoke();
     }
 
-    /// <summary>What is seen often is staged in several ways, which take turns. Each match begins with another one.</summary>
-    private TimelineScript TakeOf(string cutscene)
-    {
-        var turn = turns.GetValueOrDefault(cutscene, firstTurn ??= mSceneManager.Chance.Beside(13).Int(60));
-        turns[cutscene] = turn + 1;
-        return TimelineScript.Find(cutscene).Take(turn);
-    }
-
     /// <summary>Who looked at it had seen enough.</summary>
     public bool WasSkipped { get; private set; }
 
     private Timeline MakeFilm()
     {
-        var made = new SceneObject("Film", Object).Add<Timeline>(made => (made.LeavesCamera, made.Rest) = (true, RestOf));
+        var made = new SceneObject("Film", Object).Add<Timeline>(made => (made.LeavesCamera, made.Rest, made.Gesture) = (true, RestOf, GestureOf));
         made.Object.Add<AfterCamera>(last => last.Films = this);
         return made;
     }
@@ -129,6 +125,11 @@ public sealed class TimelineManager : Component
         var ways = IsBatter(who) ? mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() ? HittersRest : BattersRest : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
         return ways[rests++ % ways.Length];
     }
+
+    private string? GestureOf(SceneObject who, string feeling) => Cutter.GestureOf(who.GetBelow<Character>(), feeling);
+
+    /// <summary>Between the balls, too, nobody does what somebody has just done.</summary>
+    public void ShowFeeling(Character who, string feeling) => who.Gesture(Cutter.GestureOf(who, feeling) ?? feeling);
 
     private static bool HidesInterface(string cutscene) => cutscene.StartsWith("TM_SA_", StringComparison.Ordinal)
         || cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal) || cutscene.StartsWith("TM_Match_", StringComparison.Ordinal);

@@ -34,6 +34,18 @@ public sealed class CloseFans : Component
     /// <summary>Those who stand there now.</summary>
     public IReadOnlyList<Fan> Shown => shown;
 
+    /// <summary>The middle of the nearest block that holds with a side, in its front rows, and the way they look there.</summary>
+    public (Vector3 Place, float Yaw)? BlockOf(int side, Vector3 near)
+    {
+        const float row = 2;
+        const int farthest = 8;
+        var first = (int)Seats.Of(near).Seat / Seating.Block;
+        for (var away = 0; away <= farthest; away++)
+            foreach (var block in new[] { first + away, first - away })
+                if (Seats.Find(block * Seating.Block + Seating.Block / 2, (int)row + 3) is { } seat && Seating.SideOf(seat) == side) return Seats.At(seat, row);
+        return null;
+    }
+
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
     private readonly record struct Patch(float Seat, float Row, float Beside, float Above, float Below, bool IsAmong);
 

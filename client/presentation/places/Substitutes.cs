@@ -23,6 +23,14 @@ public sealed class Substitutes : Component
     public BenchEntry[] Benches { get; set; } = [];
     public float Stretch { get; set; } = 1;
 
+    /// <summary>Where those of a side stand, and the way they look.</summary>
+    public (Vector3 Place, float Yaw)? BenchOf(int side)
+    {
+        if (Array.Find(Benches, bench => bench.Side == side) is not { } found) return null;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(found.Degrees));
+        return (new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), found.Degrees + 180);
+    }
+
     protected override void OnStarted()
     {
         foreach (var bench in Benches)

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// Cuts the little films of a match out of their shots, so that none looks like the last one: what a moment has of its own comes first.
+/// The shots are in assets/data/timelines.json, what people do when they feel something in gestures.json.
+/// </summary>
+public sealed class FilmCutter(PhysicsSceneManager match)
+{
+    private readonly Turns shots = new(match.Chance.Beside(13)), gestures = new(match.Chance.Beside(19));
+    private readonly HashSet<(CharacterId, string)> felt = [];
+    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object);
+    private readonly List<string> cut = [];
+    private FilmMoment? moment;
+
+    /// <summary>The shots of the last film.</summary>
+    public IReadOnlyList<string> Shown => cut;
+
+    public TimelineScript Cut(string film)
+    {
+        var script = TimelineScript.Find(film);
+        if (script.Shots == null) return script;
+        moment = new FilmMoment(match);
+        cut.Clear();
+        return script.CutTogether(Choose);
+    }
+
+    private string Choose(string[] group)
+    {
+        var fitting = Array.FindAll(group, shot => TimelineScript.Find(shot).When is not { } words || moment!.Has(words));
+        // What belongs to this very moment isn't kept for another one.
+        var own = Array.FindAll(fitting, shot => !shots.Has(shot) && TimelineScript.Find(shot).When is { } words && moment!.IsRare(words));
+        var next = shots.Next(own.Length > 0 ? own : fitting);
+        if (TimelineScript.Find(next).Shots == null) cut.Add(next);
+        return next;
+    }
+
+    /// <summary>What he does when he feels so: the first time what only he does, then what nobody has done for long.</summary>
+    /// <returns>Nothing, when this is no feeling but a state.</returns>
+    public string? GestureOf(Character? who, string feeling)
+    {
+        // A six is more than a four.
+        if (feeling == "HerosJoy") feeling = match.EndOfBall.ResultBehindNoBall == BallResult.eSix ? "Triumph" : "Joy";
+        if (!GestureEntry.All.TryGetValue(feeling, out var known)) return null;
+        if (who != null && known.Own != null && felt.Add((who.GetMyCharacterId, feeling))) return known.Own.Replace("*", who.GetMyCharacterId.ToString(), StringComparison.Ordinal);
+        return gestures.Next(known.Ways);
+    }
+
+    /// <summary>Lends a film what lies round the field: the stand and the bench of those who are glad, and the rope where the ball went over it.</summary>
+    public void SetTheScene(Timeline film)
+    {
+        var glad = match.mScoreManager.currentBallResult.IsOut() == match.IsBatting ? -1 : 1;
+        var ball = match.BallPosition;
+        if (Game.All<CloseFans>().FirstOrDefault()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
+        if (Game.All<Substitutes>().FirstOrDefault()?.BenchOf(glad) is { } team) Put("bench", bench, team.Place, team.Yaw);
+        if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1) Put("rope", rope, Vector3.Normalize(way) * match.Fixture.BoundaryRadius, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
+
+        void Put(string role, SceneObject mark, Vector3 at, float yaw)
+        {
+            (mark.Position, mark.Euler) = (at, new Vector3(0, yaw, 0));
+            film.Lend(role, mark);
+        }
+    }
+}
+
+/// <summary>What people do when they feel something.</summary>
+/// <param name="Own">A state that each legend has in his own way; * stands for his key.</param>
+public sealed record GestureEntry(string[] Ways, string? Own = null)
+{
+    public static Dictionary<string, GestureEntry> All => Tables.Get<Dictionary<string, GestureEntry>>("gestures");
+
+    /// <summary>What keeper and bowler do when they have the ball again.</summary>
+    public static string[] AfterGathering => All["Gathered"].Ways;
+}
