@@ -47,7 +47,21 @@ def fanfare(pace, beats, *lines):
     return score.play(beats, 2.2)
 
 
+def kits():
+    """What wants out of a kit knocks harder and higher each time; each card is a step higher than the one before; drums roll before the best."""
+    chance = np.random.default_rng(7)
+    for i, note in enumerate([C / 2, E / 2, G / 2, C]):
+        thud = lay((0, glide(0.3, 120 + 14 * i, 46) * fade(0.3, 0.09), 1), (0, cork(chance, 250 + 60 * i, 0.8), 0.5), (0.13, glide(0.2, 100 + 14 * i, 44) * fade(0.2, 0.06), 0.6))
+        save(f"kit-knock-{i + 1}", room(lay((0, thud, 1), (0.02, whoosh(chance, 0.34, 260 + 120 * i, 1600 + 1300 * i), 0.22), (0.05, row([note, note * 1.5], 0.03, 0.2 + 0.06 * i, 0.8), 0.5)), 0.5, 0.1, chance), -19)
+    for i, note in enumerate([C, D, E, G, A, C * 2, D * 2, E * 2]):
+        save(f"kit-card-{i + 1}", room(lay((0, whoosh(chance, 0.16, 900, 4200), 0.45), (0.1, cork(chance, 540, 0.3), 0.35), (0.1, row([note, note * 1.5, note * 2], 0.045, 0.26, 0.7), 0.9)), 0.5, 0.08, chance), -19)
+    hits = 26
+    drum = lambda strength: lay((0, band(noise(chance, 0.07) * fade(0.07, 0.018), 1200, 7500), strength), (0, body(0.08, [(196, 0.03, 1), (331, 0.02, 0.5)]), 0.7 * strength))
+    save("kit-roll", room(lay(*[(i * 0.036 + chance.uniform(0, 0.004), drum(0.25 + 0.75 * (i / hits) ** 1.6), 1) for i in range(hits)], (0.1, whoosh(chance, 0.9, 250, 5200), 0.3)), 0.5, 0.08, chance), -20)
+
+
 def make():
+    kits()
     chance = np.random.default_rng(5)
     still = lambda sound: room(sound, 0.35, 0.06, chance, 6000)
     save("Sound_AcceptButtonClick", still(lay((0, cork(chance, 620), 1), (0.035, bell(C * 2, 0.07), 0.35))), -21)

@@ -41,6 +41,9 @@ STANDS = {"CrowdRise": ("crowd-rise", 0.8), "CrowdRunUp": ("crowd-runup", 0.5), 
 MUSIC = {"StingOver": ("sting-over", 0.55), "StingFour": ("sting-four", 0.75), "StingSix": ("sting-six", 0.85), "StingWicket": ("sting-wicket", 0.8), "StingWin": ("sting-win", 0.9),
          "StingLoss": ("sting-loss", 0.7), **{f"LastOver{ball}": (f"last-over-{ball}", 0.5) for ball in range(1, 7)}}
 
+# A kit that opens, and the cards that come out of it.
+KITS = {**{f"KitKnock{i}": (f"kit-knock-{i}", 0.75) for i in range(1, 5)}, **{f"KitCard{i}": (f"kit-card-{i}", 0.6) for i in range(1, 9)}, "KitRoll": ("kit-roll", 0.55)}
+
 INTERFACE = {
     "AcceptButtonClick": "Sound_AcceptButtonClick", "CancelButtonClick": "click-cancel", "BackButtonClick": "click-back", "CustomRoomClick": "click-soft",
     "AbilityActivationSfx": "ability-ready", "CurrencyAddOnTophud": "coins", "PopupOpen": "popup-open", "PopupClose": "popup-close", "PossetiveUIFeedBack": "good",
@@ -195,7 +198,7 @@ def entries():
         people = {legend["key"]: legend["name"] for legend in json.load(file)}
     for name, (files, volume, spread) in FIELD.items():
         yield name, entry(files, volume, spread)
-    for name, (files, volume) in {**CROWD, **STANDS, **MUSIC}.items():
+    for name, (files, volume) in {**CROWD, **STANDS, **MUSIC, **KITS}.items():
         yield name, entry(files, volume)
     for name, files in INTERFACE.items():
         yield name, entry(files, 0.5 if "click" in files or "Click" in files else 0.6)

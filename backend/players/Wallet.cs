@@ -58,9 +58,19 @@ internal static class Wallet
     {
         var data = user.PrivateData;
         if (user.CreateTime?.Seconds > now) user.CreateTime.Seconds = now;
-        data.LastDailyRewardTime = Math.Min(data.LastDailyRewardTime, now);
+        data.LastDailyRewardTime = DayOf(Math.Min(data.LastDailyRewardTime, now));
         data.LastFreeChestTime = Math.Min(data.LastFreeChestTime, now);
         foreach (var kit in data.Chests) kit.StartTime = Math.Min(kit.StartTime, now);
+    }
+
+    /// <summary>When the day began: gifts, missions, deals and gems all begin anew at midnight.</summary>
+    public static long DayOf(long now) => now - now % 86400;
+
+    /// <summary>After the seventh gift the first one follows, the day after.</summary>
+    public static void BeginWeek(this User user, long now, int days)
+    {
+        var data = user.PrivateData;
+        if (data.LastDailyRewardClaimed >= days && DayOf(now) > data.LastDailyRewardTime) data.LastDailyRewardClaimed = 0;
     }
 
     public static int Sum(int held, int more) => (int)Math.Clamp((long)held + more, 0, int.MaxValue);

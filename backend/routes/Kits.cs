@@ -38,16 +38,13 @@ internal static class Kits
         return won < soon.Count ? Math.Min(soon[won], kit.UnlockTime) : kit.UnlockTime;
     }
 
-    /// <summary>Seconds that a victory takes from the clock of a kit, where no slot is free for another one.</summary>
-    private const int Sooner = 240;
-
-    /// <summary>The kit that unlocks; where none does, the first that waits begins to.</summary>
+    /// <summary>Kits are unpacked while one plays: each match takes time from the clock of the one that unlocks. Where none does, the first that waits begins to.</summary>
     public static (UserChests? Kit, int Slot) Hurry(Call call, User user)
     {
         var slots = user.PrivateData.Chests;
         if ((slots.FirstOrDefault(kit => kit.StartTime > 0 && Left(call, kit) > 0) ?? slots.FirstOrDefault(static kit => kit is { ChestId: not "", StartTime: 0 })) is not { } next) return (null, 0);
         if (next.StartTime == 0) next.StartTime = call.Now;
-        next.Duration -= Math.Min(Sooner, Left(call, next));
+        next.Duration -= Math.Min(call.Data.Setting("kits", "sooner_by_match"), Left(call, next));
         return (next.Clone(), slots.IndexOf(next));
     }
 

@@ -97,7 +97,7 @@ internal static class Matches
         if (!possible) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
     }
 
-    /// <summary>Coins, trophies, records and, for the winner, a kit in the first free slot.</summary>
+    /// <summary>Coins, trophies, records and, for the winner, a kit in the first free slot. Without one, the kit that comes sooner.</summary>
     public static (UserChests? Kit, int Slot) Settle(Call call, User user, Result result)
     {
         Leaderboards.Settle(call);
@@ -113,6 +113,7 @@ internal static class Matches
             // Whoever had nothing to lose is promised nothing.
             else played.MatchState = 0;
         }
+        var sooner = result.Partial && !result.Won ? (null, 0) : Kits.Hurry(call, user);
         var slots = user.PrivateData.Chests;
         for (var slot = 0; result.Won && slot < slots.Count; slot++)
         {
@@ -121,7 +122,7 @@ internal static class Matches
             slots[slot] = new UserChests { ChestId = kit.Id, Duration = Kits.TimeOf(call, user, kit) };
             return (slots[slot].Clone(), slot);
         }
-        return result.Won ? Kits.Hurry(call, user) : (null, 0);
+        return sooner;
     }
 
     /// <summary>Until a player has won in one of the first tours, what he has lost there comes back: exactly as much, and once.</summary>

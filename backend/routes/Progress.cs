@@ -61,7 +61,7 @@ internal static class Progress
             return Give(request.Day);
         }
         if (call.Now < data.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
-        data.LastDailyRewardTime = call.Now;
+        data.LastDailyRewardTime = Wallet.DayOf(call.Now);
         data.LastDailyRewardClaimed = data.LastDailyRewardClaimed % days.Count + 1;
         return Give(data.LastDailyRewardClaimed);
 

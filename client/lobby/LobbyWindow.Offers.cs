@@ -72,16 +72,14 @@ public sealed partial class LobbyWindow
             TimeUtils.GetTime() + wait, "Daily_Login");
     }
 
-    /// <summary>Counts down while one looks, until there is something to claim.</summary>
+    /// <summary>Counts down while one looks; a new day may begin, and a new week.</summary>
     private IEnumerable<Wait> OnDailyRewardUpdate()
     {
-        while (!TimeUtils.DailyRewardHasEnded())
+        while (true)
         {
             ShowDailyReward();
-            if (TimeUtils.DailyRewardHasClaim()) yield break;
             yield return Wait.RealSeconds(1);
         }
-        ShowDailyReward();
     }
 
     /// <summary>The day ends while one looks.</summary>

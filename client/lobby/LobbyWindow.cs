@@ -201,7 +201,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private void OnFriend(string userId) => ShowFriends();
 
-    /// <summary>Which gift comes next, and whether it waits or how long it still takes. After seven days there are no more.</summary>
+    /// <summary>Which gift comes next, and whether it waits or how long it still takes. After the seventh the next week begins at midnight.</summary>
     private void ShowDailyReward()
     {
         daily.SetActive(!TimeUtils.DailyRewardHasEnded());
@@ -217,7 +217,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         {
             case SignalHolderForKitPanel.eResponseKitSlotIsFull:
                 UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null,
-                    isRematch: false, isMaster: true, static () => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots), null));
+                    isRematch: false, isMaster: true, static () => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots),
+                    static () => UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIPanelName.KitPanel))?.OpenReady()));
                 break;
             case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots:
                 GearWarning.Before(isRematch: false, isMaster: true, static () => Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick),

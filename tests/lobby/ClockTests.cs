@@ -30,7 +30,8 @@ public sealed class ClockTests : IDisposable
         player.Restart();
         player.See("PLAY");
         Assert.InRange(FreeKit.TimeLeft, TimeSpan.FromHours(3.8), TimeSpan.FromHours(4));
-        Assert.InRange(TimeUtils.GetDailyRewardTimeRemaining(), TimeSpan.FromHours(23.8), TimeSpan.FromHours(24));
+        // It comes at midnight, like new missions.
+        Assert.Equal(86400 - AppService.ServerTimeStamp % 86400, TimeUtils.GetDailyRewardTimeRemaining().TotalSeconds, 3.0);
         player.Network.SkipTime(TimeSpan.FromHours(4));
         player.Press("free kit");
         player.Collect();

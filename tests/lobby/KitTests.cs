@@ -15,18 +15,27 @@ public sealed class KitTests : IDisposable
         player.ReadNews();
     }
 
+    /// <summary>Kits of better days: their clocks run long.</summary>
+    private void Lengthen(int slot, int seconds)
+    {
+        player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.PrivateData.Chests[slot].Duration = seconds);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+    }
+
     [Fact]
     public void Kits_are_unpacked_one_after_the_other_and_pay_once()
     {
         player.ComeIntoLobby();
         Win();
-        Win();
-        // The first ones of a day are there soon.
-        Assert.Equal((60, 120), (UserSession.Instance.GetChest(0)!.Duration, UserSession.Instance.GetChest(1)!.Duration));
         player.Press("kit 1");
         player.Press("START");
         player.Network.Advance(2);
         Assert.True(UserSession.Instance.GetChest(0)!.StartTime > 0);
+        Lengthen(0, 3600);
+        Win();
+        // The match has unpacked it a little. And the first ones of a day are there soon.
+        Assert.Equal((3000, 120), (UserSession.Instance.GetChest(0)!.Duration, UserSession.Instance.GetChest(1)!.Duration));
         player.Press("kit 2");
         Assert.False(player.Game.Sees("START"), "Two clocks would run.");
         player.Press("close");
@@ -75,18 +84,16 @@ public sealed class KitTests : IDisposable
     {
         player.ComeIntoLobby();
         for (var i = 0; i < UserSession.KitSlots; i++) Win();
-        // None is ready: nobody is asked. No clock runs: with the next victory the first one begins to unlock, and is there at once.
-        player.Press("PLAY");
-        player.See("play tour");
-        player.Press("back");
-        Win();
-        Assert.Equal(60, UserSession.Instance.KitSooner);
-        player.See("OPEN");
+        // Whoever just plays on finds them ready: each match unpacks the next one.
+        Assert.True(UserSession.Instance.HasReadyKit);
         player.Press("PLAY");
         player.See("KIT SLOTS FULL!");
-        player.Press("NO");
+        player.Press("OPEN ONE");
+        player.Collect();
+        Win();
         player.Press("PLAY");
         player.See("play tour");
+        Assert.False(KitPanel.WarnsOfFullSlots(), "He would be told again before a rematch.");
     }
 
     [Fact]
@@ -97,15 +104,13 @@ public sealed class KitTests : IDisposable
         player.Press("kit 4");
         player.Press("START");
         player.Network.Advance(2);
+        Lengthen(3, 3600);
         var before = UserSession.Instance.GetChest(3)!.Clone();
         Win();
-        Assert.Equal(240, UserSession.Instance.KitSooner);
+        Assert.Equal(600, UserSession.Instance.KitSooner);
         var after = UserSession.Instance.GetChest(3)!;
-        Assert.Equal((before.ChestId, before.StartTime, before.Duration - 240), (after.ChestId, after.StartTime, after.Duration));
+        Assert.Equal((before.ChestId, before.StartTime, before.Duration - 600), (after.ChestId, after.StartTime, after.Duration));
         Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
-        // There is nothing to be done about the full slots now, so nobody is asked.
-        player.Press("PLAY");
-        player.See("play tour");
     }
 
     [Fact]

@@ -73,6 +73,18 @@ public sealed class OfferTests : IDisposable
         player.See("DAY 3");
         Assert.False(player.Sees("claim day"));
         Assert.Equal(2, TimeUtils.GetCurrentDay());
+
+        // After the seventh day the first one follows.
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.PrivateData.LastDailyRewardClaimed = 7);
+        player.Restart();
+        player.See("PLAY");
+        Assert.False(player.Sees("DAILY"));
+        player.Network.SkipTime(TimeSpan.FromDays(1));
+        player.Network.Advance(30);
+        player.Press("DAILY");
+        player.Press("claim day");
+        player.Collect();
+        Assert.Equal(1, TimeUtils.GetCurrentDay());
     }
 
     [Fact]

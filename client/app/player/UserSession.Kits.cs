@@ -13,6 +13,12 @@ public sealed partial class UserSession
     /// <summary>A victory would bring no kit.</summary>
     public bool CheckForChestSlotFull => Enumerable.Range(0, KitSlots).All(slot => GetChest(slot) != null);
 
+    /// <summary>A kit can be opened for nothing.</summary>
+    public bool HasReadyKit => Enumerable.Range(0, KitSlots).Any(slot => GetChest(slot) is { StartTime: > 0 } kit && TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration) == TimeSpan.Zero);
+
+    /// <summary>What a match takes from the clock of a kit.</summary>
+    public static int MinutesByMatch => DataContainer.Instance.GetConfigValue("kits", "sooner_by_match", 600) / 60;
+
     /// <summary>The time since the last free kit.</summary>
     public TimeSpan GetFreeChestRemainingTime() => TimeUtils.GetTimeRemaing(myUser.PrivateData.LastFreeChestTime);
 

@@ -46,7 +46,7 @@ public sealed partial class UserSession
     /// <summary>The kit that the last match won; empty when it won none.</summary>
     public string ChestIdInCaseOfWin { get; set; } = "";
 
-    /// <summary>Seconds that the last match took from the clock of a kit, as there was no room for another one.</summary>
+    /// <summary>Seconds that the last match took from the clock of a kit, where it brought no other one.</summary>
     public long KitSooner { get; private set; }
 
     /// <summary>The legends that the player sends onto the field outdoors.</summary>

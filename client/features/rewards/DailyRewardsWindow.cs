@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A gift for each of the first seven days.</summary>
+/// <summary>A gift for each day of a week.</summary>
 public sealed class DailyRewardsWindow : AWindowController
 {
     private const int Days = 7;

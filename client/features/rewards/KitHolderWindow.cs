@@ -50,9 +50,8 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         note.Text = Slot.Status switch
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
-            KitHolder.KitStatus.eKitTimerRunning => "It opens for nothing when the time is over.",
-            _ when UserSession.Instance.ChestKeys > 0 => "Start the clock, and open it when the time is over. A {key} opens it at once.",
-            _ => "Start the clock, and open it when the time is over.",
+            KitHolder.KitStatus.eKitTimerRunning => $"It opens for nothing when the time is over. Each match that you play saves {UserSession.MinutesByMatch} minutes.",
+            _ => $"Start the clock, or just play on: each match saves {UserSession.MinutesByMatch} minutes.",
         };
         start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
         (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");

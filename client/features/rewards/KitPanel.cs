@@ -17,8 +17,19 @@ public sealed class KitPanel : APanelController
 
     public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
 
-    /// <summary>A kit can be opened. Where all only wait, a victory brings them sooner, and he had better play.</summary>
-    private bool CanMakeRoom => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen);
+    /// <summary>Whether it is time to say that no slot is free: once an evening, here or before a rematch.</summary>
+    public static bool WarnsOfFullSlots()
+    {
+        if (!UserSession.Instance.CheckForChestSlotFull || Preferences.GetInt(KitSlotFullWarning) != 0) return false;
+        Preferences.Set(KitSlotFullWarning, 1);
+        return true;
+    }
+
+    /// <summary>Opens a kit whose time has come.</summary>
+    public void OpenReady()
+    {
+        if (Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen) is { } ready) _ = OnOpenKit(ready, 0, 0);
+    }
 
     protected override void Build()
     {
@@ -116,15 +127,14 @@ public sealed class KitPanel : APanelController
         if (isRefused) await LookAgain();
         if (gains == null || IsDestroyed) return;
         Bind();
-        Showcase.Open(gains, kit, withKey: keys > 0);
+        Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OpenReady : null);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
-        var answer = !UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
-            : CanMakeRoom && Preferences.GetInt(KitSlotFullWarning) == 0 ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots;
-        if (answer == SignalHolderForKitPanel.eResponseKitSlotIsFull) Preferences.Set(KitSlotFullWarning, 1);
-        Signals.Get<KitPanelSignals>().Dispatch(answer);
+        // Where all kits only wait, a match brings the next one sooner, and he had better play.
+        Signals.Get<KitPanelSignals>().Dispatch(!UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
+            : UserSession.Instance.HasReadyKit && WarnsOfFullSlots() ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
     }
 }

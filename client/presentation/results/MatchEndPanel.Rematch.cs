@@ -127,7 +127,7 @@ public sealed partial class MatchEndPanel
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COINS FOR REMATCH");
             return;
         }
-        Warn(Me.CheckForChestSlotFull, GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
+        Warn(KitPanel.WarnsOfFullSlots(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
             () => GearWarning.Before(isRematch: true, isMaster, goOn)));
 
         void Warn(bool isDue, GenericErrorPopupType what, Action then)

@@ -96,9 +96,9 @@ public sealed partial class MatchEndPanel : Widget
         Count("coin", result.CoinsBefore, Me.Coins);
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
             new GainTile(gains, KitHolder.PinOf(kit), "WINNING\nKIT") { Size = new(256, 118) };
-        else if (result.Won && Me.KitSooner > 0) new GainTile(gains, "clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
-        else if (LacksSlot(result)) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
+        else if (Me.KitSooner > 0) new GainTile(gains, Me.HasReadyKit ? "bag" : "clock", Me.HasReadyKit ? "A KIT IS\nREADY" : $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
+        else if (LacksSlot(result)) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
         else if (!result.Won && HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).FirstOrDefault() is { Words: { } best }) new GainTile(gains, "star", best) { Size = new(256, 118) };
         for (var i = 0; i < gains.Children.Count; i++)
         {

@@ -36,6 +36,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         {
             case GenericErrorPopupType.KitSlotFullWarning:
                 Say("KIT SLOTS FULL!", asked.isRematch ? "No room for a new kit: a victory only brings the next one sooner." : "Open one first: then your next victory brings a new one.");
+                if (!asked.isRematch) noBtn.Text = "OPEN ONE";
                 for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:

@@ -5,7 +5,7 @@ namespace Quorvale;
 
 public sealed partial class GameRewardWindow
 {
-    private const float Aside = 290, CardScale = 1.42f;
+    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150;
     private const int MostColumns = 8;
 
     private static readonly Vector2 RoomForCards = new(1780, 690);
@@ -15,8 +15,9 @@ public sealed partial class GameRewardWindow
     private BaseCharacterLoader stage = null!;
     private LootCaseContainer bag = null!;
     private Widget party = null!, leaving = null!, cardHolder = null!, words = null!, summary = null!;
-    private Label headline = null!, name = null!, help = null!, purse = null!, how = null!, left = null!, tapToContinue = null!;
-    private Button skip = null!, use = null!, more = null!, collect = null!;
+    private Label headline = null!, name = null!, help = null!, purse = null!, how = null!, tapToContinue = null!;
+    private CardPile left = null!;
+    private Button skip = null!, use = null!, more = null!, collect = null!, nextKit = null!;
     private KeyButton close = null!;
     private Grid cards = null!;
     private TitlePlate occasion = null!;
@@ -48,7 +49,7 @@ public sealed partial class GameRewardWindow
 
         tapToContinue = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
         tapToContinue.Add<SelfBlink>();
-        left = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.BottomLeft(96, 64), Outline = 5 };
+        left = new CardPile(Root) { Place = Place.BottomLeft(110, 54) };
         skip = new Button(Root, "SHOW ALL", ShowAll) { Place = Place.BottomRight(48, 48, 300, 104) };
 
         summary = new Widget(Root, "summary") { Place = Place.Fill() };
@@ -58,6 +59,7 @@ public sealed partial class GameRewardWindow
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
         new Shine(collect);
+        nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Place = Place.BottomRight(48, 48, 320, 124), Style = Style.Title };
         more = new Button(Root, "", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomRight(48, 48, 420, 116), Name = "more about legend" };
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }

@@ -19,6 +19,9 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
     public string Occasion { get; init; } = "";
 
     public bool WithKey { get; init; }
+
+    /// <summary>Another kit is ready: it opens as soon as this one is put away.</summary>
+    public Action? NextKit { get; init; }
     public bool IsInfo => How.Length > 0;
 }
 
@@ -28,7 +31,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Greeting = 3.4f, PieceLook = 1.3f, Landing = 0.55f, KeyTurn = 0.7f, Rage = 0.62f, Burst = 0.4f, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Greeting = 3.4f, PieceLook = 1.3f, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -57,7 +60,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         Clear();
         bag.HideAll();
-        foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, skip, tapToContinue, left]) widget.SetActive(false);
+        foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
         var legend = shown.IsInfo && shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(shown.Gains[0]) : null;
         more.SetActive(legend != null);
@@ -132,17 +135,21 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         toCome.Clear();
         foreach (var gain in Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
         yield return Wait.NextFrame;
+        var backs = gains.SelectMany(StepsOf).Select(BackOf).ToArray();
         foreach (var gain in gains)
         {
-            var isKit = gain.Type == RewardType.chest;
+            var (isKit, steps) = (gain.Type == RewardType.chest, StepsOf(gain));
             if (isKit)
                 foreach (var wait in Unpack(gain)) yield return wait;
-            foreach (var thing in StepsOf(gain))
+            for (var i = 0; i < steps.Count; i++)
             {
+                var thing = steps[i];
                 unmet.Remove(thing);
+                waiting--;
+                left.Cards = backs[^waiting..];
+                if (isKit)
+                    foreach (var wait in Draw(thing, i + 1, i == steps.Count - 1)) yield return wait;
                 Present(thing, isKit);
-                left.Text = $"{--waiting} MORE";
-                left.SetActive(waiting > 0);
                 skip.SetActive(waiting > 0 || isInHurry);
                 collect.SetActive(isAlone);
                 use.Text = thing.Type is RewardType.character or RewardType.character_xp ? "TO MY SQUAD" : "USE IT";
@@ -161,47 +168,6 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         }
         if (isAlone) Leave();
         else ShowSummary();
-    }
-
-    /// <summary>The bag drops in, and its light tells how good the best thing in it is.</summary>
-    private IEnumerable<Wait> Unpack(Gain kit)
-    {
-        var chest = Data.GetChest(kit.Id);
-        var best = kit.Inside.Count == 0 ? CharacterRarity.common : kit.Inside.Max(GainWords.RarityOf);
-        var tone = ToneOf(best);
-        Clear();
-        Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest) + LeagueBonus());
-        Light(Role.Violet);
-        bag.Land(ColourOf(chest), Theme.Current[tone].Light);
-        (isTouched, since) = (false, Time.RealNow);
-        foreach (var wait in Within(Landing)) yield return wait;
-        if (shown!.WithKey)
-        {
-            TurnKey();
-            foreach (var wait in Within(KeyTurn)) yield return wait;
-        }
-        SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name ?? ""));
-        bag.Shake(Rage, 0.7f + 0.4f * (int)best);
-        Light(tone, Rage);
-        rays.ScaleTo(1.25f, Rage);
-        foreach (var wait in Within(Rage)) yield return wait;
-        bag.Open();
-        HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
-        rays.ScaleTo(1, Burst).With(Eases.BackOut);
-        foreach (var wait in Within(Burst)) yield return wait;
-    }
-
-    /// <summary>Players of the better leagues find more cards in every kit.</summary>
-    private static string LeagueBonus() => LeagueApiFetch.Instance is { getCurrentLeagueInfo.UserRecords: [var own, ..] } fetch && fetch.ExtraPercentageOfCards((Leagues)own.LeagueTier) is > 0 and var extra
-        ? $"\n+{extra:0}% CARDS FROM YOUR LEAGUE" : "";
-
-    /// <summary>A key flies to the bag and turns, and is gone.</summary>
-    private void TurnKey()
-    {
-        var key = new Icon(party, "key", 230) { Place = Place.Centre(Aside, -170) };
-        key.Tween(KeyTurn * 0.5f, t => key.At = new Vector2(Aside - 620 * (1 - t), -170 - 240 * (1 - t))).With(Eases.CubicOut);
-        key.Tween(KeyTurn * 0.35f, t => key.Turn = -90 * t).With(Eases.BackOut).After(KeyTurn * 0.5f).Then(() => SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection));
-        key.FadeTo(0, KeyTurn * 0.15f).After(KeyTurn * 0.85f).Then(key.Destroy);
     }
 
     /// <summary>So long, or until the player has no patience.</summary>
@@ -223,15 +189,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain), gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}" : GainWords.NameOf(gain), GainWords.HelpOf(gain));
         var onStage = GainWords.StandsOnStage(gain);
         isThere = gain.Type != RewardType.character || !onStage;
-        if (fromBag)
-        {
-            if (onStage) bag.SetActive(false);
-            else
-            {
-                bag.SetActive(true);
-                bag.GiveOut();
-            }
-        }
+        if (fromBag) bag.SetActive(!onStage);
         if (onStage) CallOnStage(gain, rarity);
         else if (gain.Type == RewardType.chest)
         {
@@ -277,9 +235,9 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     }
 
     /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
-    private void Light(Role role, float seconds = 0.25f)
+    private void Light(Role role, float seconds = 0.25f, SKColor? from = null)
     {
-        var (tone, wall, ray) = (Theme.Current[role], room.Tint, rays.Tint);
+        var (tone, wall, ray) = (Theme.Current[role], from ?? room.Tint, from ?? rays.Tint);
         room.CancelTweens();
         room.Tween(seconds, t => (room.Tint, rays.Tint) = (Pen.Mix(wall, tone.Base, t), Pen.Mix(ray, tone.Light, t)));
     }
@@ -343,19 +301,23 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
 
     private static string PictureOf(GlobalInventoryObject piece) => Engine.Look.Picture(RewardPicture.PictureOf(piece)) != null ? RewardPicture.PictureOf(piece) : "";
 
-    /// <summary>A card turns round on its way up out of the bag.</summary>
+    /// <summary>A card out of a bag has shown its back already; another one turns round on its way.</summary>
     private void Throw(Gain gain, bool fromBag)
     {
         var card = CardOf(cardHolder, gain, delay: 0.45f);
         card.Place = Place.Centre();
-        cardHolder.Place = leaving.Place = Place.Centre(Aside, fromBag ? 150 : 30);
+        cardHolder.Place = leaving.Place = Place.Centre(Aside, fromBag ? CardHeight : 30);
         card.TakesInput = false;
-        var from = fromBag ? new Vector2(0, -420) : new Vector2(0, -60);
-        card.Tween(fromBag ? 0.42f : 0.3f, t =>
+        card.LocalScale = Vector3.Zero;
+        if (fromBag)
         {
-            card.At = Vector2.Lerp(from, Vector2.Zero, t) + new Vector2(0, fromBag ? 90 * MathF.Sin(t * MathF.PI) : 0);
+            card.Tween(0.24f, t => card.LocalScale = new Vector3(CardScale * t, CardScale * (1.12f - 0.12f * t), 1)).With(Eases.BackOut);
+            return;
+        }
+        card.Tween(0.3f, t =>
+        {
+            card.At = new Vector2(0, -60 * (1 - t));
             var size = CardScale * (0.15f + 0.85f * t);
-            // Seen from its edge a card is thin.
             card.LocalScale = new Vector3(size * MathF.Max(0.04f, MathF.Abs(MathF.Cos((1 - t) * MathF.Tau))), size, 1);
         }).With(Eases.CubicOut);
     }
@@ -370,7 +332,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             bag.SetActive(true);
             bag.Land(Theme.Current[Role.Mango].Base, Theme.Current[Role.Sun].Light);
             party.After(Landing, () => bag.Shake(Rage, 0.8f));
-            party.After(wait, bag.Open);
+            party.After(wait, () => bag.Open());
             party.After(wait + 1, () =>
             {
                 bag.HideAll();
@@ -490,6 +452,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(i * 0.035f);
         }
         collect.SetActive(true);
+        nextKit.SetActive(all.NextKit != null);
         since = Time.RealNow;
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
     }

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>A kit bag in three dimensions. It drops in, shakes, bursts open and throws things out; coins and gems fly out of it by themselves.</summary>
 public sealed class LootCaseContainer : LiveStage
 {
-    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f;
+    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f, Wide = 41, Near = 34, Nearer = 2.2f;
     private const int MostPieces = 26;
 
     private readonly SceneObject bag, lid;
@@ -18,8 +18,7 @@ public sealed class LootCaseContainer : LiveStage
     {
         TakesInput = false;
         Camera.Object.LocalPosition = new Vector3(0, 1.75f, -4.4f);
-        Camera.Object.LookAt(Set.Position + new Vector3(0, 1.02f, 0));
-        Camera.FieldOfView = 41;
+        Look(Wide);
         bag = new SceneObject("bag", Set) { LocalEuler = new Vector3(0, 180, 0) };
         lid = new SceneObject("lid", bag) { LocalPosition = new Vector3(0, LidHeight, LidBack) };
         views = [View(bag, "Bag"), View(bag, "Glow"), View(new SceneObject("cloth", lid) { LocalPosition = new Vector3(0, -LidHeight, -LidBack) }, "Lid")];
@@ -38,11 +37,9 @@ public sealed class LootCaseContainer : LiveStage
     /// <param name="light">What shines out of it.</param>
     public void Land(SKColor colour, SKColor light)
     {
-        foreach (var view in views)
-        {
-            view.Colour("Cloth", colour);
-            view.Colour("Sun", light);
-        }
+        foreach (var view in views) view.Colour("Cloth", colour);
+        Shine(light);
+        Come(Near, Fall);
         bag.SetActive(true);
         bag.CancelTweens();
         lid.CancelTweens();
@@ -55,29 +52,87 @@ public sealed class LootCaseContainer : LiveStage
         });
     }
 
-    /// <summary>Something in it wants out.</summary>
-    public void Shake(float seconds, float strength) => bag.Tween(seconds, t =>
+    /// <summary>Something pushes from inside: the bag jumps, and light comes out of the gap.</summary>
+    /// <param name="times">Each time harder.</param>
+    public void Knock(int times, SKColor light)
     {
-        var rage = strength * (0.35f + 0.65f * t);
-        bag.LocalEuler = new Vector3(0, 180, 7 * rage * MathF.Sin(t * MathF.Tau * 6));
-        bag.LocalPosition = new Vector3(0, MathF.Abs(MathF.Sin(t * MathF.Tau * 3)) * 0.1f * rage, 0);
-        bag.LocalScale = Vector3.One * (1 + 0.1f * rage * t * t);
-    }).Then(Rest);
+        var strength = 0.6f + 0.3f * times;
+        Settle();
+        Shine(light);
+        Come(Near - times * Nearer, 0.14f);
+        lid.Tween(0.34f, t => lid.LocalEuler = new Vector3(-20 * strength * MathF.Sin(t * MathF.PI), 0, 0));
+        bag.Tween(0.34f, t =>
+        {
+            var jump = MathF.Sin(t * MathF.PI);
+            bag.LocalPosition = new Vector3(0, 0.16f * strength * jump, 0);
+            bag.LocalEuler = new Vector3(0, 180, (times % 2 == 0 ? 6 : -6) * strength * jump);
+        }).Then(() => Squash(0.2f, 0.25f));
+        Particles.Burst("Power", Mouth, 0.12f * times).Colours = [light, SKColors.White];
+    }
 
-    /// <summary>The lid flies up.</summary>
-    public void Open()
+    /// <summary>Something in it wants out.</summary>
+    public void Shake(float seconds, float strength)
     {
+        Settle();
+        Come(Camera.FieldOfView - 3, seconds);
+        bag.Tween(seconds, t =>
+        {
+            var rage = strength * (0.35f + 0.65f * t);
+            bag.LocalEuler = new Vector3(0, 180, 7 * rage * MathF.Sin(t * MathF.Tau * 6));
+            bag.LocalPosition = new Vector3(0, MathF.Abs(MathF.Sin(t * MathF.Tau * 3)) * 0.1f * rage, 0);
+            bag.LocalScale = Vector3.One * (1 + 0.1f * rage * t * t);
+            lid.LocalEuler = new Vector3(-9 * rage * t * MathF.Abs(MathF.Sin(t * MathF.Tau * 6)), 0, 0);
+        }).Then(Rest);
+    }
+
+    /// <summary>The lid flies up, and the light with it.</summary>
+    /// <param name="worth">0 is plain; the better, the more flies out.</param>
+    public void Open(int worth = 0, SKColor? light = null)
+    {
+        Settle();
+        Come(Wide, 0.3f);
         Squash(0.35f, 0.35f);
         lid.Tween(0.42f, t => lid.LocalEuler = new Vector3(LidAngle * t, 0, 0)).With(Eases.BackOut);
-        Particles.Burst("Flash", Set.Position + new Vector3(0, 0.7f, 0));
-        Particles.Burst("Power", Set.Position + new Vector3(0, 0.7f, 0));
+        Particles.Burst("Flash", Mouth);
+        var sparks = Particles.Burst("Power", Mouth, 1 + 0.5f * worth);
+        if (light is { } colour) sparks.Colours = [colour, SKColors.White];
+        if (worth > 0) Particles.Burst("Confetti", Mouth, 0.25f * worth);
+    }
+
+    private Vector3 Mouth => Set.Position + new Vector3(0, 0.7f, 0);
+
+    private void Shine(SKColor light)
+    {
+        foreach (var view in views) view.Colour("Sun", light);
+    }
+
+    /// <summary>The eye comes nearer, or steps back.</summary>
+    private void Come(float view, float seconds)
+    {
+        var from = Camera.FieldOfView;
+        Camera.Object.CancelTweens();
+        Camera.Object.Tween(seconds, t => Look(from + (view - from) * t)).With(Eases.CubicOut);
+    }
+
+    /// <summary>From afar there is room above the bag for what comes out of it; from near one sees the bag.</summary>
+    private void Look(float view)
+    {
+        Camera.FieldOfView = view;
+        Camera.Object.LookAt(Set.Position + new Vector3(0, 1.02f - 0.026f * (Wide - view), 0));
+    }
+
+    private void Settle()
+    {
+        bag.CancelTweens();
+        lid.CancelTweens();
+        Rest();
     }
 
     /// <summary>The next thing comes out.</summary>
     public void GiveOut()
     {
         Squash(0.26f, 0.22f);
-        Particles.Burst("Power", Set.Position + new Vector3(0, 0.7f, 0), 0.4f);
+        Particles.Burst("Power", Mouth, 0.4f);
     }
 
     /// <summary>Nothing stands there any more.</summary>

@@ -9,10 +9,11 @@ public static class Showcase
     /// <param name="kit">The kit that it all comes out of.</param>
     /// <param name="occasion">What it is for: DAY 3, the title of a letter. It stands above.</param>
     /// <param name="withKey">The kit was opened with a key, which is seen to turn.</param>
-    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false)
+    /// <param name="nextKit">Opens another one that is ready.</param>
+    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false, Action? nextKit = null)
     {
         if (gains.Count > 0)
-            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion, WithKey = withKey });
+            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion, WithKey = withKey, NextKit = nextKit });
         else then?.Invoke();
     }
 
