@@ -12,6 +12,12 @@ public sealed class RewardTests
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
         Win(player, 3);
+        // Nobody has played since he won them.
+        backend.Server.Do(player.Id, static call =>
+        {
+            foreach (var kit in call.Player.PrivateData.Chests) (kit.StartTime, kit.Duration) = (0, 300);
+            return true;
+        });
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest())));
         Assert.True(player.Ask(Routes.StartChestSlot, new StartChestSlotRequest()).Success);
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.StartChestSlot, new StartChestSlotRequest { Index = 1 })));

@@ -12,15 +12,23 @@ public sealed class KitTests : IDisposable
     private void Win()
     {
         player.WinMatchUnseen();
+        ReadRecord();
         player.ReadNews();
+    }
+
+    private void ReadRecord()
+    {
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
     }
 
     /// <summary>Kits of better days: their clocks run long.</summary>
     private void Lengthen(int slot, int seconds)
     {
         player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.PrivateData.Chests[slot].Duration = seconds);
-        var read = UserSession.Instance.Refresh();
-        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        ReadRecord();
     }
 
     [Fact]
@@ -51,9 +59,12 @@ public sealed class KitTests : IDisposable
         player.Collect();
         player.See("PLAY");
 
-        // The second opens at once, for gems.
+        // The second opens at once, for gems, as soon as its clock runs.
         player.Press("kit 2");
-        var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: false);
+        Assert.False(player.Sees("open with gems"));
+        player.Press("START");
+        player.Press("kit 2");
+        var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: true);
         player.Press("open with gems");
         player.Press("YES");
         player.See("SHOW ALL");
@@ -77,6 +88,51 @@ public sealed class KitTests : IDisposable
         button.Click();
         player.See("PLAY");
         Assert.Empty(player.Complaints);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_kit_opens_with_exactly_as_many_gems_as_it_costs(int missing)
+    {
+        player.ComeIntoLobby();
+        Win();
+        player.Press("kit 1");
+        player.Press("START");
+        player.Network.Advance(2);
+        Lengthen(0, 7200);
+        // Two hours, a little less by now: eleven tens of minutes, and one for the clock that runs.
+        player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.Currencies.Gems = 12 - missing);
+        ReadRecord();
+        player.Press("kit 1");
+        player.Press("open with gems");
+        if (missing == 0)
+        {
+            player.Press("YES");
+            player.See("SHOW ALL");
+            Assert.Null(UserSession.Instance.GetChest(0));
+        }
+        else
+        {
+            Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.IsPanelOpen(nameof(OutOfGemsPopup)), 20));
+            Assert.NotNull(UserSession.Instance.GetChest(0));
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_at_a_kit_sees_how_its_clock_ends()
+    {
+        player.ComeIntoLobby();
+        Win();
+        player.Press("kit 1");
+        player.Press("START");
+        player.Press("kit 1");
+        player.See("open with gems");
+        Assert.False(player.Sees("open ready kit"));
+        player.Network.SkipTime(TimeSpan.FromMinutes(2));
+        player.Press("open ready kit");
+        player.Collect();
+        Assert.Null(UserSession.Instance.GetChest(0));
     }
 
     [Fact]

@@ -89,6 +89,7 @@ public class RichLobby : TestScene
         private static async Task Win()
         {
             await Tests.UnseenMatch.Win();
+            await UserSession.Instance.Refresh();
             UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }

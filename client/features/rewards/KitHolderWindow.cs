@@ -16,8 +16,9 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     private Label note = null!, tour = null!;
     private Grid contents = null!;
     private TimerPlate time = null!;
-    private Button start = null!, gems = null!, key = null!;
+    private Button start = null!, open = null!, gems = null!, key = null!;
     private Question question = null!;
+    private KitHolder.KitStatus shown;
 
     private KitHolder Slot => Properties!.Slot;
 
@@ -36,11 +37,15 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         key = new Button(buttons, "", AskForKey) { Size = new(250, 0), Name = "open with key" };
         gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(330, 0), Name = "open with gems" };
         start = new Button(buttons, "START", Start, Role.Primary) { Size = new(300, 0) };
+        open = new Button(buttons, "OPEN", () => Open(0, 0), Role.Gain) { Size = new(360, 0), Name = "open ready kit" };
         question = new Question(Root);
     }
 
-    protected override void OnPropertiesSet()
+    protected override void OnPropertiesSet() => Fill();
+
+    private void Fill()
     {
+        shown = Slot.Status;
         var kit = Slot.GetChest;
         frame.Title = kit?.DisplayName.ToUpperInvariant() ?? "KIT";
         picture.Picture = kit?.AssetUrl ?? "kit_classic";
@@ -50,10 +55,15 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         note.Text = Slot.Status switch
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
+            KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
             KitHolder.KitStatus.eKitTimerRunning => $"It opens for nothing when the time is over. Each match that you play saves {UserSession.MinutesByMatch} minutes.",
             _ => $"Start the clock, or just play on: each match saves {UserSession.MinutesByMatch} minutes.",
         };
-        start.SetActive(Slot.Status == KitHolder.KitStatus.eWaitingForUnlock);
+        // Whoever may start a clock does that first.
+        start.SetActive(shown == KitHolder.KitStatus.eWaitingForUnlock);
+        gems.SetActive(shown is KitHolder.KitStatus.eKitTimerRunning or KitHolder.KitStatus.eAnotherKitRunning);
+        open.SetActive(shown == KitHolder.KitStatus.eKitReadyToOpen);
+        foreach (var each in (ReadOnlySpan<Widget>)[key, time]) each.SetActive(shown != KitHolder.KitStatus.eKitReadyToOpen);
         (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
@@ -62,14 +72,17 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 
     protected override void OnUpdate()
     {
-        if (IsVisible) ShowTime();
+        if (!IsVisible) return;
+        // Its own clock runs out while one looks, or that of another one.
+        if (Slot.Status == KitHolder.KitStatus.eNoKitAvailable) Close();
+        else if (Slot.Status != shown) Fill();
+        else ShowTime();
     }
 
     private void ShowTime()
     {
         time.Text = KitHolder.TimeText(Slot.Left);
         gems.Text = $"OPEN NOW {{gem}} {Slot.GetGemsCountToUnlock}";
-        if (Slot.Status == KitHolder.KitStatus.eKitReadyToOpen) Close();
     }
 
     private void Start()
@@ -82,7 +95,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     private void AskForGems()
     {
         var price = Slot.GetGemsCountToUnlock;
-        if (price > UserSession.Instance.Gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
+        if (price > UserSession.Instance.Gems) OutOfGemsPopup.Show(price);
         else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for nothing.", () => Open(Slot.GetGemsCountToUnlock, 0));
     }
 

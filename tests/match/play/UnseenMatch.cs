@@ -12,8 +12,6 @@ public static class UnseenMatch
         UserSession.Instance.mIsMatchEndRewardUpdatedLocally = false;
         var found = await NetworkService.ApiService.GetRandomBotAsync(0, tours.GetCurrentTourId(), new TeamDataBot(), 1, nameof(StadiumName.Outdoor_Mumbai));
         await MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, OpponentUserId = found!.BotData.UserId });
-        // As the result's screen does.
-        await UserSession.Instance.Refresh();
     }
 
     /// <summary>Wins one in which every legend of the squad did something to remember; the first batter and the last bowler were its stars.</summary>

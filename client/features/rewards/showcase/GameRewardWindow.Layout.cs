@@ -59,7 +59,7 @@ public sealed partial class GameRewardWindow
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
         new Shine(collect);
-        nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Place = Place.BottomRight(48, 48, 320, 124), Style = Style.Title };
+        nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Place = Place.Bottom(48, 320, 124, 380), Style = Style.Title };
         more = new Button(Root, "", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomRight(48, 48, 420, 116), Name = "more about legend" };
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
