@@ -7,6 +7,7 @@ namespace Quorvale.Backend;
 internal static class Shops
 {
     private const int Pack = 0, Deal = 1, Offer = 2, PaidSlot = 4, SalePercent = 20, Week = 7 * 86400, StaysOpen = 3600;
+    private const long Day = 86400;
 
     public static ListMarketActiveStore Store(Call call, Asked asked) => new()
     {
@@ -65,11 +66,11 @@ internal static class Shops
     {
         OfferList =
         {
-            Running(call).Concat(Next(call)).Select(offer => new OfferData
+            Running(call).Select(offer => (Offer: offer, Start: Start(call, offer))).Concat(Next(call)).Select(static shown => new OfferData
             {
-                Id = offer.Id, Name = offer.Id, DisplayName = offer.Name, Description = offer.Text, Package = offer.Id, ProductPrice = 0, InitialPrice = offer.Before,
-                DiscountValue = offer.Discount.ToString(), StartTime = Start(call, offer), EndTime = End(call, offer), Enabled = true, ImageUrl = offer.Picture, MaxPurchaseCount = 1,
-                Items = { new OfferedItems { ItemType = "coins", ItemValue = offer.Coins.ToString() }, new OfferedItems { ItemType = "gems", ItemValue = offer.Gems.ToString() } },
+                Id = shown.Offer.Id, Name = shown.Offer.Id, DisplayName = shown.Offer.Name, Description = shown.Offer.Text, Package = shown.Offer.Id, ProductPrice = 0, InitialPrice = shown.Offer.Before,
+                DiscountValue = shown.Offer.Discount.ToString(), StartTime = shown.Start, EndTime = shown.Start + shown.Offer.Days * Day, Enabled = true, ImageUrl = shown.Offer.Picture, MaxPurchaseCount = 1,
+                Items = { new OfferedItems { ItemType = "coins", ItemValue = shown.Offer.Coins.ToString() }, new OfferedItems { ItemType = "gems", ItemValue = shown.Offer.Gems.ToString() } },
             }),
         },
     };
@@ -176,15 +177,16 @@ internal static class Shops
         call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
 
     /// <summary>Whoever looks into the shop hears when there is something again.</summary>
-    private static IEnumerable<ShopOffer> Next(Call call) =>
-        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) > call.Now).OrderBy(offer => Start(call, offer)).Take(1);
+    private static IEnumerable<(ShopOffer Offer, long Start)> Next(Call call) =>
+        call.Data.Shop.Offers.Select(offer => (Offer: offer, Start: Start(call, offer) is var start && start <= call.Now ? start + offer.Every * Day : start))
+            .Where(next => call.Server.Settings.GivesAway && next.Start > call.Now && !Running(call).Contains(next.Offer)).OrderBy(static next => next.Start).Take(1);
 
     /// <summary>Some offers come once in an account's life, others again and again. They come one after the other: what is given is less than what an evening of matches brings.</summary>
     private static long Start(Call call, ShopOffer offer)
     {
-        var first = call.Player.CreateTime.Seconds + offer.From * 86400L;
-        return offer.Every == 0 ? first : first + Math.Max(0, call.Now - first) / (offer.Every * 86400L) * offer.Every * 86400L;
+        var first = call.Player.CreateTime.Seconds + offer.From * Day;
+        return offer.Every == 0 ? first : first + Math.Max(0, call.Now - first) / (offer.Every * Day) * offer.Every * Day;
     }
 
-    private static long End(Call call, ShopOffer offer) => Start(call, offer) + offer.Days * 86400L;
+    private static long End(Call call, ShopOffer offer) => Start(call, offer) + offer.Days * Day;
 }

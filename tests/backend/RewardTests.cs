@@ -246,6 +246,11 @@ public sealed class RewardTests
         Assert.Equal(["captain_offer", "week_offer"], Offered());
         backend.Wait(TimeSpan.FromDays(7));
         Assert.Equal(["week_offer"], Offered());
+        // Whoever has taken it is told of the next week's.
+        player = backend.NewPlayer("phone");
+        player.Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "week_offer" } }, TransId = "2" });
+        Assert.Empty(Offered());
+        Assert.Equal("week_offer", Assert.Single(player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList).Id);
     }
 
     [Fact]

@@ -38,9 +38,12 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         if (claim.ActiveSelf != TimeUtils.DailyRewardHasClaim()) Fill();
         var left = TimeUtils.GetDailyRewardTimeRemaining();
-        if ((int)left.TotalSeconds == shownSecond) return;
-        shownSecond = (int)left.TotalSeconds;
+        if ((int)Math.Ceiling(left.TotalSeconds) == shownSecond) return;
+        shownSecond = (int)Math.Ceiling(left.TotalSeconds);
         if (TimeUtils.GetCurrentDay() is < Days and var next) cards[next].Wait = left > TimeSpan.Zero ? ClockText.OfDay(left) : "";
+        else if (left > TimeSpan.Zero) hint.Text = $"SEVEN NEW GIFTS IN {ClockText.OfDay(left)}";
+        // The new week begins in his record, a moment after midnight.
+        else this.After(2, static () => _ = UserSession.Instance.Refresh());
     }
 
     private void Fill()
@@ -49,6 +52,7 @@ public sealed class DailyRewardsWindow : AWindowController
         for (var i = 0; i < Days; i++) cards[i].Show(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
         claim.SetActive(waits);
         claim.IsEnabled = true;
+        hint.Text = "PRESS A GIFT TO SEE IT";
         hint.SetActive(!waits);
         shownSecond = -1;
     }

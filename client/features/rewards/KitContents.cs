@@ -32,7 +32,7 @@ public static class KitContents
         return each.RewardType switch
         {
             "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => $"{amount} common cards", "RareCard" => $"{amount} rare cards", "EpicCard" => $"{amount} epic cards",
-            "WildCard" => $"{amount} wild cards", _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? $"a surprise in {each.Weightage} of 100" : "",
+            "WildCard" => $"{amount} wild cards", _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? $"{each.Weightage}% chance of a surprise" : "",
         };
     }).Where(static line => line.Length > 0);
 

@@ -79,7 +79,8 @@ public sealed class LobbyGuide : Component
             Save(TutorialV2Controller.KitOpened);
             return default;
         }
-        var tile = Find($"kit {slot + 1}");
+        // Whoever has looked at it meanwhile opens it there.
+        var tile = Find("open ready kit") ?? Find($"kit {slot + 1}");
         if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
         if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
         return Me.GetChest(slot)!.StartTime > 0 ? ("It is being unpacked. A moment ...", tile)
