@@ -51,7 +51,7 @@ def board(s, corner, along, inward, length, low, high, look):
         for k in (1.35, 2.1, 2.85):
             u = (a + b) / 2 + side * (d - c) * k
             if a + 0.6 < u < b - 0.6:
-                s.disc(at(u, (c + d) / 2, deep + 0.05), 0.34, ink, inward, 10)
+                s.disc(at(u, (c + d) / 2, deep + 0.05), 0.34, ink, inward, 24)
 
 
 def layouts(s):

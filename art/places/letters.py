@@ -15,7 +15,7 @@ LETTERS = "0123456789-+ABCDEFGHIJKLMNOPQRSTUVWXYZ&!"
 
 def triangles(letter):
     curve = bpy.data.curves.new(letter, "FONT")
-    curve.body, curve.font, curve.resolution_u = letter, bpy.data.fonts.load(FONT, check_existing=True), 2
+    curve.body, curve.font, curve.resolution_u = letter, bpy.data.fonts.load(FONT, check_existing=True), 5
     ob = bpy.data.objects.new(letter, curve)
     bpy.context.scene.collection.objects.link(ob)
     bpy.context.view_layer.update()

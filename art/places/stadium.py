@@ -10,7 +10,7 @@ import edge
 from solid import Solid, around
 
 COLOURS = dict(Field="4E9A2E", Verge="4A9430", Rope="FFF8E6", RopeBlue="1E6FE0", Concrete="E9DCC8", Step="C9B79E", Wall="2456B4", Trim="FFC21F", Crowd="2F66C4",
-               Roof="FFF6E4", RoofStripe="2F7BE8", Under="D9E6F5", Steel="F2EADB", SteelDark="5A6E94", Lamp="FFF9DC", Glass="7CC4EE",
+               Roof="FFF6E4", RoofStripe="2F7BE8", Under="D9E6F5", Steel="F2EADB", SteelDark="5A6E94", Lamp="FFF9DC", Glass="7CC4EE", Window="6FA9CF",
                BoardBlue="1C63D8", BoardYellow="FFC21F", BoardRed="E23A33", BoardGreen="1FA866", BoardWhite="FFF6E4", BoardDark="15275A",
                Screen="16264F", ScreenGlow="FFD34A", Sight="FFFDF6", Leaf="4FA53A", LeafLight="74C043", Trunk="9A6B42", Brick="D9744A", Tile="C9483A",
                FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238", Cloud="FFFFFF", Sea="3FB4D8", Sand="F2DCA4", Rock="B08A6E", Hill="7FBF6A", HillFar="9CCBA8", **edge.COLOURS)
@@ -27,15 +27,15 @@ def turned(start, end, step):
     return np.linspace(start, end, count + 1)
 
 
-def tier(s, first, height, rows, depth, rise, start, end, covered=0.0, row0=0):
-    """A slope of seats: one strip for each two rows, so that it stays round at the back as well."""
+def tier(s, first, height, rows, depth, rise, start, end, open_=lambda degrees, row: 1, row0=0):
+    """A slope of seats: one strip for each four rows, so that it stays round at the back as well."""
     for a, b in zip(turned(start, end, 3)[:-1], turned(start, end, 3)[1:]):
         for row in range(0, rows, 4):
             r0, r1 = first + row * depth, first + (row + 4) * depth
             y0, y1 = height + row * rise, height + (row + 4) * rise
             # Seats are counted on the front row, so that neighbours of different rows stay in line.
             u0, u1 = [round(math.radians(x) * first / SEAT, 3) for x in (a, b)]
-            dark = [1 - covered * row / rows, 1 - covered * row / rows, 1 - covered * (row + 4) / rows, 1 - covered * (row + 4) / rows]
+            dark = [open_(a, row), open_(b, row), open_(b, row + 4), open_(a, row + 4)]
             s.face([around(a, r0, y0), around(b, r0, y0), around(b, r1, y1), around(a, r1, y1)], "Crowd", around((a + b) / 2, -1, 0) + [0, 1.2, 0], dark,
                    [(u0, row0 + row), (u1, row0 + row), (u1, row0 + row + 4), (u0, row0 + row + 4)])
 
@@ -103,7 +103,9 @@ def lower_ring(s):
     top = 2.6 + ROWS * RISE
     back = FIRST + ROWS * DEPTH
     s.band([(72.2, 0, None, 0.7), (72.2, 2.0, "Wall", 1), (72.1, 2.0, "Trim", 1), (72.1, 2.45, "Trim", 1), (FIRST, 2.45, "Concrete", 1)], 0, 360, 120)
-    tier(s, FIRST, 2.6, ROWS, DEPTH, RISE, 0, 360)
+    # The last rows sit below the balconies of the high stands.
+    below = lambda degrees, row: 0.4 if row == ROWS and any(start <= (degrees + 60) % 360 - 60 <= end for start, end in TIERS) else 1
+    tier(s, FIRST, 2.6, ROWS, DEPTH, RISE, 0, 360, below)
     s.band([(back, top, None, 1), (back + 1.6, top, "Concrete", 0.8)], 0, 360, 90)
     # Dark doors between the rows lead out of the stand.
     for a in range(15, 360, 30):
@@ -125,13 +127,18 @@ def grand_stand(s, start, end):
     # The front of the balcony, with a yellow line of lights.
     s.band([(86.5, 12.4, None, 0.5), (first - 0.5, 13.0, "Under", 0.65), (first - 0.5, 13.3, "Trim", 1), (first - 0.7, 13.3, "Wall", 1), (first - 0.7, 14.7, "Wall", 1),
             (first - 0.7, 15.1, "Trim", 1), (first, 15.1, "Concrete", 1)], start, end, n)
-    tier(s, first, floor, rows, depth, rise, start, end, 0.35, 40)
-    s.band([(back, top, None, 0.6), (back, top + 4.5, "Under", 0.7)], start, end, n)
+    tier(s, first, floor, rows, depth, rise, start, end, lambda _, row: (1, 0.92, 0.72, 0.42)[row // 4], 40)
+    # Behind the last row are boxes for guests, and the dark below the roof.
+    s.band([(back, top, None, 0.35), (back, top + 0.9, "Wall", 0.5), (back, top + 1.15, "Trim", 0.7), (back, top + 3.1, "Window", 0.7), (back, top + 3.3, "Trim", 0.6),
+            (back, top + 4.5, "Wall", 0.2)], start, end, n)
+    for a in turned(start, end, 1.5):
+        s.box(around(a, back - 0.1, top + 2.1), (0.22, 2.0, 0.2), "SteelDark", yaw=a, skip="bottom top front", open_=0.5)
     # Behind the lower tier, under the balcony: rooms with glass.
     s.band([(87.3, 12.9 - 0.0, None, 0.5), (87.3, 13.0, "Glass", 0.5)], start, end, n)
     roof = top + 4.5
     for i, (a, b) in enumerate(zip(turned(start, end, 3)[:-1], turned(start, end, 3)[1:])):
-        s.band([(back + 1, roof, None, 0.75), (first + 1, roof + 1.8, "RoofStripe" if i % 4 == 0 else "Under", 1)], a, b, 1)
+        s.band([(back + 1, roof, None, 0.2), (back - 5, roof + 0.8, "RoofStripe" if i % 4 == 0 else "Under", 0.6), (first + 1, roof + 1.8, "RoofStripe" if i % 4 == 0 else "Under", 0.95)], a, b, 1)
+        s.pole(around(a, back + 0.5, roof - 0.1), around(a, first + 1.4, roof + 1.6), 0.34, 0.2, "SteelDark", 4, 0.6)
         s.band([(first + 1, roof + 1.8, None, 1), (first + 0.6, roof + 1.8, "Roof", 1), (first + 0.6, roof + 3.0, "RoofStripe" if i % 4 == 0 else "Roof", 1), (back + 1, roof + 1.2, "Roof", 1)], a, b, 1)
     # Outside: walls, closed at both ends.
     for edge, sign in ((start, -1), (end, 1)):
@@ -176,7 +183,7 @@ def pavilion(s, start, end):
             if abs(k) < 1 and level:
                 continue
             s.box(at(k * 3.05, y + 1.65, front - 0.05), (2.0, 2.7, 0.3), "Roof", yaw=turn, skip="front")
-            s.box(at(k * 3.05, y + 1.65, front - 0.15), (1.5, 2.2, 0.3), "Glass", yaw=turn, skip="front")
+            s.box(at(k * 3.05, y + 1.65, front - 0.15), (1.5, 2.2, 0.3), "Window", yaw=turn, skip="front")
         s.box(at(0, y - 0.35, front - 1.4), (wide * 2 + 1, 0.45, 3.2), "Roof", yaw=turn)
         s.box(at(0, y + 0.75, front - 2.9), (wide * 2 + 1, 0.22, 0.22), "Roof", yaw=turn)
         for k in range(-12, 13):
@@ -335,7 +342,7 @@ def towers(s, name, seed, tall, wide, colours, step=2.6):
                 side = np.array([inward[2], 0, -inward[0]])
                 for y in np.arange(17, high - 2, 3.6):
                     at = foot + inward * (width / 2 + 0.06) + [0, y, 0]
-                    s.face([at - side * width * 0.38, at + side * width * 0.38, at + side * width * 0.38 + [0, 1.5, 0], at - side * width * 0.38 + [0, 1.5, 0]], "Glass", inward)
+                    s.face([at - side * width * 0.38, at + side * width * 0.38, at + side * width * 0.38 + [0, 1.5, 0], at - side * width * 0.38 + [0, 1.5, 0]], "Window", inward)
             if chance.random() < 0.3:
                 s.box(foot + [0, high + 1.2, 0], (width * 0.4, 2.4, width * 0.4), "Roof", yaw=a, skip="bottom")
 

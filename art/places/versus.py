@@ -43,8 +43,8 @@ def versus():
     # The border between the two sides leans like their planks.
     for half, material, z in ((0.85, "White", 8.94), (0.5, "Trim", 8.9)):
         s.face([(LEFT - half, 0, z), (LEFT + half, 0, z), (LEFT + half + 3.08, 14, z), (LEFT - half + 3.08, 14, z)], material, (0, 0, -1))
-    s.disc((0, 3.3, 8.8), 2.0, "White", (0, 0, -1), 40)
-    s.disc((0, 3.3, 8.76), 1.72, "Back", (0, 0, -1), 40)
+    s.disc((0, 3.3, 8.8), 2.0, "White", (0, 0, -1), 72)
+    s.disc((0, 3.3, 8.76), 1.72, "Back", (0, 0, -1), 72)
     s.text("VS", (0, 3.3, 8.7), 1.7, (0, 0, -1), "Trim", 0.3, "White")
     for x in (-1.75, 1.75):
         podium_of(s, x, 0.6, 0.95, "White", "OwnDark" if x < 0 else "TheirsDark")

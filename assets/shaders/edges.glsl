@@ -1,4 +1,5 @@
 // Softens the steps of slanting edges, where points could not be looked at several times. All else stays as it is.
+#use grading
 uniform sampler2D picture;
 out vec4 finalColor;
 void main() {
@@ -12,5 +13,5 @@ void main() {
     vec2 p = gl_FragCoord.xy * pixel, along = vec2(-slope.y, slope.x) * pixel * 1.1 * inversesqrt(dot(slope, slope) + 0.000001);
     vec3 sides = texture(picture, p + along).rgb + texture(picture, p - along).rgb;
     float edge = clamp(dot(abs(slope), vec2(5.0)) - 0.4, 0.0, 1.0);
-    finalColor = vec4(mix(here, sides * 0.5, edge * 0.85), 1.0);
+    finalColor = vec4(graded(mix(here, sides * 0.5, edge * 0.85)), 1.0);
 }

@@ -56,7 +56,7 @@ vec3 worn(vec3 clay, vec2 p) {
 
 vec3 pitch(vec3 grass, vec2 p) {
     const float Soft = 0.07;
-    vec3 clay = mix(vec3(0.64, 0.436, 0.185), vec3(0.74, 0.533, 0.25), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
+    vec3 clay = mix(vec3(0.56, 0.376, 0.165), vec3(0.66, 0.470, 0.225), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
     clay = mix(clay, dryness > 0.0 ? vec3(0.80, 0.62, 0.40) : vec3(0.47, 0.44, 0.15), abs(dryness) * (dryness > 0.0 ? 0.75 : 0.6));
     // Grass creeps in from the sides: here a little more, there a little less, in single tufts.
     float ragged = abs(p.x) + 0.10 * (noise(p * vec2(2.0, 0.9)) - 0.5) + 0.10 * (noise(p * vec2(23.0, 17.0)) - 0.5) + 0.05 * (noise(p * vec2(71.0, 53.0)) - 0.5);
@@ -80,7 +80,7 @@ vec4 paint() {
     // Blades lie the way the mower went: a stripe is bright where one looks along with them.
     vec2 way = p + 0.10 * (noise(p * vec2(3.1, 2.3)) + noise(p * vec2(13.0, 11.0)) - 1.0);   // no mower goes quite straight
     float stripe = mown > 1.5 ? sin(length(way) * width) : mown > 0.5 ? sin(way.y * width) * sin(way.x * width) : sin(way.y * width);
-    vec3 c = mix(vec3(0.070, 0.270, 0.026), vec3(0.130, 0.400, 0.042), smoothstep(-0.08, 0.08, stripe));
+    vec3 c = mix(vec3(0.068, 0.235, 0.030), vec3(0.135, 0.360, 0.050), smoothstep(-0.08, 0.08, stripe));
     // Tired grass here and there, and where old pitches lie beside the one that is played on.
     float tired = noise(p * 0.11) * noise(p * 0.37 + 9.0);
     c = mix(c, vec3(0.215, 0.38, 0.050), 0.30 * smoothstep(0.25, 0.75, tired));

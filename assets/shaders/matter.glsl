@@ -2,7 +2,7 @@
 #use weave
 uniform float soil;           // on the knees and the front of those who have dived
 
-const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6, Hair = 7, Curls = 8, Eyes = 9;
+const int Shirt = 1, Trousers = 2, Skin = 3, Pads = 4, Wood = 5, Lamps = 6, Hair = 7, Curls = 8, Eyes = 9, Windows = 10;
 
 // Turns a surface as if it were higher here and lower there.
 vec3 bumped(vec3 n, float height) {
@@ -29,6 +29,13 @@ float lamps(vec3 at) {
     float size = fwidth(p.x + p.y) * 9.0;
     vec2 lamp = fract(p * 9.0) - 0.5;
     return (0.74 + 0.26 * row + 0.10 * gleam) * mix(0.80 + 0.34 * smoothstep(0.52, 0.18, length(lamp)), 1.0, smoothstep(0.12, 0.5, size));
+}
+
+// Behind some windows somebody is at home by night, each in a light of his own.
+float homes(vec3 at) {
+    vec3 cell = floor(at * vec3(0.41, 0.30, 0.41));
+    float who = scatter(vec2(cell.x + cell.z * 17.0, cell.y));
+    return who < 0.35 ? 0.10 : 0.45 + 0.55 * fract(who * 9.0);
 }
 
 // A place on the head, seen from its middle: across, up, and to the front.

@@ -59,6 +59,9 @@ out vec3 second;                            // the other colour of a patterned s
 uniform vec4 weave;
 #endif
 #use light
+#if !defined(SKINNED) && !defined(COPIED)
+uniform vec4 ring;                          // how far out the stands are, and how much the floodlights leave dark
+#endif
 
 #if defined(PLAIN) && defined(SKINNED)
 // Figures are what one looks at: also where light is only reckoned at the corners they have warm cheeks, a rim and a gleam.
@@ -103,6 +106,10 @@ void main() {
 #endif
     uv = textureAt;
     tint = palette[int(style.x + 0.5)];
+#if !defined(SKINNED) && !defined(COPIED)
+    // Floodlights shine inwards: what stands behind them lies in the dark.
+    if (ring.w > 0.0 && tint.a <= 1.0) tint.rgb *= 1.0 - 0.86 * smoothstep(1.16, 1.34, length(worldAt.xz) / ring.x);
+#endif
     openness = style.y / 255.0;
 #if !defined(EASY) || defined(SKINNED)
     rest = at;

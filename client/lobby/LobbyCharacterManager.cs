@@ -73,7 +73,7 @@ public sealed partial class LobbyCharacterManager : Component
         return prop;
     }
 
-    protected override void OnEnabled() => DeviceIdentification.SetBestRenderScale();
+    protected override void OnEnabled() => DeviceIdentification.Instance.SetBestRenderScale();
     protected override void OnDisabled() => DeviceIdentification.Instance.ResetToCurrentConfig();
 
     /// <summary>Where a legend's star hangs on the canvas; nowhere while he does not stand there.</summary>

@@ -35,8 +35,8 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
 
     private Tween? keeperComes;
 
-    /// <summary>While the camera draws back; nobody pops up before it.</summary>
-    public void FadeInKeeper() => HideKeeper(static keeper => keeper.Tween(0, 1, 0.3f, keeper.SetOpacity).After(0.1f));
+    /// <summary>While the camera draws back; nobody pops up before it. He comes quickly: half there, his colours mix with the grass.</summary>
+    public void FadeInKeeper() => HideKeeper(static keeper => keeper.Tween(0, 1, 0.12f, keeper.SetOpacity).After(0.28f));
 
     /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
     public void LetBatterSeeHisStumps() => HideKeeper(static keeper => keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1)));

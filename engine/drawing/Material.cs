@@ -13,7 +13,7 @@ namespace Quorvale.Engine;
 public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float Glow = 0, Vector2? Detail = null, Matter Matter = Matter.Plain);
 
 /// <summary>Numbered as in assets/shaders/matter.glsl.</summary>
-public enum Matter { Plain, Shirt, Trousers, Skin, Pads, Wood, Lamps, Hair, Curls, Eyes }
+public enum Matter { Plain, Shirt, Trousers, Skin, Pads, Wood, Lamps, Hair, Curls, Eyes, Windows }
 
 /// <summary>
 /// An own way to paint surfaces: a shader of assets/shaders and its values by name. One material may be used by many views;

@@ -27,6 +27,7 @@ public sealed partial class Renderer
         program.SetTexture(program.Place("picture"), of.Texture!.Value.Id, 0);
         program.SetTexture(program.Place("spilled"), near.Texture!.Value.Id, 1);
         program.SetTexture(program.Place("wide"), far.Texture!.Value.Id, 2);
+        SetGrading(program);
         Count(skyMesh!);
         skyMesh!.Draw();
         Rlgl.EnableDepthTest();

@@ -284,8 +284,16 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.EnableShader(program.Id);
         program.SetTexture(program.Place("picture"), picture.Id, 0);
         program.Set(program.Place("pixel"), new Vector2(1f / picture.Width, 1f / picture.Height));
+        SetGrading(program);
         Count(skyMesh!);
         skyMesh!.Draw();
+    }
+
+    private static void SetGrading(ShaderProgram program)
+    {
+        var grading = Surroundings.Current.Grading;
+        program.Set(program.Place("gradeDark"), new Vector4(grading.Dark, grading.Depth));
+        program.Set(program.Place("gradeBright"), new Vector4(grading.Bright, grading.Colour));
     }
 
     private void DrawFlat(Camera camera)

@@ -40,6 +40,9 @@ public sealed record Surroundings
     /// <summary>By night lamps light the middle: this much of their light is missing at the edge.</summary>
     public float DimEdge { get; init; }
 
+    /// <summary>Over all that the window shows of the world.</summary>
+    public Grading Grading { get; init; } = Grading.None;
+
     public static Surroundings Current
     {
         get => Game.Service<Held>().Value;

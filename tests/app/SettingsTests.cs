@@ -85,6 +85,17 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Fewer_points_are_for_matches_and_legends_who_stand_close_keep_theirs()
+    {
+        var device = DeviceIdentification.Instance;
+        device.SetBestRenderScale();
+        Press("SOFT");
+        Assert.Equal(1, Renderer.Instance.Scale);
+        device.ResetToCurrentConfig();
+        Assert.Equal(0.6f, Renderer.Instance.Scale);
+    }
+
+    [Fact]
     public void Whoever_logs_out_takes_his_settings_along_and_runs_that_nobody_has_heard_of()
     {
         UserSession.Instance.UserId = "me";

@@ -52,7 +52,7 @@ internal static class DrawingSpeed
         var drawn = 0;
         // Its edges are softened as ours: by the same shader, from a picture of the same size.
         var picture = Raylib.LoadRenderTexture(1280, 720);
-        var edges = Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "edges.glsl")));
+        var edges = Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "edges.glsl")).Replace("#use grading", "#define graded(c) (c)", StringComparison.Ordinal));
         void Bare()
         {
             Raylib.BeginDrawing();

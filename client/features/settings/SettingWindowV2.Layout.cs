@@ -50,7 +50,7 @@ public sealed partial class SettingWindowV2
                 Picture();
                 float[] scales = [0.6f, 0.8f, 1];
                 var scale = DeviceIdentification.Instance.RenderScale;
-                Choice(tab, 5, "SHARPNESS", "Fewer points are drawn faster.", ["Soft", "Fine", "Full"],
+                Choice(tab, 5, "SHARPNESS", "Fewer points of a match are drawn faster.", ["Soft", "Fine", "Full"],
                     Array.IndexOf(scales, scales.MinBy(each => MathF.Abs(each - scale))), index => DeviceIdentification.Instance.RenderScale = scales[index]);
                 Switch("FULL SCREEN", "F11 does the same at any time.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
                 Switch("SHAKING", "You feel how hard a ball was hit.", Settings.isHaptic, on =>

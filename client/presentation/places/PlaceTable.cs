@@ -25,13 +25,14 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 /// <param name="Soft">Parts that lie far behind the figures: a <see cref="SoftDistance"/> keeps them out of focus.</param>
 /// <param name="Spots">Where figures, cameras and things stand.</param>
 /// <param name="Mirrors">How much the floor shows of what stands on it, from 0 to 1.</param>
+/// <param name="Grading">The mood of this place, over that of its light.</param>
 public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1,
     Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
-    Dictionary<string, PlaceSpot>? Spots = null, float Mirrors = 0);
+    Dictionary<string, PlaceSpot>? Spots = null, float Mirrors = 0, Grading? Grading = null);
 
 /// <summary>How every ground looks while an event is on.</summary>
 /// <param name="Words">What the boards say in place of the ground's name.</param>
-public sealed record EventArt(string Words, Dictionary<string, string> Colours);
+public sealed record EventArt(string Words, Dictionary<string, string> Colours, Grading? Grading = null);
 
 /// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>
 public sealed record BoardEntry(Vector3 At, Vector2 Size);
@@ -63,7 +64,7 @@ public sealed record OtherLight(Vector3 From, string Colour, float Strength);
 public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around,
     string SkyTop, string SkyBottom,
     string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0,
-    OtherLight[]? Others = null)
+    OtherLight[]? Others = null, Grading? Grading = null)
 {
     public Surroundings ToSurroundings() => Towards(this, 0);
 
@@ -79,6 +80,7 @@ public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, 
             SkyTop = Mix(SkyTop, other.SkyTop), SkyBottom = Mix(SkyBottom, other.SkyBottom),
             Haze = Mix(Haze, other.Haze), HazeFrom = Between(HazeFrom, other.HazeFrom), HazeTo = Between(HazeTo, other.HazeTo),
                 HazeMost = Between(HazeMost, other.HazeMost),
+            Grading = (Grading ?? Engine.Grading.None).Towards(other.Grading ?? Engine.Grading.None, share),
             CloudShade = Between(Clouds, other.Clouds), DimEdge = Between(DimEdge, other.DimEdge),
             Others = [.. Fading(Others, 1 - share), .. Fading(other.Others, share)],
         };

@@ -28,6 +28,9 @@ public sealed class PlaceView : Component
     private float drift;
     private Floodlights? lamps;
 
+    /// <summary>That of an event.</summary>
+    private Grading? festive;
+
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
 
     /// <summary>The big board on which the game writes, where the place has one.</summary>
@@ -84,6 +87,8 @@ public sealed class PlaceView : Component
             if (part.Get<ModelView>() is { } view)
                 foreach (var (material, colour) in art.Colours) view.Colour(material, SKColor.Parse(colour));
         Boards?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
+        festive = art.Grading;
+        Light();
     }
 
     /// <summary>The numbers on the boards of an arena: they shine until the ball is on its way.</summary>
@@ -230,6 +235,7 @@ public sealed class PlaceView : Component
         if (lamps is null && IsNight && Tables.Get<PlaceTable>("places").Towers?.GetValueOrDefault(Entry.Model) is { } towers)
             lamps = new SceneObject("Floodlights", Object).Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
         lamps?.Object.SetActive(IsNight);
+        Object.FindBelow("Set")?.Get<ModelView>()?.Glow("Window", IsNight ? 0.25f : 0, new SKColor(0xFFFFCF87));
     }
 
     private void Light()
@@ -238,8 +244,10 @@ public sealed class PlaceView : Component
         var light = table.Lights[IsNight ? Entry.Night ?? Entry.Day : Entry.Day];
         var later = IsNight || Entry.Evening is null ? light : table.Lights[Entry.Evening];
         var ring = table.Rings?.GetValueOrDefault(Entry.Model);
-        Surroundings.Current = light.Towards(later, Hour) with
+        var now = light.Towards(later, Hour);
+        Surroundings.Current = now with
         {
+            Grading = now.Grading.Over(Entry.Grading).Over(festive),
             Ring = ring is null ? null : new Ring(ring.Away * Entry.Stretch, ring.Height, ring.High),
         };
     }

@@ -48,15 +48,19 @@ public sealed class DeviceIdentification
     {
         currentConfiguration = type;
         Renderer.Instance.Quality = (Quality)type;
-        ResetToCurrentConfig();
+        FitScale(isClose);
         Preferences.Set(Constants.PlayerPrefNames.CurrentConfig, (int)type);
         onSettingsChange?.Invoke();
     }
 
-    /// <summary>Legends who stand close are drawn with all their points, in every quality.</summary>
-    public static void SetBestRenderScale() => Renderer.Instance.Scale = 1;
+    private bool isClose;
 
-    public void ResetToCurrentConfig() => Renderer.Instance.Scale = RenderScale;
+    /// <summary>Legends who stand close are drawn with all their points, whatever the player chooses meanwhile.</summary>
+    public void SetBestRenderScale() => FitScale(isClose = true);
+
+    public void ResetToCurrentConfig() => FitScale(isClose = false);
+
+    private void FitScale(bool best) => Renderer.Instance.Scale = best ? 1 : RenderScale;
 
     /// <summary>What the player has chosen for this quality; each keeps its own.</summary>
     public float RenderScale
@@ -65,7 +69,7 @@ public sealed class DeviceIdentification
         set
         {
             Preferences.Set(ScaleKey, value);
-            ResetToCurrentConfig();
+            FitScale(isClose);
         }
     }
 
