@@ -194,6 +194,39 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_taken_out_leaves_a_place_for_the_next_one_who_is_touched()
+    {
+        player.ComeIntoLobby();
+        var fresh = Win(isBatsman: true);
+        var squad = UserSession.Instance.Squad.ToArray();
+        player.Press("SQUAD");
+        TakeOut(squad[1]);
+        // Six can't play, and a bowler can't bat for him.
+        player.Press("back");
+        player.See("Please fill empty slots");
+        Assert.Equal(squad, UserSession.Instance.Squad);
+        player.Press(fresh.mCharacterName);
+        squad[1] = fresh.id;
+        Assert.Equal(squad, UserSession.Instance.Squad);
+        player.Network.Advance(1);
+        TakeOut(squad[0]);
+        player.Press("no");
+        player.Network.Advance(1);
+        player.Press("back");
+        player.See("PLAY");
+        Assert.Equal(squad, UserSession.Instance.Squad);
+        Assert.Equal([], player.Complaints);
+
+        void TakeOut(string id)
+        {
+            player.Press(Legend(id).mCharacterName);
+            player.Press("take out");
+            player.See("WHO SHALL TAKE THE FREE PLACE?");
+            player.Network.Advance(1);
+        }
+    }
+
+    [Fact]
     public void The_pavilion_comes_back_beside_the_squad()
     {
         player.ComeIntoLobby();

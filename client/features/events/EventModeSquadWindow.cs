@@ -67,7 +67,7 @@ public sealed class EventModeSquadWindow : AWindowController
     {
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
         board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "KITS BRING MORE BATTERS";
-        note.Text = Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "WHOEVER HAS RISEN SINCE HE WAS PICKED PLAYS AS HE WAS" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.ForSale)
         {
@@ -88,6 +88,11 @@ public sealed class EventModeSquadWindow : AWindowController
 
     private void Ask(EventSquad.Offer offer)
     {
+        if (!InternetChecker.connected)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            return;
+        }
         asked = offer;
         offered.SetEventData(offer.Legend, offer.Level);
         buy.Text = $"{{gem}} {offer.Cost}";

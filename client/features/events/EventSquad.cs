@@ -44,7 +44,11 @@ public sealed class EventSquad
         if (!await FindOffers(entry, pool)) return false;
         foreach (var legend in Catalogue.CharacterFixedDataList)
             legend.EventLevel = unlocked.TryGetValue(legend.id, out var bought) ? bought : ForSale.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
-        var chosen = PlayerPrefsHelper.LoadDictionary(EventSquadListKey + Id) is { Count: > 0 } kept ? kept.Keys : Me.Squad.Take(Batters);
+        var kept = PlayerPrefsHelper.LoadDictionary(EventSquadListKey + Id);
+        // Whoever was chosen plays as he was then: nobody buys himself a place in the table.
+        foreach (var (id, level) in kept)
+            if (Catalogue.GetCharacterById(id) is { } member && level > 0) member.EventLevel = level;
+        var chosen = kept.Count > 0 ? kept.Keys : Me.Squad.Take(Batters);
         batters = [.. chosen.Where(id => Eligible.Any(each => each.id == id))];
         // Somebody is gone: the outdoor squad fills his place.
         batters.AddRange(Me.Squad.Take(Batters).Except(batters).Take(Batters - batters.Count));

@@ -41,6 +41,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         Properties ??= new CustomizationPanelProperties();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         legend = Properties.Legend ?? legend;
+        stage.FillHeight(Place.Bottom(0, 1080, 980));
         FillLegends();
         ShowPreset();
         if (tabs.Chosen == Properties.inventoryType) ShowPage(Properties.inventoryType);

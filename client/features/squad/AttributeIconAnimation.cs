@@ -11,6 +11,9 @@ public sealed class AttributeIconAnimation : Widget
 {
     private const float Round = 2.6f, BatterAt = 13.6f;
 
+    /// <summary>Metres from the bat straight to the rope, on most grounds.</summary>
+    private const float Rope = 70;
+
     private readonly Label reading, note;
     private AttributeType kind;
     private BowlingClass bowls;
@@ -42,7 +45,7 @@ public sealed class AttributeIconAnimation : Widget
             if (row == null) return default;
             return kind switch
             {
-                AttributeType.Power => (row.Power, $"{row.Power:0}%", "OF THE POWER THAT A BAT CAN GIVE"),
+                AttributeType.Power => (FarOf(row.Power), FormattableString.Invariant($"{FarOf(row.Power):0.0} m"), "SO FAR A CLEAN HIT CARRIES"),
                 AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "SO FAR SHOTS MAY STRAY"),
                 AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER EVEN AT THE RIM OF THE SCOPE"),
                 _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S WAY ARE THE PERFECT MOMENT"),
@@ -55,11 +58,18 @@ public sealed class AttributeIconAnimation : Widget
         var turn = isFast ? bowling.FastSeamDominant : bowling.SpinnerSpinDominant;
         return kind switch
         {
-            AttributeType.Speed => (speed, $"{speed:0} KM/H", "THE FASTEST BALL"),
+            AttributeType.Speed => (speed, $"{speed:0} KM/H", $"THE FASTEST BALL. THE SLOWEST: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0}"),
             AttributeType.Turn => (turn, FormattableString.Invariant($"{turn:0.#}°"), isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
             AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "THE BALL PITCHES WITHIN THE RING"),
             _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "SO FAR AWAY IT IS WHEN THE BATTER SEES WHERE IT PITCHES"),
         };
+    }
+
+    /// <summary>Where a drive comes down that was lifted with all his power and met in the middle.</summary>
+    private static float FarOf(float power)
+    {
+        var loft = Array.Find(Tables.Get<ShotTable>("shots").Strokes, static each => each.Loft.Y > 0)!.Loft * (power / 100);
+        return 2 * loft.X * loft.Y / 9.81f;
     }
 
     protected override void Draw(Brush brush)
@@ -71,9 +81,10 @@ public sealed class AttributeIconAnimation : Widget
         {
             case AttributeType.Power:
                 // From the bat over the grass, as far as it flies.
-                var reach = wide * 0.1f + wide * 0.82f * (shown - 60) / 50;
-                Arch(brush, wide * 0.08f, reach, high * 0.74f, high * 0.52f, turn);
+                var metre = wide * 0.84f / 90;
+                Arch(brush, wide * 0.08f, wide * 0.08f + shown * metre, high * 0.74f, high * 0.52f, turn);
                 brush.Rectangle(SKRect.Create(wide * 0.05f, high * 0.75f, wide * 0.9f, 10), theme[Role.Grass].Light);
+                brush.Circle(wide * 0.08f + Rope * metre, high * 0.75f, 16, SKColors.White);
                 break;
             case AttributeType.Precision:
                 Cone(brush, new Vector2(wide / 2, high * 0.84f), high * 0.6f, shown, turn);

@@ -15,6 +15,7 @@ public sealed class PlayerCard : Widget
     private readonly LegendCard card;
     private readonly Shake shake;
     private Column? options;
+    private KeyButton? leave;
     private bool isOver;
 
     public PlayerCard(SceneObject parent, SquadManager board, ePlacement placement) : base(parent, "legend")
@@ -78,17 +79,23 @@ public sealed class PlayerCard : Widget
         Opacity = look == Look.Away ? 0.32f : 1;
         shake.IsEnabled = look == Look.Partner;
         if (look == Look.Chosen) ShowOptions();
-        else options?.SetActive(false);
+        else
+        {
+            options?.SetActive(false);
+            leave.OrNull()?.Destroy();
+        }
     }
 
     private void ShowOptions()
     {
         options?.Destroy();
+        leave.OrNull()?.Destroy();
         options = new Column(this, "options") { Place = Place.AlongBottom(216, 10, 12, 12), Across = Lean.Stretch, Gap = 6, Along = Lean.End };
         var isReady = Legend.IsUpgradable && board.LevelOf == null;
         Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.AskInfo(Legend));
         if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
         Option("SWAP", Role.Primary, () => board.SwapPlayersInitiate(this));
+        if (board.MayLeave(this)) leave = new KeyButton(this, "x", () => board.TakeOut(this), Role.Danger) { Name = "take out", Place = Place.TopRight(-14, -14, 66, 66) };
         for (var i = 0; i < options.Children.Count; i++)
         {
             var option = (Widget)options.Children[i];

@@ -64,8 +64,8 @@ public sealed partial class PlayerInfoWindow
         ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 410, 488, 200) };
         special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 410, 488, 200) };
 
-        cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 226) };
-        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 126, 206, 90) };
+        cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 350) };
+        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 135, 330, 72) };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
         compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };

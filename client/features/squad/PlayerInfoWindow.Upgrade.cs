@@ -23,15 +23,15 @@ public sealed partial class PlayerInfoWindow
     private async Task OnUpgrade()
     {
         if (isUpgrading || Legend.nextLevelData is not { } next) return;
+        if (!InternetChecker.connected)
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            return;
+        }
         if (!Legend.IsUpgradable || Me.Coins < next.Coins)
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Legend.IsUpgradable ? "NOT ENOUGH COINS" : $"WIN {Numbers.Counted(Legend.maxUnits - Legend.units, "MORE CARD")} IN KITS");
             upgrade.Punch(0.94f, 0.2f);
-            return;
-        }
-        if (!InternetChecker.connected)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
             return;
         }
         isUpgrading = true;

@@ -37,6 +37,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         // He has been looked at: nobody calls him new any more.
         if (Legend is { isNew: true, locked: false }) DataContainer.Instance.allCharactersDataHolderObj.SetNew(Legend.id, false);
         Legend.UpgradeNotifiedByUser = true;
+        stage.FillHeight(Place.Bottom(-10, 1180, 1010, StageAside));
         stage.LoadCharacter(Legend);
         ShowLegend();
         UpdateUIValues();

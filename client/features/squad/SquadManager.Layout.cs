@@ -40,7 +40,7 @@ public sealed partial class SquadManager
         // Over the tabs and the pavilion's name, beside the sorting.
         plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };
         question = new Label(plate, "", Style.Label) { Place = Place.Fill(44, 0, 260, 0), Align = Align.Left };
-        new Button(plate, "CANCEL", Deselect, Role.Plain) { Place = Place.Right(20, 230, 72, -6), Style = Style.Label, Name = "no" };
+        new Button(plate, "CANCEL", Cancel, Role.Plain) { Place = Place.Right(20, 230, 72, -6), Style = Style.Label, Name = "no" };
         plate.SetActive(false);
         air = new Widget(this, "air") { Place = Place.Fill(), TakesInput = false };
         driver = Add<Driver>(static each => each.IsEnabled = false);
@@ -106,14 +106,24 @@ public sealed partial class SquadManager
     {
         var isSwap = interaction is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
         foreach (var card in Cards)
-            card.SetState(chosen == null ? PlayerCard.Look.Idle
+            card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away : PlayerCard.Look.Idle
                 : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
                 : !isSwap ? PlayerCard.Look.Idle : IsSwapMatched(chosen!, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
-        plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag);
+        ShowFreePlaces();
+        plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();
         air.MoveToFront();
         if (chosen is { } asking) question.Text = asking.m_placement == ePlacement.Squad ? $"WHO SHALL TAKE THE PLACE OF {asking.Legend.mCharacterName}?" : $"FOR WHOM SHALL {asking.Legend.mCharacterName} PLAY?";
+        else question.Text = "WHO SHALL TAKE THE FREE PLACE?";
         if (interaction == SquadCardInteractionType.SwapWithoutDrag && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
+    }
+
+    private bool IsWanted(PlayerCard card) => !card.IsLocked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
+
+    private void Cancel()
+    {
+        if (interaction == SquadCardInteractionType.Normal && HasFreePlace) Regretted?.Invoke();
+        else Deselect();
     }
 
     /// <summary>Whoever looks for a place in the squad has to see it.</summary>

@@ -37,13 +37,14 @@ public sealed partial class SquadManager : Widget
     public Func<CharacterFixedData, int>? LevelOf { get; init; }
 
     /// <summary>Puts everybody in his place. Cards that lie there already only take another legend.</summary>
-    public void UpdateSquadDisplay(IEnumerable<CharacterFixedData> members, IEnumerable<CharacterFixedData> others)
+    public void UpdateSquadDisplay(IEnumerable<CharacterFixedData?> members, IEnumerable<CharacterFixedData> others)
     {
         Array.Clear(squad);
         var i = 0;
         foreach (var each in members.Take(squad.Length)) squad[i++] = each;
         pavilion.Clear();
         pavilion.AddRange(others.Where(each => !squad.Contains(each)));
+        hasTakenOut &= Array.Exists(squad, static each => each == null);
         LetGo();
         // In another order his card is another one.
         var who = chosen?.Legend;
@@ -67,6 +68,7 @@ public sealed partial class SquadManager : Widget
         }
         else if (card == chosen) Deselect();
         else if (card.IsLocked) AskInfo(card.Legend);
+        else if (TakePlace(card)) return;
         else Select(card, SquadCardInteractionType.Normal);
     }
 

@@ -18,6 +18,7 @@ public sealed partial class SquadWindow
         var side = Theme.Current.Canvas.Side;
         room = new Room(Root) { Light = 0.3f };
         board = new SquadManager(Root) { Place = Place.Fill(0, 208, 0, 0) };
+        board.AllowFreePlaces();
         var head = new Row(board) { Place = Place.TopLeft(side, -76), Gap = 20, Across = Lean.End };
         tabs = new TabStrip(head, null, "OUTDOOR", "INDOOR") { TabWidth = 250 };
         tabs.ChosenChanged += TabClicked;

@@ -26,6 +26,8 @@ public sealed partial class SquadWindow : AWindowController
         DeckKeeper.Instance.Refused += OnRefused;
         board.Swapped += OnSwapped;
         board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(m_currentTab, legend.id);
+        board.Filled += OnFilled;
+        board.Regretted += () => Fill(anew: true);
         board.InfoAsked += ShowPlayerInfoWindow;
         board.CompareAsked += ShowPlayerCompareWindow;
     }
@@ -40,6 +42,7 @@ public sealed partial class SquadWindow : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         DeckKeeper.Instance.TakeUp();
+        if (Ui is { } ui) ui.BackButtonClicked = GoBack;
         Fill();
         academy.Show();
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
@@ -50,7 +53,23 @@ public sealed partial class SquadWindow : AWindowController
     protected override void WhileHiding()
     {
         board.Deselect();
+        if (Ui is { } ui && ui.BackButtonClicked == GoBack) ui.BackButtonClicked = null;
         AnalyticsDetail.SquadLeft(m_currentTab);
+    }
+
+    private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
+
+    /// <summary>Six can't play: he stays until there are seven, or those are back whom he has taken out.</summary>
+    private void GoBack()
+    {
+        if (!board.HasFreePlace)
+        {
+            UI_Close();
+            return;
+        }
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Please fill empty slots");
+        // The arrow works once.
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
     }
 
     /// <summary>Leads back to the squad, or into it, where a legend takes his place.</summary>
@@ -82,9 +101,10 @@ public sealed partial class SquadWindow : AWindowController
 
     private static bool PlaysOneOf(CharacterFixedData one, CharacterFixedData other, StadiumType ground) => Me.SquadFor(ground).Contains(one.id) != Me.SquadFor(ground).Contains(other.id);
 
-    private void Fill()
+    /// <param name="anew">As it was written down last. Else whoever makes room in it keeps the room.</param>
+    private void Fill(bool anew = false)
     {
-        var mine = Me.SquadFor(Ground).Select(Legends.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        CharacterFixedData?[] mine = board.HasFreePlace && !anew ? board.Places : [.. Me.SquadFor(Ground).Select(Legends.GetCharacterById).OfType<CharacterFixedData>()];
         foreach (var legend in Legends.CharacterFixedDataList) legend.isInSquad = mine.Contains(legend);
         board.UpdateSquadDisplay(mine, Sorted((LegendsSort)sort.Value));
         var all = Legends.CharacterFixedDataList.FindAll(static each => each.enabled);
@@ -114,7 +134,7 @@ public sealed partial class SquadWindow : AWindowController
     {
         room.Tone = tab == Indoor ? Role.Violet : Role.Own;
         board.Deselect();
-        Fill();
+        Fill(anew: true);
         board.Appear();
         SquadTutorial();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AcceptButtonClick);
@@ -126,6 +146,13 @@ public sealed partial class SquadWindow : AWindowController
         SaveSquad(Ground, board.Squad);
         if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
         AnalyticsDetail.Swapped((int)m_currentTab, fresh.id, old.id);
+        CheckAndEnableCopyBtn();
+    }
+
+    private void OnFilled()
+    {
+        SaveSquad(Ground, board.Squad);
+        if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
         CheckAndEnableCopyBtn();
     }
 
@@ -145,7 +172,7 @@ public sealed partial class SquadWindow : AWindowController
     private void OnRefused(string reason)
     {
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
-        if (Object.IsActive) Fill();
+        if (Object.IsActive) Fill(anew: true);
     }
 
     // Two line-ups for each ground.
@@ -168,7 +195,7 @@ public sealed partial class SquadWindow : AWindowController
         if (deck.Equals(Me.Deck)) return;
         DeckKeeper.Instance.Arrange(deck);
         board.Deselect();
-        Fill();
+        Fill(anew: true);
         board.Appear();
     }
 

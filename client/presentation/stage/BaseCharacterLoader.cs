@@ -55,6 +55,10 @@ public sealed partial class BaseCharacterLoader : LiveStage
     protected override bool WantsDrag => true;
     protected override bool WantsPress => true;
 
+    /// <summary>Whoever has room above his head grows into it.</summary>
+    /// <param name="usual">Where he stands in a wide window.</param>
+    public void FillHeight(Place usual) => Place = usual with { Size = usual.Size * Math.Clamp((((Widget)Parent!).Height - 80) / usual.Size.Y, 1, 1.25f) };
+
     /// <summary>A legend as he is, or in clothes that he may not even own.</summary>
     /// <param name="costumes">Items to try on.</param>
     /// <param name="then">He is there.</param>

@@ -34,16 +34,14 @@ public sealed class EscapeKey : Component
                 if (isOfPopup && !inPopup) continue;
                 (last, isOfPopup) = (key, inPopup);
             }
+        // What only wants to be read is read, before anybody leaves what lies below it.
+        if (!isOfPopup)
+            last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null }).Select(static frame => frame.GetAllBelow<Button>().ToArray())
+                .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only))?[0] ?? last;
         if (last == null)
         {
-            // What only wants to be read is read.
-            last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null }).Select(static frame => frame.GetAllBelow<Button>().ToArray())
-                .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only))?[0];
-            if (last == null)
-            {
-                (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
-                return;
-            }
+            (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
+            return;
         }
         ClickSounds.Play(last);
         last.Click();
