@@ -169,7 +169,7 @@ internal static class Events
         foreach (var entry in call.Store.GetAll<PlayerEventEntryResponse>(call.PlayerId, "event"))
         {
             if (entry.RewardsClaimState != 0 || call.Now <= EndOf(call, NumberOf(entry.EventId)) + call.Data.Event.ClaimDays * 86400L) continue;
-            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{call.Data.Event[NumberOf(entry.EventId)].Name} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
+            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{call.Data.Event[NumberOf(entry.EventId)].NameOf(NumberOf(entry.EventId))} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
             (entry.RewardsClaim, entry.RewardsClaimState) = (1, Settled);
             Save(call, entry);
         }
@@ -243,7 +243,7 @@ internal static class Events
         var running = call.Now < EndOf(call, number);
         var info = new EventInfo
         {
-            Id = $"{rules.Id}_{number}", Name = rules.Name, Description = rules.Description, StartTime = StartOf(call, number) * 1000, EndTime = EndOf(call, number) * 1000,
+            Id = $"{rules.Id}_{number}", Name = rules.NameOf(number), Description = rules.Description, StartTime = StartOf(call, number) * 1000, EndTime = EndOf(call, number) * 1000,
             MaxPlayersPerLb = rules.Players, Status = running ? "ongoing" : "ended", RewardsProcessingState = running ? "" : "ended", Enabled = true,
             ReentryMatchLimit = MatchesInEntry, RewardClaimExpireTime = (EndOf(call, number) + call.Data.Event.ClaimDays * 86400L) * 1000,
         };

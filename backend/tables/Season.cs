@@ -23,7 +23,12 @@ internal sealed record EventTable(long FirstStart, int Days, int RunningDays, in
 {
     public EventRules this[int number] => Kinds[(number % Kinds.Length + Kinds.Length) % Kinds.Length];
 }
-internal sealed record EventRules(string Id, string Name, string Description, int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends);
+
+/// <param name="Names">They take turns: no two events that follow each other are called the same.</param>
+internal sealed record EventRules(string Id, string[] Names, string Description, int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends)
+{
+    public string NameOf(int number) => Names[(number % Names.Length + Names.Length) % Names.Length];
+}
 
 internal sealed record ShopPack(string Id, string Name, string Picture, string Item, int Unit, int Slot, float Price, string ItemName = "");
 internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems, int From = 0, int Every = 0);

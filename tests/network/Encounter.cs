@@ -185,7 +185,7 @@ public sealed class Encounter : IDisposable
             if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns)) Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
             // The first match ended before his eyes; that there was no second he has read.
             var isSecondCalledOff = meeting == Meeting.OnceMore && book.Matches == 1 && side.Read.Contains("MATCH CALLED OFF");
-            if (side.Shown == null && book.Matches > 0 && !isSecondCalledOff && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
+            if (side is { Shown: null, KnowsEnd: false } && book.Matches > 0 && !isSecondCalledOff && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
         }
     }
 
@@ -248,9 +248,13 @@ public sealed class Encounter : IDisposable
             return look();
         }
 
+        /// <summary>He has seen the ball that decided it.</summary>
+        public bool KnowsEnd { get; private set; }
+
         public void Close(double backIn, bool isKilled = false)
         {
             Game!.Enter();
+            KnowsEnd |= Flow == GameFlowState.eMatchResultState || Match?.scoreboard.Judge.Ruling != null;
             if (!isKilled)
             {
                 // Whoever is asked means it.

@@ -29,6 +29,9 @@ public sealed class EventAPIFetch
     public EventInfo? LastEndedEvent { get; private set; }
     public EventInfo? UpcomingEvent { get; private set; }
 
+    /// <summary>What an event is called; without a name of its own, after its kind.</summary>
+    public static string NameOf(EventInfo? what) => what is { Name: { Length: > 0 } name } ? TextBlock.Escape(name.ToUpperInvariant()) : EventKind.Of(what).Name;
+
     public EventInfo? Of(EventTurn turn) => turn switch { EventTurn.Last => LastEndedEvent, EventTurn.Now => CurrentEvent, _ => UpcomingEvent };
 
     /// <summary>In the running event; nothing until the player has entered.</summary>

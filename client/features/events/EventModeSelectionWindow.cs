@@ -38,7 +38,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         note.Text = NoteOf(chosen);
     }
 
-    private static EventNews NewsOf(EventTurn turn) => new(EventKind.Of(Event.Of(turn)), turn switch
+    private static EventNews NewsOf(EventTurn turn) => new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
     {
         EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
         EventTurn.Last when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
@@ -90,7 +90,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         details.SetActive(Event.Of(chosen) != null);
         if (Event.Of(chosen) is not { } now) return;
         var kind = EventKind.Of(now);
-        (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, kind.Name, now.Description, NoteOf(chosen));
+        (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, EventAPIFetch.NameOf(now), now.Description, NoteOf(chosen));
         forBest.Text = chosen == EventTurn.Last ? "THE BEST ONE HAS WON" : "THE BEST ONE WINS";
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var (prize, last) in EventAPIFetch.PlacesOf(now, Event.Tour))

@@ -8,16 +8,17 @@ namespace Quorvale;
 public enum EventTurn { Last, Now, Next }
 
 /// <summary>What a card tells of its event.</summary>
+/// <param name="Name">What this one is called.</param>
 /// <param name="Phase">ENDS IN 2D 5H, PLACE 7 ...</param>
 /// <param name="Flag">Something waits here.</param>
-public readonly record struct EventNews(EventKind Kind, string Phase, string Flag = "");
+public readonly record struct EventNews(EventKind Kind, string Name, string Phase, string Flag = "");
 
 /// <summary>One of the events, and in which phase it is for the player.</summary>
 public sealed class EventsCard : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
-    private EventNews news = new(EventKind.All[0], "");
+    private EventNews news = new(EventKind.All[0], "", "");
     private bool isChosen;
 
     public EventsCard(SceneObject parent, Action chosen) : base(parent, "event", Role.Cherry) => Clicked += chosen;
@@ -49,7 +50,7 @@ public sealed class EventsCard : Pressable
         if (isChosen) pen.Ring(Pen.Grow(face, 5), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 9);
         pen.Pin(When switch { EventTurn.Last => "podium", EventTurn.Now => news.Kind.Pin, _ => "calendar" }, face.Left + 92, face.MidY, 130);
         pen.Text(TitleOf(When), face.Left + 176, face.MidY - 48, Style.Tag, tone.On, max: face.Width - 200);
-        pen.Text(news.Kind.Name, face.Left + 176, face.MidY - 8, Style.Heading, tone.On, max: face.Width - 200, stroke: 0);
+        pen.Text(news.Name, face.Left + 176, face.MidY - 8, Style.Heading, tone.On, max: face.Width - 200, stroke: 0);
         pen.Text(news.Phase, face.Left + 176, face.MidY + 38, Style.Strong, tone.On, max: face.Width - 200);
     }
 

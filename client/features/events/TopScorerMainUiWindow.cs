@@ -100,7 +100,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
 
     private void Fill()
     {
-        name.Text = EventKind.Of(Event.CurrentEvent).Name;
+        name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
         matches.Show(Event.Entry);
         var (fee, isFull) = (Event.ReentryFee, Event.Entry?.AttemptCount >= EventAPIFetch.MostAttempts);
         playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";

@@ -20,8 +20,10 @@ public sealed class TopScorerMatchInfo : Column
     {
         var (played, kind) = (entry?.AttemptCount ?? 0, EventKind.Of(EventAPIFetch.Instance.CurrentEvent));
         var allPlayed = played > 0 && entry!.ReenterState;
+        var tours = DataContainer.Instance.toursData.ToursDataList;
+        var tour = tours[int.TryParse(entry?.TourId, out var number) && number >= 1 && number <= tours.Count ? number - 1 : 0];
         for (var i = 0; i < boxes.Length; i++)
-            boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs, !isOver && !allPlayed && i == played % boxes.Length, kind.GroundOf(i + 1) == StadiumType.eIndoor ? "INDOOR" : "OUTDOOR");
+            boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs, !isOver && !allPlayed && i == played % boxes.Length, tour.stadia[kind.GroundOf(i + 1) == StadiumType.eIndoor ? 0 : 1].city);
     }
 
     /// <summary>New runs have come.</summary>
@@ -49,8 +51,8 @@ public sealed class TopScorerMatchInfo : Column
             if (isNext) pen.Chosen(box, pen.Theme.Radius.L);
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 8);
             pen.Pin(runs == null ? "bat" : "star", face.Left + 62, face.MidY, 76);
-            pen.Text($"MATCH {number}", face.Left + 120, face.MidY - 18, Style.Heading, pen.Ink, max: 210);
-            pen.Text(isNext ? $"{ground}, NEXT" : ground, face.Left + 120, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: 230);
+            pen.Text(ground.ToUpperInvariant(), face.Left + 120, face.MidY - 18, Style.Heading, pen.Ink, max: 230);
+            pen.Text(isNext ? $"MATCH {number}, NEXT" : $"MATCH {number}", face.Left + 120, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: 230);
             pen.Text(runs?.ToString() ?? "--", face.Right - 36, face.MidY, Style.Hero, pen.Ink, Align.Right, 150);
         }
     }

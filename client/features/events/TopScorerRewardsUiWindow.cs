@@ -60,7 +60,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
             UI_Close();
             return;
         }
-        title.Text = $"{EventKind.Of(Event.LastEndedEvent).Name}\nFINAL TABLE";
+        title.Text = $"{EventAPIFetch.NameOf(Event.LastEndedEvent)}\nFINAL TABLE";
         table.Populate(final.Rows);
         matches.Show(Event.LastEntry, isOver: true);
         if (Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();

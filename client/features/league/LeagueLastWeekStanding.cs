@@ -68,9 +68,10 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         newLogo.SetLeagueLogo(NewLeague, NewDivision);
         newName.Text = LeagueNames.Title(NewLeague, NewDivision);
         headline.OrNull()?.Destroy();
-        headline = new Cheer(change, way > 0 ? "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
+        headline = new Cheer(change, way > 0 ? NewLeague != LastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
         headline.Jump();
-        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {NewLeague.ToString().ToUpperInvariant()} LEAGUE";
+        var steps = DivisionsUp();
+        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {NewLeague.ToString().ToUpperInvariant()} LEAGUE{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
         oldLogo.Opacity = 0.55f;
         arrow.ComeFrom(-120, 0);
         newLogo.Scale = 0;
@@ -82,6 +83,14 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         new Confetti(change, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
+    }
+
+    /// <summary>The best of a division climb faster.</summary>
+    private int DivisionsUp()
+    {
+        var up = (int)NewDivision - (int)LastDivision;
+        for (var league = LastLeague; league < NewLeague; league++) up += (int)League.TopDivisionOf(league);
+        return up;
     }
 
     private void ShowPrize()

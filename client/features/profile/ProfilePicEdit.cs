@@ -78,7 +78,7 @@ public sealed class ProfilePicEdit : APanelController
         source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "YOU WEAR IT" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
         foreach (var (tile, each) in tiles.Children.OfType<BadgeCell>().Zip(Listed())) tile.IsChosen = each == badge;
         buy.SetActive(IsForSale(badge));
-        buy.Text = TextOf(badge);
+        (buy.Text, buy.Role) = (TextOf(badge), CanPay(badge) ? Role.Gain : Role.Slate);
         select.SetActive(!IsForSale(badge));
         (select.IsEnabled, select.Role) = (badge.Id != Me.userBadgeId, IsOwned(badge) ? Role.Primary : Role.Slate);
     }
@@ -103,11 +103,14 @@ public sealed class ProfilePicEdit : APanelController
 
     private void AskToBuy()
     {
-        var (badge, isForGems) = (chosen!, chosen!.ItemSource == "Gems");
-        if ((isForGems ? Me.Gems : Me.Coins) < badge.ItemUnits) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "Insufficient Gems." : "Insufficient Coins.");
+        var (badge, isForGems) = (chosen!, IsForGems(chosen!));
+        if (!CanPay(badge)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "Insufficient Gems." : "Insufficient Coins.");
         else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = Buy(badge), HideQuestion, badge.ItemUnits,
             isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
     }
+
+    private static bool IsForGems(GlobalInventoryObject badge) => badge.ItemSource == "Gems";
+    private static bool CanPay(GlobalInventoryObject badge) => (IsForGems(badge) ? Me.Gems : Me.Coins) >= badge.ItemUnits;
 
     private static void HideQuestion() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
 

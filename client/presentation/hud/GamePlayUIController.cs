@@ -204,7 +204,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 Feedback.GoHome();
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
-                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: "TOP SCORER", delay: 0.5f);
+                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
                 ExplainPower();
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.CheckAndHideForfeitPopup(); break;

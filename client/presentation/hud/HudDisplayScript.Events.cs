@@ -9,7 +9,7 @@ public sealed partial class HudDisplayScript
 
     private int best;
 
-    private static string Usual => EventKind.Of(EventAPIFetch.Instance.CurrentEvent).Name;
+    private static string Usual => EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent);
 
     public bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
 
