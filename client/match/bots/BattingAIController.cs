@@ -82,10 +82,14 @@ public sealed partial class BattingAIController : Component
         else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
         // A newcomer wins his first matches, however near the other side comes.
-        if (isChase && mSceneManager.Fixture.IsFirstWin && Runs(mAIBallResult) >= needed - 1)
-            (mAIBallResult, isNervous) = (Chance.Int(3) == 0 ? AIBattingOutComes.eOut : AIBattingOutComes.eZero, true);
+        if (isChase && mSceneManager.Fixture.IsFirstWin && Runs(mAIBallResult) >= needed - 1) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
 
-        static int Runs(AIBattingOutComes wanted) => wanted switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eFour => 4, AIBattingOutComes.eSix => 6, _ => 0 };
+        static int Runs(AIBattingOutComes wanted) => wanted switch
+        {
+            AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eFour => 4, AIBattingOutComes.eZero => 0,
+            // What was to be a catch may fly over everybody.
+            _ => 6,
+        };
     }
 
     /// <summary>

@@ -255,9 +255,10 @@ public sealed class BowlingBotSystem : Component
     /// <summary>Each length has a group at the stumps and one outside off.</summary>
     private static bool IsSameLength(int one, int other) => one / 2 == other / 2;
 
-    /// <summary>What has hurt most, or least from an easy one.</summary>
+    /// <summary>What has hurt most, or least from the easiest one; a little better is who only tries one thing after the other.</summary>
     private int BestOf(int[] groups)
     {
+        if (difficulty == BowlingDifficulty.eEasy && mSceneManager.Fixture.BotDifficulty == 2) return Chance.Pick(groups);
         var wanted = difficulty == BowlingDifficulty.eEasy ? groups.Min(i => weights[i]) : groups.Max(i => weights[i]);
         return Chance.Pick(groups.Where(i => weights[i] == wanted).ToArray());
     }
