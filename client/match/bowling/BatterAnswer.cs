@@ -11,6 +11,8 @@ public sealed class BatterAnswer : Component
     private readonly Chance chance = new(3);
     private ShotFeedback feedback = null!;
     private TimingBar timing = null!;
+    private DeliveryPlate sight = null!, turn = null!;
+    private double releasedAt;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -19,6 +21,8 @@ public sealed class BatterAnswer : Component
         feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
         timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
         timing.SetActive(false);
+        // Below the speed of the ball.
+        (sight, turn) = (new DeliveryPlate(Object) { Place = Place.TopLeft(48, 232) }, new DeliveryPlate(Object) { Place = Place.TopLeft(48, 296) });
     }
 
     protected override void OnUpdate()
@@ -29,6 +33,7 @@ public sealed class BatterAnswer : Component
 
     public void Follow(GamePlayState entered)
     {
+        if (entered == GamePlayState.eBowlerThrowBall) releasedAt = Time.Now;
         if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eTransiction) Hide();
         else if (entered is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState) TellWhy();
     }
@@ -36,6 +41,7 @@ public sealed class BatterAnswer : Component
     public void Tell(MyBattingData shot)
     {
         var output = (BatsmanOutput)shot.finalBatsmanOutput;
+        if (!Match.IsTutorial) ShowFigures();
         if (output == BatsmanOutput.eNoShotPlayed || Match.IsTutorial) return;
         var aimed = Math.Clamp(shot.crossHairForce, 0, 100);
         var force = Match.ShotForce.PowerLeft(aimed);
@@ -68,6 +74,17 @@ public sealed class BatterAnswer : Component
         });
     }
 
+    /// <summary>What the bowler's ball was like for him: how long he had to see it, and how far it left its line.</summary>
+    private void ShowFigures()
+    {
+        const float centimetres = 100;
+        var aside = MathF.Abs(Match.Trajectory.GetPredictedBallHitPos().X - Match.Trajectory.GetPredictedBallHitPosWithoutTurn().X) * centimetres;
+        var colour = Match.Delivery.myBowlingData.isNoBall ? Theme.Current[Role.Cherry].Light.ToVector() : default;
+        sight.Show("TIME TO SEE IT", FormattableString.Invariant($"{Time.Now - releasedAt + Match.Shot.SecondsUntilBat:0.00} s"), colour);
+        turn.Show("TURNED BY", FormattableString.Invariant($"{aside:0} cm"), colour);
+        foreach (var plate in new[] { sight, turn }) plate.SetActive(true);
+    }
+
     /// <summary>How near he was to the perfect moment.</summary>
     private void ShowTiming(MyBattingData shot)
     {
@@ -82,7 +99,7 @@ public sealed class BatterAnswer : Component
     private void Hide()
     {
         feedback.Hide();
-        timing.SetActive(false);
+        foreach (var reading in new Widget[] { timing, sight, turn }) reading.SetActive(false);
     }
 
     /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him, once one has seen it.</summary>
