@@ -27,6 +27,11 @@ public sealed record Gain(RewardType Type, string Id, int Count = 1, bool IsNew 
     /// <summary>What came out of a kit.</summary>
     public IReadOnlyList<Gain> Inside { get; init; } = [];
 
+    /// <summary>Some answers tell only what was in a kit. It lies in its bag all the same until the player sees it.</summary>
+    /// <param name="type">The backend's word for what was promised.</param>
+    public static IReadOnlyList<Gain> InKit(string? type, string? id, IReadOnlyList<Gain> gains) =>
+        type == "chest" && gains.Count > 0 ? [new(RewardType.chest, id ?? "") { Inside = gains }] : gains;
+
     /// <summary>What came in several parts, as if it had come at once: money and cards are added up, and kits stay as they are.</summary>
     public static IReadOnlyList<Gain> Sum(IEnumerable<Gain> gains) =>
         [.. gains.GroupBy(static gain => (gain.Type, gain.Id, Kit: gain.Inside.Count == 0 ? null : gain)).Select(static same =>

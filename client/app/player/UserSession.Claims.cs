@@ -24,10 +24,11 @@ public sealed partial class UserSession
         Purse.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
 
     /// <summary>A station of the trophy road. What it announces will be seen, whatever happens next.</summary>
-    public Task<IReadOnlyList<Gain>?> ClaimStation(TrophiesMilestonesData station, OnError? onError = null)
+    public async Task<IReadOnlyList<Gain>?> ClaimStation(TrophiesMilestonesData station, OnError? onError = null)
     {
         Announcements.Expect(station);
-        return ClaimProgressRewards(2, (int)station.Trophy, onError);
+        var kit = station.BaseRewards?.ChestBox.FirstOrDefault();
+        return await ClaimProgressRewards(2, (int)station.Trophy, onError) is { } gains ? Gain.InKit(kit?.Type, kit?.Id, gains) : null;
     }
 
     public bool HasClaimedTour(string tourId) => myUser.CloudData.TourCapRewardsClaimed.TryGetValue(tourId, out var claimed) && claimed == 1;

@@ -85,7 +85,9 @@ public sealed partial class MissionWindow : AWindowController
 
     private async Task ClaimMilestone(int number)
     {
-        if (await Claim(Milestone, Data.milestones.Records[number].Id) is { } gains && !IsDestroyed) Showcase.Open(gains, occasion: $"{Data.milestones.Records[number].MissionPoints} MISSION POINTS");
+        var (milestone, reward) = (Data.milestones.Records[number], Data.milestones.Records[number].RewardItems.FirstOrDefault());
+        if (await Claim(Milestone, milestone.Id) is { } gains && !IsDestroyed)
+            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : $"{milestone.MissionPoints} MISSION POINTS");
     }
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)

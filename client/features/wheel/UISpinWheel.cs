@@ -13,6 +13,7 @@ public sealed class UISpinWheel : AWindowController
     private LootCaseContainer bag = null!;
     private Label count = null!, legendState = null!;
     private Button spin = null!, invite = null!, legend = null!;
+    private IReadOnlyList<SpinWheelRewards> prizes = [];
     private bool isBusy;
     private int shownSpins;
 
@@ -71,7 +72,7 @@ public sealed class UISpinWheel : AWindowController
         if (HasTurnedAway) return;
         if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
         {
-            wheel.Show(data.SpinWheelRewards1);
+            wheel.Show(prizes = data.SpinWheelRewards1);
             special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
         }
         else noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
@@ -111,7 +112,8 @@ public sealed class UISpinWheel : AWindowController
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        bag.Shake(wheel.Spin(reply.Index - 1, () => Reveal(gains)), 1);
+        var prize = prizes[reply.Index - 1];
+        bag.Shake(wheel.Spin(reply.Index - 1, () => Reveal(Gain.InKit(prize.Type, prize.Id, gains))), 1);
     }
 
     private void Reveal(IReadOnlyList<Gain> gains)

@@ -31,7 +31,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LongestWait = 4, Hello = 1.2f, Greeting = 3.4f, PieceLook = 1.3f, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -186,9 +186,12 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         rays.Opacity = 0.6f + 0.2f * (int)rarity;
         rays.Scale = 0.7f;
         rays.ScaleTo(1, 0.4f).With(Eases.BackOut);
-        Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain), gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}" : GainWords.NameOf(gain), GainWords.HelpOf(gain));
         var onStage = GainWords.StandsOnStage(gain);
-        isThere = gain.Type != RewardType.character || !onStage;
+        // Who he is one hears when one sees his face.
+        var isSecret = !shown!.IsInfo && gain.Type == RewardType.character && onStage;
+        if (isSecret) Write(GainWords.HeadlineOf(gain), "", "");
+        else Describe(gain);
+        isThere = !isSecret;
         if (fromBag) bag.SetActive(!onStage);
         if (onStage) CallOnStage(gain, rarity);
         else if (gain.Type == RewardType.chest)
@@ -202,11 +205,16 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         if (shown.IsInfo) return;
         Count(gain);
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
-        SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems ? UIInteractionSounds.CurrencyAddOnTophud : rarity switch
-        {
-            CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock, _ => UIInteractionSounds.CommonCharacterUnlock,
-        });
+        if (!isSecret) Cheer(gain);
     }
+
+    private void Describe(Gain gain) => Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain),
+        gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}" : GainWords.NameOf(gain), GainWords.HelpOf(gain));
+
+    private static void Cheer(Gain gain) => SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems ? UIInteractionSounds.CurrencyAddOnTophud : GainWords.RarityOf(gain) switch
+    {
+        CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock, _ => UIInteractionSounds.CommonCharacterUnlock,
+    });
 
     /// <summary>What he had, and how it grows. What else he has got is his already, but it comes later.</summary>
     private void Count(Gain gain)
@@ -254,9 +262,16 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             case RewardType.character:
                 stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, isNew: !shown!.IsInfo, then: () =>
                 {
-                    this.After(Hello, () => isThere = true);
                     // Whoever stays hears of his shot, or of his ball, and sees it.
                     party.After(Greeting, stage.ShowSignature);
+                    if (shown!.IsInfo) return;
+                    party.After(BaseCharacterLoader.RevealSeconds, () =>
+                    {
+                        Describe(gain);
+                        Cheer(gain);
+                        _ = new Confetti(party, 40 * Math.Max(1, (int)rarity));
+                        party.After(Hello, () => isThere = true);
+                    });
                 });
                 break;
             default:
@@ -267,7 +282,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
                 });
                 break;
         }
-        if (shown!.IsInfo || rarity == CharacterRarity.common) return;
+        if (shown!.IsInfo || rarity == CharacterRarity.common || gain.Type == RewardType.character) return;
         _ = new Confetti(party, 40 * (int)rarity);
     }
 
