@@ -80,7 +80,7 @@ public sealed class KitTests : IDisposable
     public void Whoever_is_called_away_from_his_rewards_can_still_press_their_buttons()
     {
         player.ComeIntoLobby();
-        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5)]);
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.chest_key, "", 1)]);
         player.See("SHOW ALL");
         player.Complaints.Clear();
         var button = player.Game.See("SHOW ALL");

@@ -12,11 +12,7 @@ public static class PlayerCardInfo
     {
         var before = Math.Max(character.units - count, 0);
         card.Fill(character, before, showNew: false);
-        card.Tween(time, share => card.Cards = before + (int)MathF.Round(count * share)).After(delay).Then(() =>
-        {
-            card.Punch(1.08f);
-            card.Flag = character.isNew ? "NEW" : "";
-        });
+        card.Tween(time, share => card.Cards = before + (int)MathF.Round(count * share)).After(delay).Then(() => card.Punch(1.08f));
     }
 
     public static Role RoleOf(CharacterRarity rarity) => rarity switch { CharacterRarity.epic => Role.Epic, CharacterRarity.rare => Role.Rare, _ => Role.Common };

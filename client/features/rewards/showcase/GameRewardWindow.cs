@@ -129,6 +129,12 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         var content = Game.Service<ContentStore>();
         foreach (var legend in Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
             if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.ModelOf(legend)));
+        // Coins and a gem or two are no reason to keep anybody: one look, and on he goes.
+        if (gains.Count > 1 && gains.TrueForAll(static gain => gain.Type is RewardType.coins or RewardType.gems))
+        {
+            ShowSummary();
+            yield break;
+        }
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
         var isAlone = waiting == 1 && !isInHurry;
         collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
@@ -394,10 +400,10 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
         words.SetActive(true);
-        words.At = new Vector2(50, 0);
+        words.At = new Vector2(50, WordsHeight);
         words.Opacity = 0;
         words.FadeTo(1, 0.25f);
-        words.SlideTo(new Vector2(130, 0), 0.3f).With(Eases.CubicOut);
+        words.SlideTo(new Vector2(130, WordsHeight), 0.3f).With(Eases.CubicOut);
     }
 
     private void PutAway()
