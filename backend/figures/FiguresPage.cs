@@ -56,12 +56,12 @@ internal static class FiguresPage
 
     private static void Tiles(StringBuilder page, (string Day, string Plot, string Label, long Count)[] all)
     {
-        var (matches, won) = (Sum(Figures.Matches), Sum(Figures.Matches, Figures.Won));
+        var (matches, won, days) = (Sum(Figures.Matches), Sum(Figures.Matches, Figures.Won), all.Select(static each => each.Day).Distinct().Count());
         (string Value, string Name)[] tiles =
         [
             (Number(matches), matches == 1 ? "match" : "matches"), (matches == 0 ? "-" : $"{100 * won / matches} %", "won"),
             (Number(Sum(Figures.RunsHit, "4")), "fours hit"), (Number(Sum(Figures.RunsHit, "6")), "sixes hit"), (Number(Sum(Figures.Wickets)), "wickets"),
-            (Number(all.Select(static each => each.Day).Distinct().Count()), "days with cricket"),
+            (Number(days), days == 1 ? "day with cricket" : "days with cricket"),
         ];
         page.Append("<div class='tiles'>");
         foreach (var (value, name) in tiles) page.Append($"<div><b>{value}</b>{name}</div>");

@@ -9,6 +9,8 @@ public sealed class MishapTests
     [InlineData("loading", "put away")]
     [InlineData("ball comes", "killed")]
     [InlineData("aim", "gone")]
+    [InlineData("toss", "both leave")]
+    [InlineData("ball comes", "both killed")]
     [InlineData("room waits", "leaves")]
     [InlineData("room waits", "short cut")]
     [InlineData("room found", "killed")]

@@ -95,7 +95,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var (prize, last) in EventAPIFetch.PlacesOf(now, Event.Tour))
         {
-            var row = new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
+            var row = new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
             if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, $"FOR PLACE {prize.Rank}");
         }
         if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)
@@ -113,7 +113,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
     }
 
-    private static string PinOf(string? kit) => kit switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
+    private static string PinOf(string? kit) => kit switch { null => "coin", "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
 
     /// <summary>Whoever is in goes in; the fee is asked for once.</summary>
     private async Task Enter()
