@@ -85,14 +85,17 @@ public sealed class MatchDetail : PaintedWidget
         var badge = data.globalInventoryHolder.BadgeOf(side.Badge == "" ? AppConfig.coachBadgeId : side.Badge, side.IsOpponent);
         if (badge != "") pen.Figure(badge, left + 42, box.Top + 108, 92);
         else pen.Pin("crest2", left + 42, box.Top + 62, 84);
-        var wide = 0f;
+        // The name has the whole line; below it stand what he has won so far, and what he made of this match.
+        pen.Text(side.Name.ToUpperInvariant(), left + 94, box.Top + 36, Style.Label, pen.Ink, max: right - left - 94);
+        var room = right - left - 94;
         if (!log.IsDiscontinued)
         {
-            wide = pen.Text($"{side.Runs}/{side.Wickets}", right, box.Top + 38, Style.Title, pen.Ink, Align.Right, 150);
-            pen.Text($"{side.Overs.ToString(CultureInfo.InvariantCulture)} OVERS", right, box.Top + 84, Style.Tag, pen.Theme.Quiet.OnLight, Align.Right, 150);
+            room -= 16 + pen.Text($"{side.Runs}/{side.Wickets}", right, box.Top + 82, Style.Title, pen.Ink, Align.Right, 150);
+            pen.Text($"{side.Overs.ToString(CultureInfo.InvariantCulture)} OVERS", right, box.Top + 120, Style.Tag, pen.Theme.Quiet.OnLight, Align.Right, 150);
         }
-        pen.Text(side.Name.ToUpperInvariant(), left + 94, box.Top + 38, Style.Label, pen.Ink, max: right - left - 110 - wide);
-        pen.Text($"{Numbers.Grouped(side.Trophies)} {{cup}}  {data.trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}", left + 94, box.Top + 84, Style.Tag, pen.Theme.Quiet.OnLight, max: right - left - 250);
+        var trophies = $"{Numbers.Grouped(side.Trophies)} {{cup}}";
+        var standing = $"{trophies}  {data.trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}";
+        pen.Text(pen.Measure(standing, Style.Tag) <= room ? standing : trophies, left + 94, box.Top + 80, Style.Tag, pen.Theme.Quiet.OnLight, max: room);
         var step = Math.Min(62, (right - left - 60) / MostLegends);
         for (var i = 0; i < Math.Min(MostLegends, side.Legends.Count); i++) PaintLegend(pen, left + (i + 0.5f) * step, box.Bottom - 18, step - 6, side.Legends[i]);
         PaintGear(pen, right - 22, box.Bottom - 78, "bat", side.Bat);

@@ -83,7 +83,8 @@ public sealed partial class MatchEndPanel
         next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
         myWord.Say(talk.Now switch { Rematch.Standing.WeAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", _ => "" });
         theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", Rematch.Standing.Refused => talk.HasLeft ? "HAS LEFT" : "NO, THANKS!", _ => "" });
-        if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk.Now == Rematch.Standing.Refused) theirWord.Say(""); });
+        // That somebody has gone stays to be read: it says where REMATCH is.
+        if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk is { Now: Rematch.Standing.Refused, HasLeft: false }) theirWord.Say(""); });
         // After a match for trophies the way home has a clock already.
         if (IsAmongFriends) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
         else if (!isFree) clock!.SetActive(talk.Now == Rematch.Standing.TheyAsk);
