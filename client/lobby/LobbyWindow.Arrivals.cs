@@ -31,23 +31,25 @@ public sealed partial class LobbyWindow
             if (!IsHere(each)) each.What.SetActive(false);
     }
 
-    /// <summary>What is here for the first time says so, one thing at a time.</summary>
+    /// <summary>Whoever waits to join is called first. Then what is here for the first time says so, one thing at a time.</summary>
     private void IntroduceArrival()
     {
-        if (UserSession.Instance.PlayerType != NewHere || Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is not { } news)
-        {
-            TellOfProfile();
-            return;
-        }
-        this.After(SecondsToArrive, () =>
-        {
-            // Something else may be told first; then he hears it the next time.
-            if (!news.What.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold) return;
-            Preferences.Set(Met + news.From, 1);
-            news.What.Punch(1.25f, 0.5f);
-            VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowLeft, news.Words, news.What.Middle + new System.Numerics.Vector2(news.What.Width / 2 + 10, 0), about: news.What);
-        });
+        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
+        else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
+            Introduce(news.What, news.Words, Met + news.From);
+        else TellOfProfile();
     }
+
+    /// <param name="once">Where it is kept that he has heard it.</param>
+    private void Introduce(Widget what, string words, string? once = null) => this.After(SecondsToArrive, () =>
+    {
+        // Something else may be told first; then he hears it the next time.
+        if (!what.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold) return;
+        if (once != null) Preferences.Set(once, 1);
+        what.Punch(1.25f, 0.5f);
+        var (isLeft, aside) = (what.Middle.X < Root.Middle.X, new System.Numerics.Vector2(what.Width / 2 + 10, 0));
+        VanishTextPopUp.Instance.ShowPopUp(isLeft ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, words, what.Middle + (isLeft ? aside : -aside), about: what);
+    });
 
     /// <summary>Once, when there is nothing else to tell: nobody has to stay who he was at the start.</summary>
     private void TellOfProfile()

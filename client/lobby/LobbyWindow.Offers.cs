@@ -100,13 +100,17 @@ public sealed partial class LobbyWindow
 
     // --- The first legend of the trophy road
 
+    private static UserSession Me => UserSession.Instance;
+
+    /// <summary>He was won with the first trophies, and has not been called yet.</summary>
+    public static bool LegendWaits => Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && Me.MaxTrophy <= TrophiesOfNewcomers && FirstMilestone is { } first && !Me.TrophyClaimedLevel.Contains((int)first.Trophy);
+
     /// <summary>Until he has joined, he waits where the events will be.</summary>
     private void ShowFirstReward()
     {
-        var me = UserSession.Instance;
-        var isLocked = me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
-        var isWaiting = !isLocked && me.MaxTrophy <= TrophiesOfNewcomers && FirstMilestone is { } first && !me.TrophyClaimedLevel.Contains((int)first.Trophy);
-        if (isWaiting && me.UserCharacterInventory.ContainsKey(FirstLegend))
+        var isLocked = Me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
+        var isWaiting = LegendWaits;
+        if (isWaiting && Me.UserCharacterInventory.ContainsKey(FirstLegend))
         {
             isWaiting = false;
             _ = TrophyAutoClaim();

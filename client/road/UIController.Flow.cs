@@ -92,8 +92,13 @@ public sealed partial class UIController
             if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
             // A badge that came with it is first: the lobby shows it, and leads on to the tours.
             if (unlocked is { } tour && !HudPanel.NewBadges.Any()) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
-            else if (Match is { ComesBackFromMatch: true } && UserSession.Instance.FtueProgress >= LeagueAfterStep) ShowLastMatchLeague();
-            else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
+            else if (Match is { ComesBackFromMatch: true } && IsLeagueNext) ShowLastMatchLeague();
+            else
+            {
+                // The next match tells of its own table.
+                if (Match is { } played) played.ComesBackFromMatch = false;
+                UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
+            }
         }
         catch (Exception error)
         {
@@ -102,6 +107,9 @@ public sealed partial class UIController
         }
         finally { GlobalLoadingPanel.Instance.HideLoadScreen(); }
     }
+
+    /// <summary>What one has won comes before how one stands; and a first match says nothing yet about a table.</summary>
+    private static bool IsLeagueNext => UserSession.Instance is { FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !HudPanel.NewBadges.Any() && !LobbyWindow.LegendWaits;
 
     private void ShowLoading()
     {

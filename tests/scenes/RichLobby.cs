@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, E opens the event, D lets a day go by.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards, spins and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, E opens the event, D lets a day go by.
 /// KEEP=FOLDER keeps him and his backend for the next time.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
@@ -58,7 +58,11 @@ public class RichLobby : TestScene
 
         protected override void OnUpdate()
         {
-            if (Game.Current.Host.KeysPressed.Contains(Key.R)) _ = Enrich();
+            if (Game.Current.Host.KeysPressed.Contains(Key.R))
+            {
+                Server.Result.Server.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.TotalSpinCount += 3);
+                _ = Enrich();
+            }
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
             if (Game.Current.Host.KeysPressed.Contains(Key.L)) _ = CallEverybody();
             if (Game.Current.Host.KeysPressed.Contains(Key.D)) _ = LetDaysPass(1);
@@ -86,11 +90,21 @@ public class RichLobby : TestScene
             }
         }
 
+        /// <summary>A match that brings each mission far on.</summary>
+        private static Api.MissionAccomplishment Story => new()
+        {
+            UserId = UserSession.Instance.UserId, UserRunsScored = 30, Scored4 = 3, Scored6 = 2, OpponentWicket = 3, BowlXDotBall = 4, PlayXMatchDay = 1,
+            BatsmenAbilityActivated = 2, RunBetweenWkt = 5, EmojiSend = 2, BowlSpecialDelivery = 2,
+        };
+
         private static async Task Win()
         {
             await Tests.UnseenMatch.Win();
             await UserSession.Instance.Refresh();
-            UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
+            await NetworkService.ApiService.MissionAccomplishmentSync(new Api.MissionAccomplishments { Accomplishments = { Story } });
+            await MissionStateManager.Instance.CheckForMissionUpdate();
+            if (UIFrame.Instance!.GetCurrentWindow() is not LobbyWindow) return;
+            UIFrame.Instance.HidePanel(UIController.UIPanelName.KitPanel);
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 

@@ -80,10 +80,11 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public bool HasNewsOfLastWeek => getCurrentLeagueInfo is { UserRecords: [var now, ..] } && getLastLeagueInfo is { UserRecords.Count: > 0, IsLastRewardClaimed: false }
         && Preferences.GetInt(CurrentLeagueNumber) != now.LeagueWeekNo;
 
-    /// <summary>Only in the lobby: nobody is called away from a match or another screen. The next visit asks again.</summary>
+    /// <summary>Only in the lobby: nobody is called away from a match or another screen, nor from a badge that he is to receive. The next visit asks again.</summary>
     public void ShowLastLeague()
     {
-        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame || frame.GetCurrentWindow()?.ScreenId is not (nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow))) return;
+        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame || frame.GetCurrentWindow()?.ScreenId is not (nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow))
+            || HudPanel.NewBadges.Any() || HudPanel.IsSomethingTold || frame.IsPanelOpen(nameof(BadgeRewardScreen))) return;
         frame.OpenWindow(UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(getLastLeagueInfo!, getCurrentLeagueInfo!));
     }
 

@@ -11,12 +11,13 @@ public sealed class MissionCard : Widget
     private readonly Bar progress;
     private readonly Button claim;
     private MissionRecord? shown;
+    private bool isDone;
 
     public MissionCard(SceneObject parent, Action<MissionCard> claimed) : base(parent, "mission")
     {
         OwnSize = new System.Numerics.Vector2(590, 232);
         face = new Face(this) { Place = Place.Fill() };
-        face.Clicked += () => GoAndDo(shown!.Type);
+        face.Clicked += Choose;
         progress = new Bar(this) { Place = Place.AlongBottom(42, 30, 176, 28) };
         claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(66, 20, 176, 28), Style = Style.Label, Name = "claim mission" };
         claim.Add<Breathing>();
@@ -24,21 +25,12 @@ public sealed class MissionCard : Widget
 
     public MissionRecord Mission => shown!;
 
-    private static void GoAndDo(string what)
+    /// <summary>What is done wants to be claimed; to what is not, the card leads.</summary>
+    private void Choose()
     {
-        if (what == "squad_manage") SquadWindow.CallIndoors();
-        else Doors.Open(WhereToDo(what));
+        if (claim.ActiveSelf) claim.Click();
+        else if (!isDone) MissionGuide.GoAndDo(Mission.Type);
     }
-
-    /// <summary>Most of it is done in a match.</summary>
-    private static UIController.UIWindowName WhereToDo(string what) => what switch
-    {
-        "academy_open" => UIController.UIWindowName.AcademyV2Window,
-        "inventory_change_legend_costume" => UIController.UIWindowName.CustomizationWindow,
-        "lb_rank_check" => UIController.UIWindowName.LeagueRankingControllerWindow,
-        "trophy_road_open" => UIController.UIWindowName.TrophyRoadWindow,
-        _ => UIController.UIWindowName.TourWindow,
-    };
 
     /// <summary>Nobody asks for a reward twice.</summary>
     public bool MayClaim { set => claim.IsEnabled = value; }
@@ -47,7 +39,7 @@ public sealed class MissionCard : Widget
     {
         var target = Math.Max(1, mission.MissionMetadata?.X ?? 1);
         var isSame = shown?.Id == mission.Id;
-        shown = mission;
+        (shown, isDone) = (mission, isClaimed);
         face.Show(mission, isClaimed);
         claim.SetActive(done >= target && !isClaimed);
         claim.IsEnabled = true;
@@ -72,6 +64,8 @@ public sealed class MissionCard : Widget
             Repaint();
         }
 
+        private static string PinOf(string reward) => reward switch { "coins" => "coin", "gems" => "gem", "spin" => "wheel", _ => "star" };
+
         public override string Caption => mission?.Name ?? "";
         protected override object? Appearance => (mission, isClaimed);
 
@@ -79,12 +73,13 @@ public sealed class MissionCard : Widget
         {
             if (mission == null) return;
             pen.Panel(box, PanelKind.Pad);
-            pen.Figure(mission.ImgUrl, box.Left + 92, box.MidY + 60, 128);
-            if (isClaimed) pen.Pin("check", box.Left + 130, box.MidY + 40, 70);
+            pen.Figure(mission.ImgUrl, box.Left + 92, box.Top + 142, 118);
+            if (isClaimed) pen.Pin("check", box.Left + 130, box.Top + 118, 70);
+            for (var i = 0; i < mission.Rewards.Count; i++)
+                pen.Text($"{{{PinOf(mission.Rewards[i].ItemType)}}} {mission.Rewards[i].Unit}", box.Left + 92, box.Bottom - 36 - 34 * (mission.Rewards.Count - 1 - i), Style.Strong, pen.Ink, Align.Centre, 150);
             pen.Text(mission.Name.ToUpperInvariant(), box.Left + 176, box.Top + 36, Style.Heading, pen.Ink, max: box.Width - 200);
             pen.Text(mission.Description.ToUpperInvariant(), box.Left + 176, box.Top + 75, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - 200);
-            var gains = string.Join("   ", mission.Rewards.Select(static reward => $"{{{(reward.ItemType == "coins" ? "coin" : reward.ItemType == "gems" ? "gem" : reward.ItemType == "spin" ? "wheel" : "star")}}} {reward.Unit}"));
-            pen.Text(gains, box.Left + 176, box.Top + 112, Style.Label, pen.Ink, max: box.Width - 200);
+            pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + 176, box.Top + 110, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - 200);
         }
     }
 }

@@ -8,7 +8,9 @@ public sealed partial class MissionWindow : AWindowController
 {
     private const int Mission = 1, Milestone = 2, MostStars = 10;
 
-    private bool isClaiming;
+    /// <summary>What is being claimed: several things at once, but none of them twice.</summary>
+    private readonly HashSet<string> asked = [];
+
     private int greatAt;
 
     private static MissionData Data => DataContainer.Instance.missionData;
@@ -92,11 +94,10 @@ public sealed partial class MissionWindow : AWindowController
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)
     {
-        if (isClaiming) return null;
-        isClaiming = true;
+        if (!asked.Add(id)) return null;
         var (api, tell) = (NetworkService.ApiService, Trouble.Or("Please try again after sometime"));
         var reply = kind == Mission ? await api.ClaimActivenessMissionRewardsAsync(id, kind, tell) : await api.ClaimActivenessMilestoneRewardsAsync(id, kind, tell);
-        isClaiming = false;
+        asked.Remove(id);
         if (reply == null)
         {
             // It may have been taken on another device.
@@ -107,7 +108,8 @@ public sealed partial class MissionWindow : AWindowController
         else AnalyticsDetail.MilestoneClaimed(id, Data.milestones.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
         var gains = Purse.Book(reply, RewardPlace.Mission)!;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Data.Take(kind == Mission, id, reply.MissionPoints);
+        // Of two answers the later one may arrive first.
+        Data.Take(kind == Mission, id, Math.Max(Data.Points, reply.MissionPoints));
         return gains;
     }
 }

@@ -62,6 +62,8 @@ public sealed class UISpinWheel : AWindowController
         count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
         (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
         legend.SetActive(special != null);
+        // Nobody walks past his prize.
+        legend.IsEnabled = !isBusy;
         (legend.Text, legendState.Text) = (special?.mCharacterName.ToUpperInvariant() ?? "", special == null ? "" : special.locked ? "UNLOCK FROM SPIN WHEEL" : "CLAIMED!");
     }
 

@@ -1,0 +1,39 @@
+namespace Quorvale;
+
+/// <summary>How each kind of mission is done, and where. Nobody is asked for something that he cannot find.</summary>
+public static class MissionGuide
+{
+    /// <summary>Most of them are done in a match.</summary>
+    private static readonly Dictionary<string, string> Ways = new()
+    {
+        ["user_runs_scored"] = "All runs of your side count",
+        ["scored_4"] = "Find a gap, along the ground",
+        ["scored_6"] = "SHIFT lifts the ball",
+        ["opponent_wicket"] = "Bowled, caught or run out",
+        ["bowl_x_dot_ball"] = "Balls that bring them no run",
+        ["play_x_match_day"] = "Won or lost, each one counts",
+        ["batsmen_ability_activated"] = "F, once for each batter",
+        ["run_between_wkt"] = "SPACE, while the ball rolls",
+        ["emoji_send"] = "The smiley at the top of a match",
+        ["squad_manage"] = "Press here, and swap two cards",
+        ["bowl_special_delivery"] = "Stop the needle on violet",
+        ["academy_open"] = "Press here to go there",
+    };
+
+    public static string HowToDo(string what) => Ways.GetValueOrDefault(what, "");
+
+    public static void GoAndDo(string what)
+    {
+        if (what == "squad_manage") SquadWindow.CallIndoors();
+        else Doors.Open(WhereToDo(what));
+    }
+
+    private static UIController.UIWindowName WhereToDo(string what) => what switch
+    {
+        "academy_open" => UIController.UIWindowName.AcademyV2Window,
+        "inventory_change_legend_costume" => UIController.UIWindowName.CustomizationWindow,
+        "lb_rank_check" => UIController.UIWindowName.LeagueRankingControllerWindow,
+        "trophy_road_open" => UIController.UIWindowName.TrophyRoadWindow,
+        _ => UIController.UIWindowName.TourWindow,
+    };
+}
