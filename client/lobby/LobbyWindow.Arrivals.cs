@@ -44,7 +44,7 @@ public sealed partial class LobbyWindow
     private void Introduce(Widget what, string words, string? once = null) => this.After(SecondsToArrive, () =>
     {
         // Something else may be told first; then he hears it the next time.
-        if (!what.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold) return;
+        if (!what.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any()) return;
         if (once != null) Preferences.Set(once, 1);
         what.Punch(1.25f, 0.5f);
         var (isLeft, aside) = (what.Middle.X < Root.Middle.X, new System.Numerics.Vector2(what.Width / 2 + 10, 0));

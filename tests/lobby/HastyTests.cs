@@ -20,7 +20,7 @@ public sealed class HastyTests : IDisposable
         player.See("MATCH FOUND");
         player.Complaints.Clear();
         var (chance, way, isPlayed) = (new Chance(seed), new List<string>(), false);
-        for (var end = player.Network.Now + 1500; !player.Sees("EXIT TO LOBBY");)
+        for (var end = player.Network.Now + 1500; !player.Sees("SCOREBOARD");)
         {
             Assert.True(player.Network.Now < end, $"He is stuck after {string.Join(" > ", way.TakeLast(12))}");
             player.Network.Advance(chance.Float(0.02f, 0.8f));

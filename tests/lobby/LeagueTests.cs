@@ -122,6 +122,36 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void What_was_won_comes_before_the_table_of_the_league()
+    {
+        player.ComeIntoLobby();
+        ComeBackWithVictory();
+        // The first trophies bring a legend, the next ones a badge.
+        player.See("You have won a legend: ASTRID waits here!");
+        Assert.False(player.Sees("LEAGUE ENDS IN"));
+        player.Press("LEGEND");
+        player.Collect();
+        ComeBackWithVictory();
+        player.See("TRAINEE II");
+        Assert.False(player.Sees("LEAGUE ENDS IN"));
+        player.ReadNews();
+        ComeBackWithVictory();
+        player.See("LEAGUE ENDS IN");
+    }
+
+    /// <summary>As from a match: he has not been in the lobby since.</summary>
+    private void ComeBackWithVictory()
+    {
+        player.Press("MISSIONS");
+        player.Network.Advance(2);
+        var told = UnseenMatch.Win();
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        Game.Current.Find<MatchFlow>()!.ComesBackFromMatch = true;
+        Game.All<UIController>().First().DoAfterGameFlowStateChange(0);
+        player.Network.Advance(3);
+    }
+
+    [Fact]
     public void Spins_that_friends_have_brought_wait_at_the_wheel()
     {
         player.ComeIntoLobby();

@@ -42,7 +42,7 @@ public sealed class LeavingTests : IDisposable
             PressEscape();
             player.Press("YES");
         }
-        player.See("EXIT TO LOBBY");
+        player.See("back");
         player.Network.Advance(3);
         Assert.Null(PhysicsSceneManager.Instance.OrNull());
         Assert.Equal(1, Time.Scale);

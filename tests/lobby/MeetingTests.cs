@@ -33,8 +33,8 @@ public sealed class MeetingTests : TwoPlayers
         Assert.Equal(In(Two, static () => UserSession.Instance.UserId), rival);
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
-        One.See("EXIT TO LOBBY", 900);
-        Two.See("EXIT TO LOBBY", 60);
+        One.See("SCOREBOARD", 900);
+        Two.See("SCOREBOARD", 60);
 
         var (first, second) = (In(One, Score), In(Two, Score));
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
@@ -107,8 +107,8 @@ public sealed class MeetingTests : TwoPlayers
         Assert.Equal((here, there), (In(One, static () => Time.Now), In(Two, static () => Time.Now)));
         Two.See("GET READY");
         One.See("GET READY");
-        One.See("EXIT TO LOBBY", 900);
-        Two.See("EXIT TO LOBBY", 60);
+        One.See("SCOREBOARD", 900);
+        Two.See("SCOREBOARD", 60);
         Assert.NotEqual(In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won), In(Two, static () => Game.Current.Find<MatchFlow>()!.Result!.Won));
     }
 

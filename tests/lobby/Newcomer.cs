@@ -92,12 +92,12 @@ public sealed class Newcomer : IDisposable
         }
     }
 
-    /// <summary>From the result of a match, past the table of the league.</summary>
+    /// <summary>From the result of a match, past the table of the league where there is one.</summary>
     public void ReturnToLobby()
     {
-        Press("EXIT TO LOBBY");
-        See("LEAGUE ENDS IN");
-        Press("CONTINUE");
+        Press("back");
+        Assert.True(Network.AdvanceUntil(() => Sees("LEAGUE ENDS IN") || UIFrame.Instance.OrNull()?.GetCurrentWindow() is LobbyWindow, 60), "There is no way home.");
+        if (Sees("LEAGUE ENDS IN")) Press("CONTINUE");
     }
 
     /// <summary>Ends the game and starts it again on the same machine.</summary>

@@ -14,8 +14,8 @@ public sealed class RematchTests : TwoPlayers
         One.Press("leave");
         One.Press("YES");
         Two.Press("OK", 60);
-        One.See("EXIT TO LOBBY");
-        Two.See("EXIT TO LOBBY");
+        One.See("SCOREBOARD");
+        Two.See("SCOREBOARD");
     }
 
     private static Rematch.Standing Standing(Newcomer player) => In(player, static () => Talk.Now);
@@ -78,7 +78,7 @@ public sealed class RematchTests : TwoPlayers
         // He changes his mind, and asks himself; but then he goes.
         Two.Press("rematch");
         Await(One, Rematch.Standing.TheyAsk);
-        Two.Press("EXIT TO LOBBY");
+        Two.Press("back");
         Await(One, Rematch.Standing.Refused);
     }
 

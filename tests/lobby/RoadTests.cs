@@ -22,7 +22,7 @@ public sealed class RoadTests : IDisposable
         player.Press("play tour");
         player.See("MATCH FOUND");
         player.PlayMatch(Skill.Of("good"));
-        player.See("EXIT TO LOBBY", 1500);
+        player.See("SCOREBOARD", 1500);
 
         var result = Game.Current.Find<MatchFlow>()!.Result!;
         var won = result.Won;
@@ -69,7 +69,7 @@ public sealed class RoadTests : IDisposable
         player.See("MATCH FOUND");
         player.PlayMatch(Skill.Of("good"));
         var match = SeeMatch();
-        player.See("EXIT TO LOBBY", 1500);
+        player.See("SCOREBOARD", 1500);
         player.ReturnToLobby();
         player.See("PLAY");
         player.Network.Advance(5);
@@ -153,7 +153,7 @@ public sealed class RoadTests : IDisposable
         player.Press("play tour");
         player.Press("leave");
         player.Press("YES");
-        player.See("EXIT TO LOBBY");
+        player.See("back");
         Assert.DoesNotContain(player.Complaints, static each => each.Contains("Exception"));
     }
 

@@ -208,7 +208,7 @@ public sealed class Encounter : IDisposable
     public sealed class Side(Encounter all, int seed)
     {
         private static readonly string[] Answers =
-            ["CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT", "CLAIM", "EXIT TO LOBBY"];
+            ["CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT", "CLAIM", "EXIT TO LOBBY", "YOUR NEW LEGEND"];
 
         private string folder = "", standing = "";
         private double standsSince, backAt, triedAt = double.MaxValue, answersAt = double.MaxValue;
@@ -286,7 +286,7 @@ public sealed class Encounter : IDisposable
             if (PhysicsSceneManager.Instance is { } match && match.Object.Get<ScriptedPlayer>() == null)
                 match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));
             Doorstep.Agree();
-            if (Leaves && (Press("YES") || Press("leave") || IsInRoom && Press("no") || Press("EXIT TO LOBBY"))) return;
+            if (Leaves && (Press("YES") || Press("leave") || IsInRoom && Press("no") || Press("EXIT TO LOBBY") || Press("YOUR NEW LEGEND"))) return;
             if (!hasLooked && Flow == GameFlowState.eLobbyState && GoToDoor()) return;
             if (hasLooked && (all.meeting == Meeting.InRoom ? MeetInRoom() : Press("play tour"))) return;
             if (all.meeting == Meeting.OnceMore && hasLooked && (hasSeenResult ? PlayOnceMore() : IsFirst && Match != null && (Press("YES") || Press("leave")))) return;

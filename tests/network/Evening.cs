@@ -258,7 +258,7 @@ public sealed class Evening : IDisposable
             Doorstep.Agree();
             foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "OK", "BAT", "BOWL", "COLLECT", "CLAIM" })
                 if (Press(step)) return;
-            if (chance.Percent(GoesHome ? 100 : 20)) Press("EXIT TO LOBBY");
+            if (chance.Percent(GoesHome ? 100 : 20) && !Press("EXIT TO LOBBY")) Press("YOUR NEW LEGEND");
         }
 
         private bool Reaches(string what) => game!.Reaches(what);

@@ -71,7 +71,7 @@ public sealed class ManyMatches : RichLobby
                 Tell($"match {match}");
                 for (var tries = 0; !IsInLobby; tries++)
                 {
-                    Go("EXIT TO LOBBY", "CONTINUE", "COLLECT", "SHOW ALL", "OK", "CLAIM");
+                    Go("EXIT TO LOBBY", "YOUR NEW LEGEND", "CONTINUE", "COLLECT", "SHOW ALL", "OK", "CLAIM");
                     yield return Wait.RealSeconds(0.5f);
                     // News may hold him up, such as a tour that opens.
                     if (tries > 20 && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) UIFrame.Instance!.OpenWindow(UIWindowName.LobbyWindow);
@@ -105,7 +105,7 @@ public sealed class ManyMatches : RichLobby
 
         private static bool IsInLobby => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow;
 
-        private static bool HasResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState && Game.Current.Reaches("EXIT TO LOBBY");
+        private static bool HasResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState && Game.Current.Reaches("SCOREBOARD");
 
         /// <summary>Presses the first of these that can be pressed.</summary>
         private static void Go(params ReadOnlySpan<string> words)

@@ -46,6 +46,19 @@ public sealed class TrophyHolder
     public static string GetTrophyBadgeNameWithId(string id) => Item(id)?.DisplayName ?? "Trainee I";
     public static string GetTrophyBadgeAssetURLWithId(string id) => Item(id)?.AssetUrl ?? "Trainee_1";
 
+    /// <summary>How many trophies the next station still takes, and what it brings: 14 {cup} TO TOUR 2. Nothing at the end of the road.</summary>
+    public string NextGoal
+    {
+        get
+        {
+            var player = UserSession.Instance;
+            if (MilestoneList.Find(station => station.Trophy > player.MaxTrophy) is not { } next || RewardsOf(next).FirstOrDefault() is not { } reward) return "";
+            var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.tourId == TourOf(next));
+            var look = RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).Text.ToUpperInvariant();
+            return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" => $"{{coin}} {look}", "gems" => $"{{gem}} {look}", _ => look })}";
+        }
+    }
+
     private GlobalInventoryObject? BadgeOf(int trophyCount)
     {
         if (trophyCount == -1) trophyCount = UserSession.Instance.Trophy;

@@ -60,6 +60,8 @@ public sealed class BoosterPanel : APanelController
             Show(bat, ModelMeshType.eBat, "BAT");
             Show(ball, ModelMeshType.eBall, "BALL");
             ShowNews();
+            // What the next victories are good for; a friendly brings no trophies.
+            playButton.Note = MatchFlow.IsFriendlyDue ? "" : DataContainer.Instance.trophyHolder.NextGoal;
             yield return Wait.RealSeconds(1);
         }
     }

@@ -37,7 +37,6 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         for (var i = Tours.Count - 1; i >= 0; i--) ShowLandmark(Tours[i], Tours.Count - 1 - i);
         var numbers = string.Join(", ", Tours.SkipLast(1).Select(static tour => tour + 1));
         new Cheer(stage, numbers.Length > 0 ? $"TOURS {numbers} & {highest + 1} UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(80) }.Jump();
-        new Label(stage, string.Join("  &  ", DataContainer.Instance.toursData.ToursDataList[highest].stadia.Select(static ground => ground.city)), Style.Title, Colour.White) { Place = Place.Bottom(270), Outline = 7, Drop = 5 };
         ShowNewLegends();
         new Confetti(stage, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
@@ -52,6 +51,8 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var side = steps == 0 ? 0 : (steps % 2 == 1 ? -1 : 1) * (160 + 250 * ((steps + 1) / 2));
         var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, steps == 0 ? 80 : 10), Scale = 0 };
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * steps);
+        var grounds = string.Join(steps == 0 ? "  &  " : "\n", DataContainer.Instance.toursData.ToursDataList[tour].stadia.Select(static ground => ground.city));
+        _ = new Label(stage, grounds, steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(270) : Place.Centre(side, -170), Outline = 6, Drop = 4 };
     }
 
     /// <summary>Whom their kits will bring, the newest first.</summary>

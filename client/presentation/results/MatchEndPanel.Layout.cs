@@ -72,7 +72,7 @@ public sealed partial class MatchEndPanel
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // It is celebrated now, not after the next match, which may be lost.
-        var leadsTo = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : LacksSlot(result) || Me.HasReadyKit ? "TO YOUR KITS" : null;
+        var leadsTo = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : LobbyWindow.LegendWaits ? "YOUR NEW LEGEND" : LacksSlot(result) || Me.HasReadyKit ? "TO YOUR KITS" : null;
         var opens = leadsTo != null;
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
