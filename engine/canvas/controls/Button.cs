@@ -38,7 +38,7 @@ public sealed class Button : Pressable
         var room = face.Width - MathF.Min(48, face.Width * 0.16f);
         if (note.Length > 0)
         {
-            pen.Text(note, face.MidX, face.Bottom - 31, Style.Strong, tone.On, Align.Centre, room);
+            pen.Text(note, face.MidX, face.Bottom - (Seam ? 38 : 31), Style.Strong, tone.On, Align.Centre, room);
             middle = face.Top + (face.Height - 34) / 2 + 1;
         }
         // Letters never grow out of a low button.
