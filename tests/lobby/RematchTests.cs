@@ -14,8 +14,8 @@ public sealed class RematchTests : TwoPlayers
         One.Press("leave");
         One.Press("YES");
         Two.Press("OK", 60);
-        One.See("SCOREBOARD");
-        Two.See("SCOREBOARD");
+        One.See("back");
+        Two.See("back");
     }
 
     private static Rematch.Standing Standing(Newcomer player) => In(player, static () => Talk.Now);
