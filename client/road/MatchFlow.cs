@@ -89,6 +89,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
             : IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor : NextKind(Me.MatchPlayed);
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
+        // Its time may have run out since he left the lobby.
+        GearWarning.PutAway();
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.LookForPlayer();
         else _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);

@@ -44,6 +44,22 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void A_bat_that_runs_out_on_the_way_to_a_match_stays_at_home()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        var lent = DataContainer.Instance.globalInventoryHolder.GetGearDataList.First(static shelf => shelf.MeshType == ModelMeshType.eBat).CoustumeIdList
+            .First(static id => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id)!.ExpireTimeType == "H");
+        player.Press("PLAY");
+        player.Network.Advance(1);
+        me.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = lent, StartTime = 1, ExpireTime = 2 });
+        Preferences.Set(UserSession.GearKey(ModelMeshType.eBat), lent);
+        Game.All<MatchFlow>().Single().BeginTourMatch();
+        Assert.Equal(me.GetDefaultGearId(ModelMeshType.eBat), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)));
+        player.See("YOUR BAT HAS RUN OUT");
+    }
+
+    [Fact]
     public void What_was_bought_on_another_device_is_neither_paid_again_nor_hidden()
     {
         const string Bat = "636f9417057c733f5f9ea249";

@@ -51,11 +51,10 @@ public sealed class BoosterPanel : APanelController
     {
         while (true)
         {
-            var (batReplaced, ballReplaced) = UserSession.Instance.RemoveGearFromInventoryAuto();
+            var (batReplaced, ballReplaced) = GearWarning.PutAway();
             // What has run out may warn again when it is new.
             if (batReplaced) warnedOf.Remove(ModelMeshType.eBat);
             if (ballReplaced) warnedOf.Remove(ModelMeshType.eBall);
-            if (batReplaced || ballReplaced) GenericToastMsg.Instance.ShowToast(ToastIcon.None, GearWarning.RunOut(batReplaced, ballReplaced));
             if (batReplaced || ballReplaced) Game.Current.Find<LobbyCharacterManager>()?.UpdateCharcterGear();
             Show(bat, ModelMeshType.eBat, "BAT");
             Show(ball, ModelMeshType.eBall, "BALL");

@@ -62,10 +62,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (Time.RealNow < nextSecond) return;
         nextSecond = Time.RealNow + 1;
         foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Tick();
-        var (bat, ball) = Me.RemoveGearFromInventoryAuto();
-        if (!bat && !ball) return;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, GearWarning.RunOut(bat, ball));
-        if (tabs.Chosen == GearPage) OnSelectInventoryBtn(Kind);
+        if (GearWarning.PutAway() is (true, _) or (_, true) && tabs.Chosen == GearPage) OnSelectInventoryBtn(Kind);
     }
 
     /// <summary>Clothes look different where they are worn: behind him comes each ground on which the player has a tour, then the room again.</summary>

@@ -5,7 +5,15 @@ namespace Quorvale;
 /// <summary>Tells a player before a match that his own bat or ball has run out: he may want another one than everybody's.</summary>
 public static class GearWarning
 {
-    public static string RunOut(bool bat, bool ball) => bat && ball ? "YOUR BAT AND BALL HAVE RUN OUT" : $"YOUR {(bat ? "BAT" : "BALL")} HAS RUN OUT";
+    private static string RunOut(bool bat, bool ball) => bat && ball ? "YOUR BAT AND BALL HAVE RUN OUT" : $"YOUR {(bat ? "BAT" : "BALL")} HAS RUN OUT";
+
+    /// <summary>Takes away what has run out, and says so.</summary>
+    public static (bool Bat, bool Ball) PutAway()
+    {
+        var (bat, ball) = UserSession.Instance.RemoveGearFromInventoryAuto();
+        if (bat || ball) GenericToastMsg.Instance.ShowToast(ToastIcon.None, RunOut(bat, ball));
+        return (bat, ball);
+    }
 
     /// <param name="isMaster">He asks for the match; else he answers.</param>
     /// <param name="choose">What follows if he would rather not play like this.</param>
