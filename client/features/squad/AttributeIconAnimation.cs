@@ -114,7 +114,7 @@ public sealed class AttributeIconAnimation : Widget
                 break;
             case AttributeType.Turn:
                 Bend(brush, wide, high, shown, turn);
-                Meter(brush, new Vector2(wide * 0.18f, high * 0.62f), MathF.Min(wide * 0.13f, high * 0.3f));
+                Meter(brush, new Vector2(wide * 0.18f, high * 0.62f), MathF.Min(wide * 0.13f, high * 0.3f), skill);
                 break;
             case AttributeType.PitchMarker:
                 brush.Rectangle(SKRect.Create(wide * 0.32f, high * 0.2f, wide * 0.36f, high * 0.62f), theme[Role.Mango].Light.WithAlpha(150));
@@ -140,7 +140,8 @@ public sealed class AttributeIconAnimation : Widget
     }
 
     /// <summary>The meter of a bowler who turns it so far: the more he has learnt, the more fields his needle may stop on.</summary>
-    private void Meter(Brush brush, Vector2 foot, float radius)
+    /// <param name="isOnOwn">The needle points to the ball that is his alone.</param>
+    internal static void Meter(Brush brush, Vector2 foot, float radius, int skill, bool isOnOwn = false)
     {
         const float step = 14, gap = 1.5f;
         var (theme, table) = (Theme.Current, Tables.Get<BowlingMeterTable>("bowling-meter"));
@@ -151,8 +152,8 @@ public sealed class AttributeIconAnimation : Widget
             var role = i < level.First || i > level.Last ? Role.Ink : i == level.First || i == level.Last ? Role.Cherry : i == level.Variation ? Role.Violet : Role.Leaf;
             brush.Arc(foot.X, foot.Y, radius, radius * 0.3f, start + i * step + gap, step - 2 * gap, theme[role].Light, flat: true);
         }
-        var needle = float.DegreesToRadians(start + step * float.Lerp(level.First, level.Last + 1, 0.5f + 0.5f * MathF.Sin((float)(Time.RealNow % 60) * MathF.Tau / 3)));
-        brush.Line([foot, foot + new Vector2(MathF.Cos(needle), MathF.Sin(needle)) * radius], 8, SKColors.White, round: true);
+        var needle = float.DegreesToRadians(start + step * (isOnOwn ? level.Variation + 0.5f : float.Lerp(level.First, level.Last + 1, 0.5f + 0.5f * MathF.Sin((float)(Time.RealNow % 60) * MathF.Tau / 3))));
+        brush.Line([foot, foot + new Vector2(MathF.Cos(needle), MathF.Sin(needle)) * radius], 8, isOnOwn ? theme[Role.Ink].Deep : SKColors.White, round: true);
     }
 
     private static void Ball(Brush brush, float x, float y, float radius, byte opacity = 255)

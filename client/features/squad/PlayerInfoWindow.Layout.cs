@@ -15,6 +15,7 @@ public sealed partial class PlayerInfoWindow
     private ClassInfoPopup classes = null!;
     private Panel story = null!;
     private MoveCard ability = null!, special = null!;
+    private SpecialSign own = null!;
     private FlagMark rarity = null!;
     private Bar cards = null!;
     private Button upgrade = null!, play = null!, compare = null!, maxedOut = null!, levelDifference = null!;
@@ -63,6 +64,9 @@ public sealed partial class PlayerInfoWindow
 
         ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 410, 488, 200) };
         special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 410, 488, 200) };
+
+        own = new SpecialSign(special);
+        special.Show(own);
 
         cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 350) };
         wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 135, 330, 72) };
@@ -176,6 +180,13 @@ public sealed partial class PlayerInfoWindow
                 }
                 reached = value;
             }
+        }
+
+        /// <summary>In place of a picture that says less.</summary>
+        public void Show(SpecialSign sign)
+        {
+            pin.SetActive(false);
+            sign.Place = Place.TopLeft(18, 14, 96, 96);
         }
 
         public void Show(string sign, string what, string called, string tells) => (pin.Pin, title.Text, name.Text, text.Text) = (sign, what, called.ToUpperInvariant(), tells);

@@ -63,6 +63,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         var liked = LikedPitch();
         pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"{PitchConditionsManager.GetPitchName(liked)} ADVANTAGE";
         ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityDescription);
+        own.Show(Legend);
         special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName,
             $"{Legend.SignatureShotOrVariationBallDescription} <b>{Legend.SignatureShotOrVariationBallZone}</b>");
     }
