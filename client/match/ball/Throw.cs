@@ -78,7 +78,9 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
         var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f) : CollectPoint(mFielderManager.CollectorAt(end), end);
         uniCamGroundEvents.OnFielderThrow(end);
-        if (Chase.mWideThrowId >= 0 && !Chase.mIsTrajectoryForOverThrow)
+        // A ball that has met a board is worth its runs. Where nobody wants more of them, nobody has to wait for a stray throw.
+        var isOver = !IsOutdoor && Exchange == null && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
+        if (Chase.mWideThrowId >= 0 && !Chase.mIsTrajectoryForOverThrow && !isOver)
         {
             ThrowWide(target);
             return;

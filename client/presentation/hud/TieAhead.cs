@@ -1,6 +1,6 @@
 namespace Quorvale;
 
-/// <summary>A chase may end level: whoever plays it reads in time who has won then, and by what.</summary>
+/// <summary>A chase may end level: whoever plays it reads in time who has won then. By what, the result tells.</summary>
 public static class TieAhead
 {
     private const int OneHit = 6;
@@ -14,9 +14,9 @@ public static class TieAhead
         if (toLevel > 0 && (balls > Judge.BallsOfOver || toLevel > balls * OneHit)) return null;
         // The last ball can only make it level in one way, and that counts, too.
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;
-        if (tie.Ruling.Winner is not { } winner) return ("A TIE IS NOBODY'S: ALL IS EQUAL", false);
+        if (tie.Ruling.Winner is not { } winner) return ("A TIE IS NOBODY'S", false);
         var isOurs = winner == book.Ours;
-        return ($"A TIE IS {(isOurs ? "YOURS" : "THEIRS")}: {TieWords.InShort(tie)}", isOurs);
+        return (isOurs ? "A TIE IS YOURS" : "A TIE IS THEIRS", isOurs);
     }
 
     private static BallResult Worth(int runs) => runs switch { 4 => BallResult.eFour, 6 => BallResult.eSix, _ => BallResult.eNone };
