@@ -79,8 +79,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
     private float Helped(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
 
-    /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does he who has made his runs in this innings.</summary>
-    private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Mine.Runs < EnoughRuns ? 1 : 0;
+    /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does a side that has made its runs in this innings.</summary>
+    private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.Runs < EnoughRuns ? 1 : 0;
 
     private const int EnoughRuns = 15;
 
