@@ -56,7 +56,7 @@ vec3 worn(vec3 clay, vec2 p) {
 
 vec3 pitch(vec3 grass, vec2 p) {
     const float Soft = 0.07;
-    vec3 clay = mix(vec3(0.56, 0.376, 0.165), vec3(0.66, 0.470, 0.225), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
+    vec3 clay = mix(vec3(0.56, 0.400, 0.195), vec3(0.66, 0.495, 0.260), 0.5 + 0.5 * sin(p.x * 2.0 + sin(p.y * 0.7)));
     clay = mix(clay, dryness > 0.0 ? vec3(0.80, 0.62, 0.40) : vec3(0.47, 0.44, 0.15), abs(dryness) * (dryness > 0.0 ? 0.75 : 0.6));
     // Grass creeps in from the sides: here a little more, there a little less, in single tufts.
     float ragged = abs(p.x) + 0.10 * (noise(p * vec2(2.0, 0.9)) - 0.5) + 0.10 * (noise(p * vec2(23.0, 17.0)) - 0.5) + 0.05 * (noise(p * vec2(71.0, 53.0)) - 0.5);

@@ -125,7 +125,7 @@ void main() {
     shade = sqrt(plainLight(vec3(1.0), normalize(normal), openness));
     mist = clamp((distance(eye, worldAt) - hazeReach.x) * hazeReach.y, 0.0, 1.0) * haze.a;
 #elif defined(PLAIN)
-    shade = sqrt(air(tint.a > 1.0 ? tint.rgb * tint.a : alive(tint.rgb, normalize(normal), tint.a), worldAt, 1.0));
+    shade = sqrt(air(tint.a > 1.0 ? tint.rgb * tint.a * openness * openness : alive(tint.rgb, normalize(normal), tint.a), worldAt, 1.0));
 #else
     shade = vec3(1.0);
 #endif

@@ -33,6 +33,22 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Signatures_go_where_their_legends_say_and_the_other_way_round_for_left_handers()
+    {
+        player.ComeIntoLobby();
+        var words = new Dictionary<string, ZoneId>
+        {
+            ["Straight"] = ZoneId.eZone1, ["Long off"] = ZoneId.eZone2, ["Cover"] = ZoneId.eZone2, ["Point"] = ZoneId.eZone3, ["Third man"] = ZoneId.eZone4,
+            ["Behind the keeper"] = ZoneId.eZone5, ["Fine leg"] = ZoneId.eZone6, ["Square leg"] = ZoneId.eZone7, ["Cow corner"] = ZoneId.eZone7, ["Mid wicket"] = ZoneId.eZone7,
+            ["Long on"] = ZoneId.eZone8,
+        };
+        var batters = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each.isbatsman);
+        Assert.All(batters, legend => Assert.Contains(
+            Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(words[legend.SignatureShotOrVariationBallZone], legend.isLefty)), SignatureMap.Reach(legend)));
+        Assert.Equal([(15f, 50f)], SignatureMap.Reach(Legends.Get(CharacterId.Frio)).Distinct());
+    }
+
+    [Fact]
     public void Cards_and_coins_raise_a_legend_and_the_academy_learns_from_it()
     {
         player.ComeIntoLobby();

@@ -31,8 +31,9 @@ public sealed class Legends
             id = legend.Key,
             mCharacterId = legend.Id,
             mCharacterName = legend.Name,
-            // Every batter of the first 32 can keep wicket.
-            mCharacterType = bowls ? CharacterType.eBowler : legend.Id < CharacterId.Trauman ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
+            // The batters of the first 32 can keep wicket, but for the tall one: it is a long way down.
+            mCharacterType = bowls ? CharacterType.eBowler
+                : legend.Id < CharacterId.Trauman && HeightOf(legend.Id) != CharacterHeightType.eHigh ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
             rigType = legend.Rig,
             mCharacterHeightType = HeightOf(legend.Id),
             isLefty = legend.Hand == "left",
