@@ -128,6 +128,19 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void What_runs_out_while_one_looks_makes_room_for_the_next()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.See("take STARTER PACK");
+        var end = ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime;
+        player.Network.SkipTime(TimeSpan.FromDays(3));
+        player.See("take CAPTAIN'S PACK", 10);
+        Assert.False(player.Sees("take STARTER PACK"));
+        Assert.True(player.Network.AdvanceUntil(() => ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime == end + 3 * 86400, 10), "Yesterday's cards are still there.");
+    }
+
+    [Fact]
     public void A_wheel_or_a_finger_turns_whole_shelves()
     {
         player.ComeIntoLobby();

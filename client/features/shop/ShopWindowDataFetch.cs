@@ -23,7 +23,7 @@ public sealed class ShopWindowDataFetch
     public DailyDeals? DailyDeals => mListMarketRecords?.DailyDeals;
 
     /// <summary>Those that run now.</summary>
-    public IReadOnlyList<OfferData> Offers => [.. AllOffers.Where(static offer => offer.StartTime <= AppService.ServerTimeStamp)];
+    public IReadOnlyList<OfferData> Offers => [.. AllOffers.Where(static offer => offer.StartTime <= AppService.ServerTimeStamp && offer.EndTime > AppService.ServerTimeStamp)];
 
     /// <summary>The first of those that are still to come.</summary>
     public OfferData? NextOffer => AllOffers.Where(static offer => offer.StartTime > AppService.ServerTimeStamp).MinBy(static offer => offer.StartTime);

@@ -211,7 +211,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         if (shown.IsInfo) return;
         Count(gain);
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
-        if (!isSecret) Cheer(gain);
+        // A plain card out of a kit has had its note; brass is for what is better.
+        if (!isSecret && (!fromBag || WorthOf(gain) > 0 || gain.Type is RewardType.coins or RewardType.gems)) Cheer(gain);
     }
 
     private void Describe(Gain gain) => Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain),
