@@ -11,8 +11,8 @@ public sealed partial class UIFriendSystem : AWindowController
     /// <summary>Parts of a tab; each tab shows the first of its own when it opens.</summary>
     private enum Category { Online, Suggested, Leaderboard, Received, AllFriends }
 
-    /// <summary>So many gifts can be returned a day.</summary>
-    private const int MostReturned = 10;
+    /// <summary>So many gifts can be sent a day.</summary>
+    private static int MostReturned => Friendship.Gift?.Rules?.DailySendLimit ?? 0;
 
     private Category category;
     private double nextLook;
@@ -140,7 +140,7 @@ public sealed partial class UIFriendSystem : AWindowController
         };
         findSome.Text = WayToFriends switch { Category.Suggested => "FIND SOME", Category.Online => "TO MY FRIENDS", _ => "SEND A LINK" };
         findSome.SetActive(rows.Children.Count == 0);
-        var returned = Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id));
+        var returned = Math.Min(MostReturned, Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id)));
         takeAll.Text = $"ACCEPT & RETURN ALL {returned}/{MostReturned}";
         takeAll.SetActive(category == Category.Received && tab == Tab.Gifts && Data.receivedGifts.Count > 1);
     }

@@ -95,7 +95,11 @@ public sealed class FaceGame : Widget
             slot.Punch(2, 0.3f);
             scoreText.Text = $"{currentScore}/{Turns}";
             if (isWon) scoreText.Punch(1.6f, 0.3f);
-            if (scoreIndex >= Turns) this.After(SecondsToRestart, ResetScore);
+            if (scoreIndex >= Turns) this.After(SecondsToRestart, () =>
+            {
+                ResetScore();
+                if (isWon) Next();
+            });
             else if (isWon) this.After(SecondsToNext, Next);
             else Allow(true);
         });
