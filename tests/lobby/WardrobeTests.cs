@@ -44,6 +44,29 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_lacks_a_gem_is_told_so_and_pays_nothing()
+    {
+        player.ComeIntoLobby();
+        player.Press("INVENTORY");
+        player.Press("GEAR");
+        player.Network.Advance(1);
+        var dear = Game.All<ItemHolderPrefab>().First(static tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price > UserSession.Instance.Gems);
+        player.Press(dear.Name);
+        player.Press("buy");
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{dear.Item.Help}\n{dear.Item.Term}")));
+        player.Network.Advance(0.7);
+        var gems = UserSession.Instance.Gems;
+        for (var i = 0; i < 2; i++)
+        {
+            player.Game.Press($"   {dear.Item.Price}");
+            player.See("INSUFFICIENT GEMS");
+            player.Network.Advance(0.5);
+        }
+        player.Press("close");
+        Assert.Equal((gems, false), (UserSession.Instance.Gems, dear.Item.IsOwned));
+    }
+
+    [Fact]
     public void A_bat_that_runs_out_on_the_way_to_a_match_stays_at_home()
     {
         player.ComeIntoLobby();

@@ -349,7 +349,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         if ((item.CostsGems ? Me.Gems : Me.Coins) < item.Price)
         {
-            ClosePopup();
+            // The question stays, with its red price, until he turns it down.
+            AskToBuy();
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
             var page = tabs.Chosen switch { GearPage => "gear", TauntPage => "taunt", EmojiPage => "emoji", _ => "costume" };
             AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");

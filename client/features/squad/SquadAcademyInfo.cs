@@ -19,7 +19,11 @@ public sealed class SquadAcademyInfo : Widget
     public SquadAcademyInfo(SquadManager board, KeyButton key) : base(board, "academy info")
     {
         (this.board, this.key, Place) = (board, key, Place.Fill());
-        key.Clicked += () => Expand(!isExpanded);
+        key.Clicked += () =>
+        {
+            key.Get<Breathing>()?.Destroy();
+            Expand(!isExpanded);
+        };
     }
 
     private bool HasRoom => Height >= board.SquadHeight + High + 80;
@@ -42,7 +46,16 @@ public sealed class SquadAcademyInfo : Widget
         panel.SetActive(HasRoom);
     }
 
-    public void Expand(bool isOut)
+    /// <summary>Says that there is something to see. The bowlers stay in sight until the player wants to see it.</summary>
+    public void Beckon()
+    {
+        if (HasRoom || key.Get<Breathing>() != null) return;
+        key.Role = Role.Primary;
+        key.Punch(1.3f, 0.5f);
+        key.Add<Breathing>();
+    }
+
+    private void Expand(bool isOut)
     {
         if (panel == null || HasRoom || isOut == isExpanded) return;
         (isExpanded, key.Role) = (isOut, isOut ? Role.Primary : Role.Plain);

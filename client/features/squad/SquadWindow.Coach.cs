@@ -6,7 +6,6 @@ namespace Quorvale;
 public sealed partial class SquadWindow
 {
     private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
-    private const float SecondsToRead = 7;
 
     private Label coachText = null!;
     private PlayerCard? pointedAt;
@@ -28,9 +27,7 @@ public sealed partial class SquadWindow
         else if (told is { Upgrade: 2, Academy: 0 } && !LobbyGuide.IsNeeded)
         {
             Tell("IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!", null, AcademyStep);
-            academy.Expand(true);
-            // It lies over the bowlers, and they are wanted again.
-            academy.After(SecondsToRead, () => academy.Expand(false));
+            academy.Beckon();
         }
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
         {
