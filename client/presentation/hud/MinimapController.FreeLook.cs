@@ -21,9 +21,19 @@ public sealed partial class MinimapController
         else FreeLookButton.SetActive(false);
     }
 
+    private const float EyeRadius = 56;
+
+    /// <summary>Below the map it covers no fielder.</summary>
+    private void PutMap(float top)
+    {
+        const float aside = 54, gap = 20;
+        map.Place = Place.TopRight(aside, top);
+        FreeLookButton.Place = Place.TopRight(aside + map.Width / 2 - EyeRadius, top + map.Height + gap);
+    }
+
     private void MakeFreeLookButton()
     {
-        FreeLookButton = new Joystick(Object, "sight", 66) { Place = Place.TopRight(330, 330), Name = "look around" };
+        FreeLookButton = new Joystick(Object, "sight", EyeRadius) { Name = "look around" };
         FreeLookButton.Pressed += _ => OnFreeLookCameraButtonPressed();
         FreeLookButton.Moved += value => { if (isLooking) Director.BatsmanFreeLook(value); };
         FreeLookButton.LetGo += _ => EndFreeLook();

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The field from above: who stands where, where the ball is and where the striker aims. The bowling side sets its field here.</summary>
 public sealed partial class MinimapController : Component
 {
-    private const float CaptionShownFor = 3, BelowBoards = 555;
+    private const float CaptionShownFor = 3, UsualTop = 318, BelowMiddle = 15;
 
     private readonly List<BonusZone> zones = [];
     private MinimapView map = null!;
@@ -65,7 +65,7 @@ public sealed partial class MinimapController : Component
     {
         map.WeBat = sceneManager.IsBatting;
         // In a hall who bats aims at the boards, which stand behind its usual place.
-        if (entered == GamePlayState.eBallLoopInitiate) map.Place = Place.TopRight(54, sceneManager.IsBatting && !sceneManager.IsOutdoor ? BelowBoards : 318);
+        if (entered == GamePlayState.eBallLoopInitiate) PutMap(sceneManager.IsBatting && !sceneManager.IsOutdoor ? Game.Service<Canvases>().Units.Y / 2 + BelowMiddle : UsualTop);
         // Once the bowler runs the field stands.
         if (entered != GamePlayState.eBowlingControlSelection) CloseFieldWindow();
         switch (entered)
@@ -94,13 +94,14 @@ public sealed partial class MinimapController : Component
     protected override void OnCreated()
     {
         ground = new FieldMap(sceneManager);
-        map = new MinimapView(Object) { Place = Place.TopRight(54, 318) };
+        map = new MinimapView(Object);
         size = new Label(map, "", Style.Title, Colour.White) { Place = Place.Centre(), Outline = 6, Drop = 5 };
         size.SetActive(false);
         fog = new Icon(map, "fog", 110) { Place = Place.Centre() };
         fog.SetActive(false);
         MakeFieldKeys();
         MakeFreeLookButton();
+        PutMap(UsualTop);
         ShowHideMinimap(false);
     }
 

@@ -19,7 +19,7 @@ public sealed class StadiumBoard : Component
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
-    private bool IsPlayed => Match.mCurrentGamePlayState is >= GamePlayState.eBallLoopInitiate and <= GamePlayState.eBowlerThrowBall;
+    private bool IsPlayed => Match.mCurrentGamePlayState is >= GamePlayState.eBallLoopInitiate and < GamePlayState.eDroneUmpireState;
 
     private Chance Chance => field ??= Match.Chance.Beside(17);
 

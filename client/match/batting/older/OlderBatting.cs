@@ -83,7 +83,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Show(false);
     }
 
-    private const float SecondsToRead = 3;
+    private const float SecondsToRead = 3, SecondsToInsist = 2.5f;
     private const string HasCalled = "BallsCalledFor";
     private const int KnowsHowToCall = 12;
 
@@ -98,13 +98,14 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>The bowler stands and thinks.</summary>
     protected bool IsWaiting => Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection;
 
-    private float read;
+    private float read, insisted;
 
     /// <summary>The player has taken his controls: the ball may come, unless the hand has more to show.</summary>
     /// <param name="isSure">He has asked for the ball, and for nothing else.</param>
     protected void BeReady(bool isSure = false)
     {
-        if (!IsWaiting || lesson.HoldsBall && !isSure) return;
+        // Whoever goes on holding wants the ball, whatever else there is to show.
+        if (!IsWaiting || lesson.HoldsBall && !isSure && (insisted += Time.Delta) < SecondsToInsist) return;
         Preferences.Set(HasCalled, Math.Min(Preferences.GetInt(HasCalled) + 1, KnowsHowToCall));
         Match.RunUp.OnBatterIsReady();
     }
@@ -213,6 +214,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             Follow();
             call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
+            Way.HasHand = lesson.IsOn;
             if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
             // All is shown: after a moment to read it the ball comes by itself.
             if (lesson.HasTime && !lesson.HoldsBall && (read += Time.Delta) > SecondsToRead) Match.RunUp.OnBatterIsReady();
@@ -262,7 +264,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.uniCamGroundEvents.OnBowlingControlSelection();
         guide.Show();
         Match.Shot.OnBattingControllerDown();
-        (read, areTaken) = (0, false);
+        (read, insisted, areTaken) = (0, 0, false);
         Begin();
         // Away from the batter's feet.
         call.Place = Place.Bottom(112, x: Match.StrikerIsLefty ? -BesideBatter : BesideBatter);

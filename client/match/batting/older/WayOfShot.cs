@@ -7,8 +7,8 @@ namespace Quorvale;
 /// <summary>The way that a shot would take, dot by dot from the bat, over the real field.</summary>
 internal sealed class WayOfShot : Widget
 {
-    /// <summary>From the upper edge and from the right one: there lie the map of the field and its key.</summary>
-    private const float BelowMap = 660, BesideMap = 540, BesideHallsMap = 230;
+    /// <summary>From the upper edge and from the right one: there lie the map of the field and, below it, its key.</summary>
+    private const float BelowMap = 740, BesideMap = 540, BesideHallsMap = 230;
 
     private const float LargestDot = 11;
 
@@ -38,6 +38,9 @@ internal sealed class WayOfShot : Widget
         TakesInput = false;
         Add<KeepsWordsInPlace>(made => made.Way = this);
     }
+
+    /// <summary>In a hall there is no room for a hand that shows something, and for its words.</summary>
+    public bool HasHand { get; set; }
 
     /// <summary>What stands at the left edge while he may take it.</summary>
     public AbilityOffer? Offer { get; set; }
@@ -114,7 +117,7 @@ internal sealed class WayOfShot : Widget
         // Nobody sees his dots where he does not look.
         behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
         if (behind.IsActive) behind.Place = Place.Bottom(130, x: BesideBatter(points[count - 1].X < Bat.X));
-        if (foreseen.Count == 0 || count == 0 || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
+        if (foreseen.Count == 0 || count == 0 || HasHand && !match.IsOutdoor || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
         var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
         // On the left one reads first what the rival has brought.
         if (end.X < Width / 2 && match.mGamePlayUIController.IsRivalTold) return;
