@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn. SAVE=FILE.png keeps a strip of pictures.</summary>
+/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn, EVENT=TopScorer what is on. SAVE=FILE.png keeps a strip of pictures.</summary>
 public sealed class Grounds : TestScene
 {
     public override void Build()
@@ -14,6 +14,7 @@ public sealed class Grounds : TestScene
         place.IsNight = Setting("NIGHT") == "1";
         if (Setting("HOUR") is { } hour) place.Hour = float.Parse(hour);
         if (Enum.TryParse<PitchType>(Setting("PITCH"), out var pitch)) place.Pitch = pitch;
+        if (Setting("EVENT") is { } on) place.Dress(on);
         if (Setting("CHEER") is { } side) place.Spectators.Cheer(int.Parse(side), Vector3.UnitZ, 1000);
         var camera = new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);

@@ -1,6 +1,8 @@
 using System.Collections.Frozen;
+using System.Numerics;
 using System.Reflection;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -84,11 +86,12 @@ public sealed class AbilityManager : Component
             ability.On(GamePlayState.eBowlingControlSelection);
     }
 
-    /// <summary>Sparks rise around a legend as long as his ability is in force.</summary>
+    /// <summary>Sparks rise around a legend as long as his ability is in force, and he stands in their light.</summary>
     private void ShowAbilityVfx(Character legend, bool batting)
     {
         var aura = new SceneObject("Aura", legend.Object);
         aura.Add<Particles>(static particles => particles.Style = "Aura");
+        new SceneObject("Aura's light", aura) { LocalPosition = new Vector3(0, 1.1f, 0) }.Add<Lamp>(static light => (light.Colour, light.Reach, light.Strength) = (new SKColor(0xFFFFD27A), 3.6f, 0.7f));
         auras[batting ? 0 : 1] = aura;
     }
 }

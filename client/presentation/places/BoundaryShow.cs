@@ -70,7 +70,12 @@ public sealed class BoundaryShow : Component
             // To both sides of where the ball comes down: there one looks from.
             var place = AtRope(over + places.Float(19, 36) * (i % 2 == 0 ? 1 : -1), places.Float(5, 14));
             place.Y = places.Float(7, highest + 3) * (i % 3 == 2 ? 2.4f : 1);
-            this.After(0.2f + i * 0.18f, () => Particles.Burst("Firework", place).Colours = colours);
+            var colour = colours[i % colours.Length];
+            this.After(0.2f + i * 0.18f, () =>
+            {
+                Particles.Burst("Firework", place).Colours = colours;
+                new SceneObject("Rocket's light", Match.Object) { Position = place }.Add<FireLight>(light => (light.Colour, light.Reach, light.Brightest) = (colour, 46, 1.5f));
+            });
         }
     }
 

@@ -3,16 +3,22 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A flame lights the grass around it for as long as it burns, and flickers.</summary>
+/// <summary>A flame lights the grass around it for as long as it burns, and flickers; a rocket lights half the ground in its own colour.</summary>
 public sealed class FireLight : Component
 {
-    private const float Seconds = 1.3f, Brightest = 2.6f;
+    private const float Seconds = 1.3f;
 
     private Lamp lamp = null!;
     private float age;
 
+    public SKColor Colour { get; set; } = new(0xFFFF9A3C);
+    public float Brightest { get; set; } = 2.6f;
+
+    /// <summary>In metres.</summary>
+    public float Reach { get; set; } = 11;
+
     protected override void OnCreated() =>
-        lamp = Object.Add<Lamp>(static light => (light.Colour, light.Reach, light.Strength) = (new SKColor(0xFFFF9A3C), 11, 0));
+        lamp = Object.Add<Lamp>(light => (light.Colour, light.Reach, light.Strength) = (Colour, Reach, 0));
 
     protected override void OnUpdate()
     {
