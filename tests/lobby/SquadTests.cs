@@ -44,8 +44,8 @@ public sealed class SquadTests : IDisposable
         };
         var batters = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each.isbatsman);
         Assert.All(batters, legend => Assert.Contains(
-            Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(words[legend.SignatureShotOrVariationBallZone], legend.isLefty)), SignatureMap.Reach(legend)));
-        Assert.Equal([(15f, 50f)], SignatureMap.Reach(Legends.Get(CharacterId.Frio)).Distinct());
+            Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(words[legend.SignatureShotOrVariationBallZone], legend.isLefty)), SpecialSign.Reach(legend)));
+        Assert.Equal([(15f, 50f)], SpecialSign.Reach(Legends.Get(CharacterId.Frio)).Distinct());
     }
 
     [Fact]

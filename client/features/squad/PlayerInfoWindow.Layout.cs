@@ -154,7 +154,6 @@ public sealed partial class PlayerInfoWindow
         private readonly Icon pin;
         private readonly Label title, name, text;
         private readonly Row points;
-        private readonly SignatureMap map;
         private int reached;
 
         public MoveCard(SceneObject parent, Action shown) : base(parent, PanelKind.Well)
@@ -164,8 +163,6 @@ public sealed partial class PlayerInfoWindow
             name = new Label(this, "", Style.Label) { Place = Place.TopLeft(132, 40, 262), Align = Align.Left };
             text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 80, 340, 106), Wrap = true, Align = Align.Left, TextSize = 22 };
             points = new Row(this) { Place = Place.BottomLeft(11, 40), Gap = 0 };
-            map = new SignatureMap(this) { Place = Place.TopLeft(14, 14) };
-            map.SetActive(false);
             new KeyButton(this, "play", shown, Quorvale.Engine.Role.Secondary) { Place = Place.TopRight(10, 10, 66, 66) };
         }
 
@@ -193,13 +190,5 @@ public sealed partial class PlayerInfoWindow
         }
 
         public void Show(string sign, string what, string called, string tells) => (pin.Pin, title.Text, name.Text, text.Text) = (sign, what, called.ToUpperInvariant(), tells);
-
-        /// <summary>In place of the sign: where it goes.</summary>
-        public void ShowReach(CharacterFixedData legend)
-        {
-            map.Legend = legend;
-            map.SetActive(true);
-            pin.SetActive(false);
-        }
     }
 }

@@ -66,7 +66,6 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         own.Show(Legend);
         special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName,
             $"{Legend.SignatureShotOrVariationBallDescription} <b>{Legend.SignatureShotOrVariationBallZone}</b>");
-        special.ShowReach(Legend);
     }
 
     /// <summary>LEFT ARM OUT SWINGER, RIGHT HAND BATTER.</summary>

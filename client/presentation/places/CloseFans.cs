@@ -23,7 +23,7 @@ public sealed class CloseFans : Component
     private readonly int[] taken = new int[10];
 
     /// <summary>The stands lie in the dark at night: so much of the light is missing there.</summary>
-    private const float Dusk = 0.38f;
+    private const float Dusk = 0.28f;
     private readonly List<Fan> shown = [];
     private Patch? patch;
     private float seconds, since;
