@@ -71,6 +71,12 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
     }
 
+    /// <summary>The great keys lead on, too.</summary>
+    protected override void OnUpdate()
+    {
+        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space))) OnPointerClick();
+    }
+
     /// <summary>Those that he has won on the way: half of them on each side, the better the nearer.</summary>
     private void ShowLower(TrophiesMilestonesData[] milestones)
     {
