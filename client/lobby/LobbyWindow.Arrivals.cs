@@ -17,6 +17,8 @@ public sealed partial class LobbyWindow
     /// <summary>Who knows cricket knows lobbies, too; and where friends wait he may go to them at once.</summary>
     private static bool IsHere(Arrival thing) => UserSession.Instance.PlayerType != NewHere || RoomDoor.IsOpen || UserSession.Instance.MatchPlayed >= thing.From;
 
+    private bool IsToCome(Widget thing) => Array.Find(arrivals, each => each.What == thing) is { } arrival && !IsHere(arrival);
+
     private void HideWhatIsToCome()
     {
         if (arrivals.Length == 0)
@@ -31,20 +33,26 @@ public sealed partial class LobbyWindow
             if (!IsHere(each)) each.What.SetActive(false);
     }
 
-    /// <summary>Whoever waits to join is called first. Then what is here for the first time says so, one thing at a time.</summary>
+    /// <summary>Whoever waits to join is called first: right after the victory that has won him he comes by himself. Then what is here for the first time says so, one thing at a time.</summary>
     private void IntroduceArrival()
     {
-        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
+        var match = Game.Current.Find<IMatchOfFlow>();
+        var comesFromMatch = match is { ComesBackFromMatch: true };
+        if (match != null) match.ComesBackFromMatch = false;
+        if (LegendWaits && firstReward.ActiveSelf && comesFromMatch) this.After(SecondsToArrive, () => { if (MayTell(firstReward)) _ = ClaimFirstReward(); });
+        else if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
         else TellOfProfile();
     }
 
+    /// <summary>Something else may be told first; then he hears it the next time.</summary>
+    private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any();
+
     /// <param name="once">Where it is kept that he has heard it.</param>
     private void Introduce(Widget what, string words, string? once = null) => this.After(SecondsToArrive, () =>
     {
-        // Something else may be told first; then he hears it the next time.
-        if (!what.IsActive || !ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any()) return;
+        if (!MayTell(what)) return;
         if (once != null) Preferences.Set(once, 1);
         what.Punch(1.25f, 0.5f);
         var (isLeft, aside) = (what.Middle.X < Root.Middle.X, new System.Numerics.Vector2(what.Width / 2 + 10, 0));
@@ -57,8 +65,7 @@ public sealed partial class LobbyWindow
         if (UserSession.Instance.MatchPlayed < MatchesBeforeProfile || Preferences.GetInt(Constants.PlayerPrefNames.EditPlayerProfile) != 0) return;
         this.After(SecondsToArrive, () =>
         {
-            // Something else may be told first; then he hears it the next time.
-            if (!ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any()) return;
+            if (!MayTell(Root)) return;
             Preferences.Set(Constants.PlayerPrefNames.EditPlayerProfile, 1);
             UIFrame.Instance!.GetPanel<HudPanel>(nameof(HudPanel))?.ShowVanishingText();
         });

@@ -204,7 +204,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>Which gift comes next, and whether it waits or how long it still takes. After the seventh the next week begins at midnight.</summary>
     private void ShowDailyReward()
     {
-        daily.SetActive(!TimeUtils.DailyRewardHasEnded());
+        daily.SetActive(!TimeUtils.DailyRewardHasEnded() && !IsToCome(daily));
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
         daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
         daily.Text = $"DAY {TimeUtils.GetCurrentDay() + 1}";

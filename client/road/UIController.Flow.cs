@@ -93,12 +93,7 @@ public sealed partial class UIController
             // A badge that came with it is first: the lobby shows it, and leads on to the tours.
             if (unlocked is { } tour && !HudPanel.NewBadges.Any()) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
             else if (Match is { ComesBackFromMatch: true } && IsLeagueNext) ShowLastMatchLeague();
-            else
-            {
-                // The next match tells of its own table.
-                if (Match is { } played) played.ComesBackFromMatch = false;
-                UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
-            }
+            else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
         }
         catch (Exception error)
         {

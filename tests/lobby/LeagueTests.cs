@@ -127,9 +127,7 @@ public sealed class LeagueTests : IDisposable
         player.ComeIntoLobby();
         ComeBackWithVictory();
         // The first trophies bring a legend, the next ones a badge.
-        player.See("You have won a legend: ASTRID waits here!");
-        Assert.False(player.Sees("LEAGUE ENDS IN"));
-        player.Press("LEGEND");
+        player.See("NEW LEGEND UNLOCKED");
         player.Collect();
         ComeBackWithVictory();
         player.See("TRAINEE II");
