@@ -26,6 +26,9 @@ public sealed class Cutscenes : TestScene
             Game.Service<Film>().Gap = 0.4;
             Game.Service<Film>().Begin(file);
         }
+        // Some show the last stroke again: here nobody has played one.
+        match.ShotSearch.mCurrentBattingShotData.mShotAnimId = ShotAnimId.e_Shot_ff_helicopter;
+        match.ShotForce.mFinalVelocity = new System.Numerics.Vector3(9, 14, 20);
         for (var i = 0; ; i++)
         {
             var over = false;

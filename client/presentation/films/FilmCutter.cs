@@ -11,7 +11,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
 {
     private readonly Turns shots = new(match.Chance.Beside(13)), gestures = new(match.Chance.Beside(19));
     private readonly HashSet<(CharacterId, string)> felt = [];
-    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object);
+    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object), crease = new("The crease", match.Object);
     private readonly List<string> cut = [];
     private FilmMoment? moment;
 
@@ -41,6 +41,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     /// <returns>Nothing, when this is no feeling but a state.</returns>
     public string? GestureOf(Character? who, string feeling)
     {
+        if (feeling == StrokeReplay.Stroke) return StrokeReplay.StrokeOf(match);
         // A six is more than a four.
         if (feeling == "HerosJoy") feeling = match.EndOfBall.ResultBehindNoBall == BallResult.eSix ? "Triumph" : "Joy";
         if (!GestureEntry.All.TryGetValue(feeling, out var known)) return null;
@@ -48,9 +49,13 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         return gestures.Next(known.Ways);
     }
 
+    /// <summary>Those behind the rope where the ball went over it.</summary>
+    public Vector3 Stand => rope.ToWorld(new Vector3(0.6f, 2.6f, -7));
+
     /// <summary>Lends a film what lies round the field: the stand and the bench of those who are glad, and the rope where the ball went over it.</summary>
     public void SetTheScene(Timeline film)
     {
+        Put("crease", crease, new Vector3(match.StrikerIsLefty ? 0.45f : -0.45f, 0, Delivery.BatZ - 0.4f), 0);
         var glad = match.mScoreManager.currentBallResult.IsOut() == match.IsBatting ? -1 : 1;
         var ball = match.BallPosition;
         if (Game.All<CloseFans>().FirstOrDefault()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);

@@ -9,7 +9,7 @@ public sealed class FilmMoment
     private const int InARow = 3, Nervous = 12, Milestone = 25;
 
     /// <summary>True so often that nothing has to wait for it.</summary>
-    private static readonly HashSet<string> Usual = ["Grass", "Hall", "Night", "Fans", "Bench", "Six", "Four", "Chased"];
+    private static readonly HashSet<string> Usual = ["Grass", "Hall", "Night", "Fans", "Bench", "Six", "Four", "Chased", "Struck"];
 
     private readonly HashSet<string> words = [];
 
@@ -28,6 +28,7 @@ public sealed class FilmMoment
         Say("Six", result == BallResult.eSix);
         Say("Four", result == BallResult.eFour);
         Say("Chased", result == BallResult.eFour && match.IsOutdoor && match.mFielderManager.GetActiveFielder is { } chaser && Near(chaser.Position, match.BallPosition));
+        Say("Struck", result.IsBoundary() && StrokeReplay.IsWorthIt(match));
         var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
         Say("InARow", result.IsBoundary() && row >= InARow);
         // He had just been beaten by the same bowler.

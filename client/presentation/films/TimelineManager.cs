@@ -56,7 +56,8 @@ public sealed class TimelineManager : Component
         film.Object.Position = startPos;
         var showing = ++showings;
         // What is said about the ball stays over the film; for all else the field belongs to the legend.
-        mSceneManager.mGamePlayUIController.SetActiveUICanvas(!HidesInterface(cutscene));
+        if (cutscene.StartsWith("TM_Match_", StringComparison.Ordinal)) mSceneManager.mGamePlayUIController.SetActiveUICanvas(false);
+        else mSceneManager.mGamePlayUIController.LeaveFieldTo(film: HidesInterface(cutscene));
         mSceneManager.mCameraController.IsLent = true;
         mSceneManager.uniCamGroundEvents.UniCamOnOff(false);
         cast.Clear();
@@ -97,6 +98,12 @@ public sealed class TimelineManager : Component
     private Timeline MakeFilm()
     {
         var made = new SceneObject("Film", Object).Add<Timeline>(made => (made.LeavesCamera, made.Rest, made.Gesture) = (true, RestOf, GestureOf));
+        made.Marked += mark =>
+        {
+            if (!HasPicture) return;
+            if (mark == StrokeReplay.Mark) new SceneObject("Replay", Object).Add<StrokeReplay>(again => again.Match = mSceneManager);
+            else if (mark == BallFromStand.Mark) new SceneObject("Thrown back", Object).Add<BallFromStand>(thrown => (thrown.Catcher, thrown.Stand) = (Fielder, Cutter.Stand));
+        };
         made.Object.Add<AfterCamera>(last => last.Films = this);
         return made;
     }
@@ -132,7 +139,7 @@ public sealed class TimelineManager : Component
     public void ShowFeeling(Character who, string feeling) => who.Gesture(Cutter.GestureOf(who, feeling) ?? feeling);
 
     private static bool HidesInterface(string cutscene) => cutscene.StartsWith("TM_SA_", StringComparison.Ordinal)
-        || cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal) || cutscene.StartsWith("TM_Match_", StringComparison.Ordinal);
+        || cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal);
 
     private void Cast(string role, Character? who)
     {
@@ -206,7 +213,7 @@ public sealed class TimelineManager : Component
     private bool StandsBesideRival(Character who, float away, Vector3 eye)
     {
         const float beside = 3, behind = 11, degrees = 16;
-        if (film!.Subject.OrNull() is not { } subject || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
+        if (film!.Subject.OrNull() is not { } subject || subject.GetBelow<Character>() == null || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
         var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
         var apart = Vector3.Distance(subject.Position, who.RootPosition);
         return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);
@@ -239,6 +246,6 @@ public sealed class TimelineManager : Component
     {
         if (!HasPicture) GivePictureBack();
         pad.OrNull()?.Object.Destroy();
-        mSceneManager.mGamePlayUIController.SetActiveUICanvas(true);
+        mSceneManager.mGamePlayUIController.LeaveFieldTo(film: false);
     }
 }

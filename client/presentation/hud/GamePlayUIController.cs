@@ -70,6 +70,19 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     /// <summary>Hides all of it from eyes and fingers. Its clocks and banners go on.</summary>
     public void SetActiveUICanvas(bool shown) => (Sheet.Opacity, Sheet.TakesInput) = shown && !IsOnlyWatched ? (1, true) : (0, false);
 
+    /// <summary>The field belongs to a legend for a moment. One may leave the match all the same.</summary>
+    public void LeaveFieldTo(bool film)
+    {
+        SetActiveUICanvas(!film);
+        wayOut?.Destroy();
+        wayOut = null;
+        if (!film || IsOnlyWatched) return;
+        wayOut = new Canvas("Way out", parent: Object);
+        hudDisplayScore.AddWayOut(wayOut);
+    }
+
+    private Canvas? wayOut;
+
     /// <summary>Nobody plays this match: there is nothing to press, and no score to be told.</summary>
     public bool IsOnlyWatched
     {

@@ -31,7 +31,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var sheet = Object;
         board = new ScoreBoard(sheet);
         (delivery, stroke, penalty) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet), new DeliveryPlate(sheet));
-        home = new KeyButton(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
+        home = AddWayOut(sheet);
         var (own, other) = (new GearInfoPanelHud(sheet, isOwn: true), new GearInfoPanelHud(sheet, isOwn: false));
         board.Own.GearKey.Clicked += () => ShowGear(own, isBat: WeBat);
         board.Opponent.GearKey.Clicked += () => ShowGear(other, isBat: !WeBat);
@@ -232,6 +232,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         else board.SlideTo(show ? rest : away, 0.3f).With(Eases.SineOut).InRealTime();
         if (then != null) this.After(atOnce || !show ? 0 : 0.3f, then);
     }
+
+    public KeyButton AddWayOut(SceneObject sheet) => new(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
 
     /// <summary>One may leave at any time.</summary>
     public void KeepHomeBtnInReach() => home.MoveToFront();
