@@ -92,6 +92,43 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Fact]
+    public void One_may_leave_while_a_legend_shows_off()
+    {
+        match.mTimelineManager.PlayCutScene("TM_SA_1", default, () => said.Add("over"));
+        game.Advance(0.5);
+        Assert.Equal(0, match.mGamePlayUIController.Sheet.Opacity);
+        game.Press("leave");
+        game.Advance(0.2);
+        Assert.Contains(Game.All<Widget>(), static widget => widget is ForfeitPopup);
+        match.mGamePlayUIController.hudDisplayScore.OnNoBtnPressed();
+        Assert.True(game.AdvanceUntil(() => said.Count > 0, 4));
+        // The one of the match is there again, and no second one.
+        Assert.Equal(1, Game.All<KeyButton>().Count(static key => key is { Name: "leave", IsActive: true }));
+    }
+
+    [Theory]
+    [InlineData(ShotAnimId.e_Shot_ff_helicopter)]
+    [InlineData(ShotAnimId.e_Shot_bf_squarecut)]
+    public void A_stroke_is_shown_again_as_it_was(ShotAnimId stroke)
+    {
+        (match.ShotSearch.mCurrentBattingShotData.mShotAnimId, match.ShotForce.mFinalVelocity) = (stroke, new Vector3(6, 12, 22));
+        match.mTimelineManager.PlayCutScene("StrokeAgain", default);
+        var bat = match.Striker.Object.Get<Animator>()!.Bone("Hold.R");
+        var nearest = float.MaxValue;
+        for (var i = 0; i < 80; i++)
+        {
+            game.Advance();
+            if (Again() is { } ball) nearest = MathF.Min(nearest, Vector3.Distance(ball.Position, bat.ToWorld(new Vector3(0, -0.46f, 0.06f))));
+        }
+        Assert.InRange(nearest, 0, 0.3f);
+        match.mTimelineManager.RemoveCutscene();
+        game.Advance(0.1);
+        Assert.Null(Again());
+
+        SceneObject? Again() => match.Object.FindBelow("Ball again");
+    }
+
+    [Fact]
     public void A_film_looks_at_its_hero()
     {
         var hero = match.CurrentBowler;

@@ -48,6 +48,17 @@ public sealed partial class UniCamController
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
 
+    /// <summary>While he waits one goes round him, as the ball comes: slowly, and never through the boards.</summary>
+    private void CircleCatcher()
+    {
+        const float degreesASecond = 9;
+        if (!IsCatchTried || !IsFlying || sceneManager.mFielderManager.GetActiveFielder is not { mIsFielderRunning: false } catcher) return;
+        var around = catcher.myCharacter.RootPosition with { Y = uniCam.Position.Y };
+        var side = Angles.Between(YawOf(around - uniCam.Position), YawOf(BallAt - uniCam.Position)) > 0 ? 1 : -1;
+        var eye = around + Vector3.Transform(uniCam.Position - around, Angles.FromEuler(0, side * degreesASecond * Time.Delta, 0));
+        if (OnField(eye) == eye) uniCam.Object.Position = eye;
+    }
+
     /// <summary>So long before the ball is there one looks into the face of whoever waits for it.</summary>
     private const float SecondsToCatch = 1.4f, AlmostThere = 0.35f;
 

@@ -255,6 +255,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             case FollowWhat.Face: StayWithHero(); break;
             case FollowWhat.Board: StayWithBoard(); break;
             case FollowWhat.Catch:
+                CircleCatcher();
                 FrameBallAndCatcher(0.15f);
                 LookAfterDrop();
                 break;
