@@ -70,3 +70,8 @@ def backwards(keys, length, back=0.0):
 def one_handed(aim, face):
     """The right hand alone holds the bat."""
     return dict(one=1, aim=aim, face=face)
+
+
+def pump(start, end, every, one, other):
+    """To and fro, so that nobody stands like a picture while he shows something."""
+    return [(start + i * every, one if i % 2 == 0 else other) for i in range(int((end - start) / every + 0.001) + 1)]

@@ -152,10 +152,13 @@ public sealed partial class BatsmanManager : Component
         striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
     }
 
+    /// <summary>By running, or by a stroke for which nobody has to run.</summary>
+    private bool HasGained => mSceneManager.Runs.totalCountThroughRunning > 0 || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
+
     /// <summary>The ball is dead: they loosen up until the next one.</summary>
     public void GoOnWaiting()
     {
-        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) mSceneManager.mTimelineManager.ShowFeeling(striker, mSceneManager.mScoreManager.currentBallTotalRun > 0 ? "RunMade" : "Beaten");
+        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) mSceneManager.mTimelineManager.ShowFeeling(striker, HasGained ? "RunMade" : "Beaten");
         if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.Gesture(nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg));
     }
 

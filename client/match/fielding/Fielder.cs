@@ -12,7 +12,7 @@ public class Fielder : Component
     private const float FastestTurn = 10;
 
     /// <summary>Metres a second below which nobody sprints.</summary>
-    private const float Jog = 4;
+    private const float Jog = 4, Slowest = 2;
 
     private Tween? run;
 
@@ -45,18 +45,38 @@ public class Fielder : Component
         var speed = distance / MathF.Max(aReachTime, 0.01f);
         // For so little nobody takes a step: he reaches for the ball.
         var stays = distance <= 0.3f;
-        if (!stays) myCharacter.RunAt(speed < Jog ? AnimIdForBowlerAndFielder.SlowRunning : AnimIdForBowlerAndFielder.FielderRunningInPlace, speed);
+        // A jog slower than this would be a dance on the spot: he is there early, and waits.
+        var (pace, late) = speed < Slowest && !stays ? (Slowest, aReachTime - distance / Slowest) : (speed, 0);
+        if (!stays) myCharacter.RunAt(pace < Jog ? AnimIdForBowlerAndFielder.SlowRunning : AnimIdForBowlerAndFielder.FielderRunningInPlace, pace);
         // Whatever he was about to do is over, also where he only waits: a keeper does not step on to where the delivery would have come.
         else myCharacter.EaseInto(AnimIdForBowlerAndFielder.FielderReadyToField, 0.1f);
-        run = Object.MoveTo(stays ? Position : aDestinationPoint with { Y = Position.Y }, aReachTime).Then(() =>
+        run = Object.MoveTo(stays ? Position : aDestinationPoint with { Y = Position.Y }, aReachTime - late).Then(() =>
+        {
+            if (late <= 0)
+            {
+                Arrive();
+                return;
+            }
+            StandReady();
+            run = Object.After(late, Arrive);
+        });
+
+        void Arrive()
         {
             mIsFielderRunning = false;
             aCallBack?.Invoke();
             // Who is there, and finds nothing to do, stands.
-            if (!mIsFielderRunning && myCharacter.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBowlerAndFielder.SlowRunning))
-                myCharacter.EaseInto(AnimIdForBowlerAndFielder.FielderReadyToField, 0.15f);
-        });
+            if (!mIsFielderRunning) StandReady();
+        }
+
+        void StandReady()
+        {
+            if (MovesHisLegs) myCharacter.EaseInto(AnimIdForBowlerAndFielder.FielderReadyToField, 0.15f);
+        }
     }
+
+    /// <summary>Who is there before the ball is still on duty, but he stands.</summary>
+    public bool MovesHisLegs => myCharacter.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBowlerAndFielder.SlowRunning);
 
     /// <summary>The object follows to where the animation has carried the player, and looks his way.</summary>
     public void ResetFielderAfterFinishAnimation()

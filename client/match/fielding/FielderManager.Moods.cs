@@ -175,7 +175,7 @@ public sealed partial class FielderManager
     {
         const float high = 3, near = 4, above = 10;
         var ball = mSceneManager.BallPosition;
-        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { mIsFielderRunning: false } catcher) return;
+        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { MovesHisLegs: false } catcher) return;
         if (catcher.myCharacter.CurrentState is not (nameof(IdleFielderStand) or nameof(FielderReadyToField))) return;
         if (Chase.IsCatchTried ? IsWithin(Chase.fielderBallIntersectPoint, near) : IsWithin(ball, above)) catcher.myCharacter.Gesture("AwaitBall");
 

@@ -10,6 +10,9 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
     /// <summary>Metres in a frame: faster than any sprinter; and what the eye sees as sliding.</summary>
     private const float Jump = 0.3f, Slide = 0.02f;
 
+    /// <summary>Metres in a frame of somebody who moves his legs, and hardly himself.</summary>
+    private const float OnTheSpot = 0.015f;
+
     /// <summary>Degrees in a frame.</summary>
     private const float Spin = 15;
 
@@ -71,7 +74,7 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
         var (moved, turned) = (Vector3.Distance(at, last.At), Angles.Between(last.Yaw, yaw));
         // Whoever settles somewhere anew is carried in one frame only.
         var slides = moved > Slide && Vector3.Distance(stand.Position, last.Stand) > Slide && !IsRunning(who.CurrentState);
-        last.OnTheSpot = moved < 0.005f && who.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBatsman.RunningBwWickets) ? last.OnTheSpot + 1 : 0;
+        last.OnTheSpot = moved < OnTheSpot && who.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBowlerAndFielder.SlowRunning) or nameof(AnimIdForBatsman.RunningBwWickets) ? last.OnTheSpot + 1 : 0;
         if (moved > Jump) Tell("jumps");
         else if (slides && last.Slides) Tell("slides");
         if (last.OnTheSpot == 20) Tell("runs on the spot");

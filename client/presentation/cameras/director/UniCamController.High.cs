@@ -52,7 +52,7 @@ public sealed partial class UniCamController
     private void CircleCatcher()
     {
         const float degreesASecond = 9;
-        if (!IsCatchTried || !IsFlying || sceneManager.mFielderManager.GetActiveFielder is not { mIsFielderRunning: false } catcher) return;
+        if (!IsCatchTried || !IsFlying || sceneManager.mFielderManager.GetActiveFielder is not { MovesHisLegs: false } catcher) return;
         var around = catcher.myCharacter.RootPosition with { Y = uniCam.Position.Y };
         var side = Angles.Between(YawOf(around - uniCam.Position), YawOf(BallAt - uniCam.Position)) > 0 ? 1 : -1;
         var eye = around + Vector3.Transform(uniCam.Position - around, Angles.FromEuler(0, side * degreesASecond * Time.Delta, 0));
