@@ -46,7 +46,8 @@ public sealed class BattingAnswerTests : IDisposable
         {
             game.Advance();
             if (match.mBatsmanManager.mStrikerBatsman == null) continue;
-            var swings = match.Striker.IsInStroke && match.ShotRecord.myBattingDataUpdated;
+            // A film may show the stroke once more.
+            var swings = match.Striker.IsInStroke && match.ShotRecord.myBattingDataUpdated && match.mCurrentGamePlayState < GamePlayState.eDroneUmpireState;
             if (swings && !isSwinging) waits.Add(Time.Frame - watch.LastDeed);
             isSwinging = swings;
         }

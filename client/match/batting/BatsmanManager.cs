@@ -173,7 +173,7 @@ public sealed partial class BatsmanManager : Component
     /// <summary>The bowler comes: whoever still loosens up gets ready.</summary>
     public void TakeGuard()
     {
-        if (Striker.CurrentState.StartsWith("IdealStriker", StringComparison.Ordinal)) Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
+        if (Striker.CurrentState.StartsWith("IdealStriker", StringComparison.Ordinal) || GestureEntry.PassesTime(Striker.CurrentState)) Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
     }
 
     private Character Striker => mStrikerBatsman!.myCharacter;

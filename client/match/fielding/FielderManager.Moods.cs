@@ -104,7 +104,7 @@ public sealed partial class FielderManager
 
     private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal) || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
         || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal)
-        || GestureEntry.AfterGathering.Contains(state);
+        || GestureEntry.PassesTime(state);
 
     /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)

@@ -213,10 +213,18 @@ public sealed class TimelineManager : Component
     private bool StandsBesideRival(Character who, float away, Vector3 eye)
     {
         const float beside = 3, behind = 11, degrees = 16;
-        if (film!.Subject.OrNull() is not { } subject || subject.GetBelow<Character>() == null || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
+        if (film!.Subject.OrNull() is not { } subject || !IsSomebody(subject) || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
         var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
         var apart = Vector3.Distance(subject.Position, who.RootPosition);
         return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);
+    }
+
+    /// <summary>One may also look at a bench, or at a place.</summary>
+    private bool IsSomebody(SceneObject subject)
+    {
+        foreach (var actor in cast.Values)
+            if (ReferenceEquals(actor.Object, subject)) return true;
+        return false;
     }
 
     /// <summary>Whoever has no part in it and stands half in the picture, until the next cut.</summary>
