@@ -61,7 +61,8 @@ public sealed class LegendRise : Widget
         rays.Tone = what.Legend.characterRarity == CharacterRarity.common ? Role.Own : PlayerCardInfo.RoleOf(what.Legend.characterRarity);
         rays.Scale = 0;
         stage.Rise(Burst);
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.LegendRises, delay: FirstCard + Flight - 0.05f);
+        // Beside whatever the coins in the head have to say.
+        party.After(FirstCard + Flight - 0.05f, static () => SoundManager.Instance.PlayBeside(nameof(SoundLibary.UIInteractionSounds.LegendRises)));
         for (var i = 0; i < Flock; i++) Fly(from, i);
         this.After(Burst, BreakOut);
     }

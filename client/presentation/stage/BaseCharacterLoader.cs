@@ -142,7 +142,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
             return;
         }
         var call = ++asked;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Dressed);
+        SoundManager.Instance.PlayBeside(nameof(SoundLibary.UIInteractionSounds.Dressed));
         Particles.Burst("Whirl", Set.Position + new Vector3(0, PodiumHeight + 0.1f, 0)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White];
         table.Twirl(TwirlSeconds, () =>
         {
@@ -157,7 +157,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void PraiseThing(Role rarity)
     {
         if (Table is not { } table) return;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Dressed);
+        SoundManager.Instance.PlayBeside(nameof(SoundLibary.UIInteractionSounds.Dressed));
         table.Twirl(TwirlSeconds * 1.6f, () => Particles.Burst("Power", Set.Position + new Vector3(0, ThingHeight, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White]);
     }
 
