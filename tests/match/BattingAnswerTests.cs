@@ -102,6 +102,29 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal(before.X - 50, Hand.Find("scope").Middle.X, 2f);
     }
 
+    /// <summary>Whoever swipes never takes hold of the scope: it goes with his mouse, as far as the settings say.</summary>
+    [Theory]
+    [InlineData(20, 0.6f)]
+    [InlineData(60, 1)]
+    [InlineData(100, 1.4f)]
+    public void The_slider_for_the_aim_holds_for_a_mouse_that_swipes(float slider, float share)
+    {
+        SettingData.Instance.scopeSensitivity = slider;
+        var match = Begin("SWIPE");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        var rest = Hand.Find("scope").Middle;
+        Assert.Equal(rest.X + 40 * share, ScopeFor(rest + new Vector2(40, 0)), 2f);
+        Assert.Equal(rest.X - 40 * share, ScopeFor(rest - new Vector2(40, 0)), 2f);
+
+        float ScopeFor(Vector2 mouse)
+        {
+            game.Host.Hover = Game.Service<Canvases>().ToWindow(mouse);
+            game.Advance();
+            return Hand.Find("scope").Middle.X;
+        }
+    }
+
     /// <summary>What the scope promises is what the bat finds.</summary>
     [Theory]
     [InlineData(0, "100%", false)]
