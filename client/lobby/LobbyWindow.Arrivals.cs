@@ -39,7 +39,7 @@ public sealed partial class LobbyWindow
         var match = Game.Current.Find<IMatchOfFlow>();
         var comesFromMatch = match is { ComesBackFromMatch: true };
         if (match != null) match.ComesBackFromMatch = false;
-        if (LegendWaits && firstReward.ActiveSelf && comesFromMatch) this.After(SecondsToArrive, () => { if (MayTell(firstReward)) _ = ClaimFirstReward(); });
+        if (LegendWaits && comesFromMatch) this.After(SecondsToArrive, () => { if (MayTell(Root)) _ = ClaimFirstReward(); });
         else if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);

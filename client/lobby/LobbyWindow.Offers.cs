@@ -102,14 +102,16 @@ public sealed partial class LobbyWindow
 
     private static UserSession Me => UserSession.Instance;
 
-    /// <summary>He was won with the first trophies, and has not been called yet.</summary>
-    public static bool LegendWaits => Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && Me.MaxTrophy <= TrophiesOfNewcomers && FirstMilestone is { } first && !Me.TrophyClaimedLevel.Contains((int)first.Trophy);
+    private static bool IsFirstStationReady => Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && FirstMilestone is { } first && !Me.TrophyClaimedLevel.Contains((int)first.Trophy);
+
+    /// <summary>He was won with the first trophies, and has not been called yet: whoever goes from match to match finds him later, too.</summary>
+    public static bool LegendWaits => IsFirstStationReady && FirstLegend != "" && !Me.UserCharacterInventory.ContainsKey(FirstLegend);
 
     /// <summary>Until he has joined, he waits where the events will be.</summary>
     private void ShowFirstReward()
     {
         var isLocked = Me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
-        var isWaiting = LegendWaits;
+        var isWaiting = IsFirstStationReady && Me.MaxTrophy <= TrophiesOfNewcomers;
         if (isWaiting && Me.UserCharacterInventory.ContainsKey(FirstLegend))
         {
             isWaiting = false;

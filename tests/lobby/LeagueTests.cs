@@ -137,6 +137,18 @@ public sealed class LeagueTests : IDisposable
         player.See("LEAGUE ENDS IN");
     }
 
+    [Fact]
+    public void Whoever_goes_from_match_to_match_still_meets_his_first_legend()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.WinMatchUnseen();
+        player.ReadNews();
+        Assert.True(UserSession.Instance.MaxTrophy > 20);
+        ComeBackWithVictory();
+        player.See("NEW LEGEND UNLOCKED");
+    }
+
     /// <summary>As from a match: he has not been in the lobby since.</summary>
     private void ComeBackWithVictory()
     {
