@@ -30,9 +30,10 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     private string Choose(string[] group)
     {
         var fitting = Array.FindAll(group, shot => TimelineScript.Find(shot).When is not { } words || moment!.Has(words));
-        // What belongs to this very moment isn't kept for another one.
-        var own = Array.FindAll(fitting, shot => !shots.Has(shot) && TimelineScript.Find(shot).When is { } words && moment!.IsRare(words));
-        var next = shots.Next(own.Length > 0 ? own : fitting);
+        // What belongs to this very moment isn't kept for another one, and is told once in a match.
+        var own = Array.FindAll(fitting, shot => TimelineScript.Find(shot).When is { } words && moment!.IsRare(words));
+        var fresh = Array.FindAll(own, shot => !shots.Has(shot));
+        var next = shots.Next(fresh.Length > 0 ? fresh : own.Length < fitting.Length ? [.. fitting.Except(own)] : fitting);
         if (TimelineScript.Find(next).Shots == null) cut.Add(next);
         return next;
     }
