@@ -144,6 +144,15 @@ public sealed class KitTests : IDisposable
         Assert.True(UserSession.Instance.HasReadyKit);
         player.Press("PLAY");
         player.See("KIT SLOTS FULL!");
+        // To go back is neither to play nor to open one.
+        player.Game.Host.KeysPressed.Add(Key.Escape);
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.False(player.Sees("KIT SLOTS FULL!"));
+        Assert.True(UserSession.Instance.CheckForChestSlotFull);
+        player.See("PLAY");
+        Preferences.Delete("KitSlotFullWarning");
+        player.Press("PLAY");
         player.Press("OPEN ONE");
         player.Collect();
         Win();

@@ -32,6 +32,8 @@ public sealed class EscapeKey : Component
                 // The strip's way back lies above a window's own popup, and yet comes after it.
                 var inPopup = key.Name == "close" || key.GetAbove<PopupFrame>() != null;
                 if (isOfPopup && !inPopup) continue;
+                // Where a popup has a cross as well, its "no" is an answer.
+                if (last is { Name: "close" } && key.Name == "no" && key.GetAbove<PopupFrame>() == last.GetAbove<PopupFrame>()) continue;
                 (last, isOfPopup) = (key, inPopup);
             }
         // What only wants to be read is read, before anybody leaves what lies below it.

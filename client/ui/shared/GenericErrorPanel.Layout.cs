@@ -14,7 +14,7 @@ public sealed partial class GenericErrorPanel
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 920, 600);
+        frame = new PopupFrame(Root, "", 920, 600, () => Answer(null));
         items = new Row(frame) { Place = Place.Top(88) };
         messageDescription = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(262, 820) };
         rematchConfirmText = new Label(frame, "", Style.Heading) { Place = Place.Top(326, 820) };

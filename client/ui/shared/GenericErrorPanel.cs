@@ -31,6 +31,8 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         var asked = Properties!;
         rematchConfirmText.Text = asked.isRematch ? "DO YOU WANT TO PLAY A REMATCH?" : "DO YOU STILL WANT TO PLAY?";
         (yesBtn.Text, noBtn.Text) = asked.isMaster ? ("PROCEED", "NO") : ("ACCEPT", "DECLINE");
+        // Where the second answer leads elsewhere, the cross leads back.
+        frame.CloseKey!.SetActive(asked.noAction != null);
         ClearItems();
         switch (asked.genericErrorPopupType)
         {
