@@ -281,7 +281,7 @@ public sealed class Encounter : IDisposable
             IsHome |= hasLooked && Flow == GameFlowState.eLobbyState && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
             if (IsHome) return;
             IsIdle &= Shown == null || all.meeting == Meeting.OnceMore && Flow != GameFlowState.eLobbyState;
-            if (IsIdle && PhysicsSceneManager.Instance is { } still) still.Object.Get<ScriptedPlayer>()?.Destroy();
+            if (IsIdle && PhysicsSceneManager.Instance is { } still) still.Object.Get<ScriptedPlayer>()?.Leave();
             if (IsIdle) return;
             if (PhysicsSceneManager.Instance is { } match && match.Object.Get<ScriptedPlayer>() == null)
                 match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), seed));

@@ -63,6 +63,16 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         }
     }
 
+    /// <summary>He goes away from his seat: what he leaves there are the controls that a hand would find.</summary>
+    public void Leave()
+    {
+        Destroy();
+        if (Match.mGamePlayUIController.playerControllerType is not { } controls || !ReferenceEquals(controls, seat)) return;
+        controls.SetControllerOptionType(Match.Fixture.currentControllerOption);
+        if (Match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) return;
+        for (var state = GamePlayState.eBallLoopInitiate; state <= Match.mCurrentGamePlayState; state++) controls.UpdateAfterGamePlayStateChange(state);
+    }
+
     /// <summary>As soon as there is one, but not with the very first ball.</summary>
     private void UseAbility()
     {
