@@ -49,9 +49,13 @@ public sealed class LeagueTests : IDisposable
         player.Press("CONTINUE");
         player.See("PROMOTED TO NEXT DIVISION");
         Assert.True(player.Game.Sees("BEGINNER II"));
-        // A prize that nobody takes waits.
+        // A prize that nobody takes waits, and lets him go.
         player.Press("see prize");
         player.See("claim");
+        player.Game.Host.KeysPressed.Add(Key.Escape);
+        player.See("PLAY");
+        player.Network.Advance(5);
+        Assert.False(player.Sees("LAST WEEK"));
         player.Restart();
         player.See("LAST WEEK");
         player.Press("CONTINUE");

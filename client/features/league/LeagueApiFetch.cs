@@ -19,6 +19,11 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     /// <summary>The place that the player was shown last; 0: none yet.</summary>
     public int MyLastRankInLeague { get; set; }
 
+    /// <summary>The week and the window in which he has let the prize wait: there nobody shows it again today.</summary>
+    private readonly HashSet<(int Week, string Window)> putOff = [];
+
+    private (int Week, string Window) shownIn;
+
     private League? League => mGetAllLeagueData.Details.FirstOrDefault();
 
     protected override void OnStarted() => _ = StartSequence();
@@ -83,10 +88,15 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     /// <summary>Only in the lobby: nobody is called away from a match or another screen, nor from a badge that he is to receive. The next visit asks again.</summary>
     public void ShowLastLeague()
     {
-        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame || frame.GetCurrentWindow()?.ScreenId is not (nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow))
+        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame || frame.GetCurrentWindow() is not { ScreenId: nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow) } window
             || HudPanel.NewBadges.Any() || HudPanel.IsSomethingTold || frame.IsPanelOpen(nameof(BadgeRewardScreen))) return;
-        frame.OpenWindow(UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(getLastLeagueInfo!, getCurrentLeagueInfo!));
+        shownIn = (getCurrentLeagueInfo!.UserRecords[0].LeagueWeekNo, window.ScreenId);
+        if (putOff.Contains(shownIn)) return;
+        frame.OpenWindow(UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(getLastLeagueInfo!, getCurrentLeagueInfo));
     }
+
+    /// <summary>The player has gone back without his prize.</summary>
+    public void PutOff() => putOff.Add(shownIn);
 
     /// <summary>The player knows how last week ended.</summary>
     public void RememberWeek()

@@ -50,7 +50,11 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     {
         if (lastLeaguePanel.ActiveSelf) ShowChange();
         else if (change.ActiveSelf) ShowPrize();
-        else if (claimButton.IsEnabled) UI_Close();
+        else if (claimButton.IsEnabled)
+        {
+            League.PutOff();
+            UI_Close();
+        }
     }
 
     private void Turn(Widget page)
