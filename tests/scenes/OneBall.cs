@@ -22,6 +22,7 @@ public sealed class OneBall : TestScene
     {
         ["six"] = static ball => ball.Result == BallResult.eSix,
         ["four"] = static ball => ball.Result == BallResult.eFour,
+        ["four-after-bounce"] = static ball => ball is { Result: BallResult.eFour, Lofted: true },
         ["single"] = static ball => ball is { Ran: 1, Runs: 1, Out: false },
         ["two"] = static ball => ball.Ran == 2 && !ball.Out,
         ["signature"] = static ball => ball.IsSignature && ball.Side == "player",

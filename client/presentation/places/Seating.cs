@@ -46,13 +46,20 @@ public sealed class RingSeats(FansEntry rows, float size) : Seating(rows)
 
     public override float Within(float metres) => metres / (Width * size);
 
-    /// <summary>Doors lead out of the stand between the second row and the fifth, every thirty degrees.</summary>
+    /// <summary>Degrees from the nearest of the doors that lead out of the stand, one every thirty.</summary>
+    public static float FromDoor(float degrees)
+    {
+        const float between = 30;
+        return degrees - (MathF.Floor(degrees / between) + 0.5f) * between;
+    }
+
+    /// <summary>The doors are between the second row and the fifth.</summary>
     public override int? Find(int seat, int row)
     {
-        const float between = 30, half = 2.6f;
+        const float half = 2.6f;
         var all = (int)MathF.Round(MathF.Tau * seatsARadian);
         var found = (seat + all) % all;
-        var toDoor = MathF.Abs(float.RadiansToDegrees((found + 0.5f) / seatsARadian) % between - between / 2);
+        var toDoor = MathF.Abs(FromDoor(float.RadiansToDegrees((found + 0.5f) / seatsARadian)));
         return row is >= 1 and <= 4 && float.DegreesToRadians(toDoor) * seatsARadian < half ? null : found;
     }
 }

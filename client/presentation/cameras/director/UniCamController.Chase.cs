@@ -110,7 +110,7 @@ public sealed partial class UniCamController
         {
             var chase = sceneManager.Chase;
             return ForUs(sceneManager.Foresight.mIsHitBoundary
-                ? AtRope.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime
+                ? RopeSeat.AtRope.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime
                 : chase.fielderWaitTime + chase.fielderRunningTime - chase.SecondsSinceStart);
         }
     }
@@ -232,5 +232,5 @@ public sealed partial class UniCamController
     /// <summary>Degrees above the horizon.</summary>
     private static float PitchOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
 
-    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+    internal static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 }

@@ -6,12 +6,6 @@ namespace Quorvale;
 // Boundaries: first one looks after the ball, then one waits for it where it comes.
 public sealed partial class UniCamController
 {
-    /// <summary>In the stands, behind those who reach for it. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
-    private static readonly Seat AmongSpectators = new(From: 0.74f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
-
-    /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
-    private static readonly Seat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
-
     /// <summary>Whoever has hit a four, or was hit for it, wants to see it all the way: so long it may be out of the picture.</summary>
     private const float LongestUnseen = 0.25f;
 
@@ -60,16 +54,19 @@ public sealed partial class UniCamController
     }
 
     private bool IsHighOverRope => Result == BallResult.eSix || ComesHigh;
+
     /// <summary>A high ball that bounces takes its time: nobody waits for it in the stands for longer than this.</summary>
     private const float LongestInStands = 0.85f;
 
-    private Seat SeatOfBoundary => !IsHighOverRope ? AtRope
-        : AmongSpectators with { From = MathF.Max(AmongSpectators.From, 1 - LongestInStands / MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary, LongestInStands)) };
-
-    /// <param name="From">The share of the ball's way after which it is seen from here.</param>
-    /// <param name="Behind">Metres behind the rope.</param>
-    /// <param name="Beside">Metres beside the ball's way.</param>
-    private readonly record struct Seat(float From, float Behind, float Beside, float Height, float View);
+    private RopeSeat SeatOfBoundary
+    {
+        get
+        {
+            if (!IsHighOverRope) return RopeSeat.AtRope;
+            var seat = Result == BallResult.eSix ? RopeSeat.AmongSpectators : RopeSeat.AboveSpectators;
+            return seat with { From = MathF.Max(seat.From, 1 - LongestInStands / MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary, LongestInStands)) };
+        }
+    }
 
     private IEnumerable<Wait> AwaitAtRope()
     {
@@ -93,12 +90,7 @@ public sealed partial class UniCamController
         UniCamOnOff(true);
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         StopGliding();
-        var outwards = Vector3.Normalize(crossing);
-        // On the side from which one looks along the pitch rather than across it.
-        var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
-        var place = outwards * (sceneManager.Fixture.BoundaryRadius + seat.Behind) + aside * seat.Beside;
-        if (isHigh) place = BesideScreens(place, 7);
-        uniCam.PlaceAt(place with { Y = seat.Height }, Vector3.Zero);
+        uniCam.PlaceAt(seat.At(crossing, sceneManager.Fixture.BoundaryRadius), Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = BallAt with { Y = HeightToLookAt };
         (second.Position, follow) = (crossing, FollowWhat.Landing);
@@ -166,20 +158,6 @@ public sealed partial class UniCamController
         return MathF.Abs(turn) <= most ? point : eye + Vector3.Transform(pivot.Position - eye, Angles.FromEuler(0, MathF.CopySign(most, turn), 0));
     }
 
-    /// <summary>
-    /// Behind both ends of the pitch stand white screens, and the big board beside one of them: neither from behind nor from before them one
-    /// sees anything. The nearest place from which one does.
-    /// </summary>
-    /// <param name="more">Degrees that are wanted free besides.</param>
-    private static Vector3 BesideScreens(Vector3 place, float more)
-    {
-        const float screen = 12, board = 21, between = -4.5f;
-        var at = YawOf(place);
-        var free = at > -board - more && at < screen + more ? at < between ? -board - more : screen + more
-            : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at) : at;
-        return Vector3.Transform(place, Angles.FromEuler(0, free - at, 0));
-    }
-
     /// <summary>From the grass into the rows where it comes down.</summary>
     private void ShowStands(float view = 20, float height = 6.9f)
     {
@@ -187,7 +165,7 @@ public sealed partial class UniCamController
         const float aside = 1, rows = 15;
         var beforeRope = IsCrowdPainted ? 40 : 9;
         isAmongJoy = true;
-        var outwards = Vector3.Normalize(BesideScreens(second.Position, 4));
+        var outwards = Vector3.Normalize(RopeSeat.BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);
         var radius = sceneManager.Fixture.BoundaryRadius;
         uniCam.PlaceAt(outwards * (radius - beforeRope) + along * aside + Vector3.UnitY * 1.7f, Vector3.Zero);

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>From where one sees a ball come to the rope. Nothing of the ground stands right before the lens there.</summary>
+/// <param name="From">The share of the ball's way after which it is seen from here.</param>
+/// <param name="Behind">Metres behind the rope.</param>
+/// <param name="Beside">Metres beside the ball's way.</param>
+/// <param name="View">Degrees.</param>
+public readonly record struct RopeSeat(float From, float Behind, float Beside, float Height, float View)
+{
+    /// <summary>In the stands, behind those who reach for it. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
+    public static readonly RopeSeat AmongSpectators = new(From: 0.74f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
+
+    /// <summary>A four comes down before the rope: whoever looks down to it from among them sees only hats and scarves, so one looks over them.</summary>
+    public static readonly RopeSeat AboveSpectators = AmongSpectators with { Height = 8.6f };
+
+    /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
+    public static readonly RopeSeat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
+
+    private bool IsInStands => Behind > 10;
+
+    /// <param name="crossing">Where the ball comes over the rope.</param>
+    /// <param name="radius">Metres from the middle to the rope.</param>
+    public Vector3 At(Vector3 crossing, float radius)
+    {
+        var outwards = Vector3.Normalize(crossing with { Y = 0 });
+        // On the side from which one looks along the pitch rather than across it.
+        var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
+        var place = outwards * (radius + Behind) + aside * Beside;
+        if (IsInStands) place = BesideDoors(BesideScreens(place, 7));
+        return place with { Y = Height };
+    }
+
+    /// <summary>
+    /// Behind both ends of the pitch stand white screens, and the big board beside one of them: neither from behind nor from before them one
+    /// sees anything. The nearest place from which one does.
+    /// </summary>
+    /// <param name="more">Degrees that are wanted free besides.</param>
+    public static Vector3 BesideScreens(Vector3 place, float more)
+    {
+        const float screen = 12, board = 21, between = -4.5f;
+        var at = UniCamController.YawOf(place);
+        var free = at > -board - more && at < screen + more ? at < between ? -board - more : screen + more
+            : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at) : at;
+        return Turned(place, free - at);
+    }
+
+    /// <summary>The doors of a stand are as high as those who sit beside them: from behind one there is only its roof to be seen.</summary>
+    private static Vector3 BesideDoors(Vector3 place)
+    {
+        const float free = 5;
+        var toDoor = RingSeats.FromDoor(UniCamController.YawOf(place));
+        return MathF.Abs(toDoor) < free ? Turned(place, MathF.CopySign(free, toDoor) - toDoor) : place;
+    }
+
+    private static Vector3 Turned(Vector3 place, float degrees) => Vector3.Transform(place, Angles.FromEuler(0, degrees, 0));
+}
