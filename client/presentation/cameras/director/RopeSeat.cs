@@ -14,7 +14,7 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
     public static readonly RopeSeat AmongSpectators = new(From: 0.74f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
 
     /// <summary>A four comes down before the rope: whoever looks down to it from among them sees only hats and scarves, so one looks over them.</summary>
-    public static readonly RopeSeat AboveSpectators = AmongSpectators with { Height = 8.6f };
+    public static readonly RopeSeat AboveSpectators = AmongSpectators with { Height = 8.6f, View = 34 };
 
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     public static readonly RopeSeat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);

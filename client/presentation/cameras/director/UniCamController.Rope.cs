@@ -94,7 +94,7 @@ public sealed partial class UniCamController
         pivot.SetParent(Object);
         pivot.Position = BallAt with { Y = HeightToLookAt };
         (second.Position, follow) = (crossing, FollowWhat.Landing);
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, isHigh ? seat.View : ViewOfRollingBall);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, IsAmongSpectators ? seat.View : ViewOfRollingBall);
 
         bool IsBefore(float share) => !isRopeWanted && ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
     }
@@ -109,7 +109,7 @@ public sealed partial class UniCamController
         {
             // So close to it, the eye does not jump with each bounce.
             pivot.Position = TurnTo(BallAt with { Y = float.Lerp(pivot.Position.Y, HeightToLookAt, 0.25f) });
-            if (!IsInStands) uniCam.cam.FieldOfView = ViewOfRollingBall;
+            if (!IsAmongSpectators) uniCam.cam.FieldOfView = ViewOfRollingBall;
             return;
         }
         beaten ??= sceneManager.mFielderManager.mTotalFielders
@@ -125,14 +125,18 @@ public sealed partial class UniCamController
         uniCam.cam.FieldOfView += 0.1f * (0.9f * ViewOfMan(Vector3.Distance(pivot.Position, uniCam.Position)) - uniCam.cam.FieldOfView);
     }
 
-    private bool IsInStands => uniCam.Position.Y > 4;
+    /// <summary>They reach for a six; a four one follows over their heads.</summary>
+    private bool IsAmongSpectators => Result == BallResult.eSix;
+
+    private bool IsOnGrass => uniCam.Position.Y < 4;
 
     /// <summary>It comes nearer, and the picture makes room for it: it is as large all the way.</summary>
     private float ViewOfRollingBall
     {
         get
         {
-            const float half = 2.2f, narrowest = 17, widest = 34;
+            const float half = 2.2f, widest = 34;
+            var narrowest = IsOnGrass ? 17 : 10;
             return Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(Vector3.Distance(BallAt, uniCam.Position), 1))), narrowest, widest);
         }
     }
@@ -145,7 +149,8 @@ public sealed partial class UniCamController
             const float above = 0.07f, below = 0.25f, low = 2.5f, highest = -0.07f;
             var (away, eye) = (Vector3.Distance(BallAt, uniCam.Position), uniCam.Position.Y);
             // It comes down before them: then one looks at it over their heads.
-            return IsInStands ? Math.Clamp(BallAt.Y - below * away, MathF.Min(eye - below * away, BallAt.Y), eye + highest * away) : BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * away;
+            return IsAmongSpectators ? Math.Clamp(BallAt.Y - below * away, MathF.Min(eye - below * away, BallAt.Y), eye + highest * away)
+                : IsOnGrass ? BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * away : BallAt.Y;
         }
     }
 
