@@ -135,8 +135,9 @@ public sealed partial class UniCamController
     {
         get
         {
-            const float half = 2.2f, widest = 34;
-            var narrowest = IsOnGrass ? 17 : 10;
+            const float widest = 34;
+            // From farther away one sees a little more around it.
+            var (half, narrowest) = IsOnGrass ? (2.2f, 17) : (2.85f, 7);
             return Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(Vector3.Distance(BallAt, uniCam.Position), 1))), narrowest, widest);
         }
     }
