@@ -30,7 +30,8 @@ public sealed partial class BattingAIController
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
-        if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5)) is var judged && !isNervous) mAIBallResult = judged;
+        if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5)) is var judged && !isNervous)
+            mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
         var mustLift = ThinkAgain();
         // Who needs runs that badly swings at everything, whether it suits him or not.
         var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;

@@ -76,6 +76,7 @@ public sealed partial class BattingAIController : Component
         var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
         isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)];
+        isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * BallsForEachWicket;
         mAIBallResult = Draw(ways[chosen]);
         // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
         if (isChase && balls == 1 && isNervous) mAIBallResult = AIBattingOutComes.eOut;
@@ -134,17 +135,22 @@ public sealed partial class BattingAIController : Component
     /// <summary>Whoever has just come in looks at a ball first: so much is left of the danger that he gets out at once.</summary>
     private const float CareOfNewcomer = 0.35f;
 
+    /// <summary>A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom.</summary>
+    private const int BallsForEachWicket = 4;
+    private const float CareInCollapse = 0.1f;
+    private bool isCollapsing;
+
     private int wicketsSeen;
 
     private AIBattingOutComes Draw(BattingAIProbability chances)
     {
         var wickets = mSceneManager.mScoreManager.totalWickets;
-        var care = wickets > wicketsSeen ? CareOfNewcomer : 1;
+        var care = isCollapsing ? CareInCollapse : wickets > wicketsSeen ? CareOfNewcomer : 1;
         wicketsSeen = wickets;
         var draw = Chance.Int(100);
         if (isNervous) return draw < Wickets * care ? AIBattingOutComes.eOut : draw < WicketsAndDots ? AIBattingOutComes.eZero : AIBattingOutComes.eSingle;
         return chances.Out * care > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
-            : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
+            : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw || isCollapsing ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 
     /// <summary>Percent for an average and for a good window; the rest is perfect.</summary>
