@@ -39,12 +39,20 @@ public sealed partial class LobbyWindow
         var match = Game.Current.Find<IMatchOfFlow>();
         var comesFromMatch = match is { ComesBackFromMatch: true };
         if (match != null) match.ComesBackFromMatch = false;
-        if (LegendWaits && comesFromMatch) this.After(SecondsToArrive, () => { if (MayTell(Root)) _ = ClaimFirstReward(); });
+        if (LegendWaits && comesFromMatch) CallLegend();
         else if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
         else TellOfProfile();
     }
+
+    /// <summary>Something else may be told first; then he comes after it.</summary>
+    private void CallLegend() => this.After(SecondsToArrive, () =>
+    {
+        if (!LegendWaits) return;
+        if (MayTell(Root)) _ = ClaimFirstReward();
+        else CallLegend();
+    });
 
     /// <summary>Something else may be told first; then he hears it the next time.</summary>
     private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any();

@@ -32,12 +32,12 @@ public sealed partial class LobbyWindow
 
     // --- The survey
 
-    /// <summary>Once after so many matches, to somebody who has never answered one. He comes from a victory, and no badge waits for him.</summary>
+    /// <summary>Once after so many matches, to somebody who has never answered one. He comes from a victory, and neither a badge nor a legend waits for him.</summary>
     private static bool ShouldShowSurevey()
     {
         var (me, launches) = (UserSession.Instance, Preferences.GetInt(GameConfig.LaunchCounter, 1));
         if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic || me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
-            || HudPanel.NewBadges.Any() || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
+            || HudPanel.NewBadges.Any() || LegendWaits || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
             || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers) return false;
         Preferences.Set(GameConfig.LastCounter, launches);
         return true;
@@ -57,7 +57,7 @@ public sealed partial class LobbyWindow
     {
         var day = TimeUtils.GetCurrentDay();
         // Whatever else wants to be seen comes first; the gift waits on its tile.
-        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || UIFrame.Instance.IsPanelOpen(nameof(BadgeRewardScreen)) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
+        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || UIFrame.Instance.IsPanelOpen(nameof(BadgeRewardScreen)) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || LegendWaits || !TimeUtils.DailyRewardHasClaim()
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         OnDailyRewardBtn();
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);

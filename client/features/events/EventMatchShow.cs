@@ -6,6 +6,7 @@ namespace Quorvale;
 /// <summary>Between the balls of an event's match one sees the three best of its table.</summary>
 public sealed class EventMatchShow : Component
 {
+    public const string Table = "three best";
     private const float RowHigh = 50;
 
     private TopThree? best;
@@ -22,7 +23,8 @@ public sealed class EventMatchShow : Component
 
     private void Follow(GamePlayState before, GamePlayState now)
     {
-        if (now == GamePlayState.eBowlingControlSelection) best?.Come();
+        // What the other side does takes its place.
+        if (now == GamePlayState.eBowlingControlSelection && !Match.mGamePlayUIController.IsRivalTold) best?.Come();
         else if (now == GamePlayState.eBowlerThrowBall) best?.Leave();
     }
 
@@ -31,7 +33,7 @@ public sealed class EventMatchShow : Component
     {
         private const float Away = -500, Seconds = 0.1f, Gap = 4;
 
-        public TopThree(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, "three best")
+        public TopThree(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
             // Above it one reads the commentator, below it what the other side does.
             var high = (RowHigh + Gap) * players.Count + 12;

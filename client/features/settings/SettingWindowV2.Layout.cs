@@ -80,7 +80,7 @@ public sealed partial class SettingWindowV2
                 Slider(tab, 4, "MARKER", "How fast the marker on the pitch follows.");
                 // Last, because they come and go with the way one bats: what lies under the hand stays there.
                 if (OlderWays.BattingChoice == 0) BuildScope(tab);
-                Switch("TIMING BAR", "It shows when to hit. Off: it goes once you hit in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
+                Switch("TIMING BAR", "It shows when to hit. Off: it goes after many hits in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");

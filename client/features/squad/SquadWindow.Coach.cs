@@ -53,6 +53,14 @@ public sealed partial class SquadWindow
         coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
     }
 
+    /// <summary>Whoever has just come in would be missed on the other ground.</summary>
+    private void TellOfOtherSquad()
+    {
+        if (!copy.IsEnabled) return;
+        coachText.Text = m_currentTab == Indoor ? "Outdoors you have another seven. Copy these?" : "The halls have their own seven. Copy these?";
+        copy.Punch(1.12f, 0.3f);
+    }
+
     /// <summary>Hops until he is touched.</summary>
     private sealed class Beckoning : Component
     {

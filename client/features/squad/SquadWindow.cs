@@ -147,6 +147,7 @@ public sealed partial class SquadWindow : AWindowController
         if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
         AnalyticsDetail.Swapped((int)m_currentTab, fresh.id, old.id);
         CheckAndEnableCopyBtn();
+        TellOfOtherSquad();
     }
 
     private void OnFilled()

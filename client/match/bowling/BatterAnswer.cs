@@ -83,6 +83,7 @@ public sealed class BatterAnswer : Component
         sight.Show("TIME TO SEE IT", FormattableString.Invariant($"{Time.Now - releasedAt + Match.Shot.SecondsUntilBat:0.00} s"), colour);
         turn.Show("TURNED BY", FormattableString.Invariant($"{aside:0} cm"), colour);
         foreach (var plate in new[] { sight, turn }) plate.SetActive(true);
+        Match.mGamePlayUIController.hudDisplayScore.HideEffects();
     }
 
     /// <summary>How near he was to the perfect moment.</summary>

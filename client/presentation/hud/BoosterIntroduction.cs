@@ -21,8 +21,9 @@ public sealed class BoosterIntroduction : Widget
 
     private void Show(TeamDataHolder side, bool toLeft, bool isBatting)
     {
-        var besideMap = isOutdoor ? 140 : 360;
-        var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(besideMap, y: -200), Gap = 36 };
+        // Below the keys of the field, or in a hall beside them.
+        var (besideMap, low) = isOutdoor ? (140, -310) : (360, -200);
+        var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(besideMap, y: low), Gap = 36 };
         Add(row, ConsumableManager.Of(side, batting: true), isBatting, toLeft);
         Add(row, ConsumableManager.Of(side, batting: false), !isBatting, toLeft);
         row.ComeFrom(toLeft ? -700 : 700, 0);

@@ -19,7 +19,8 @@ public sealed class CutFade : Widget
         // A lesson and a practice belong to no tour.
         var tour = DataContainer.Instance.toursData.currentTourIndex;
         var sign = new Icon(Parent!, tour < 0 ? "whistle" : TourSign.Of(tour), 420) { Place = Place.Centre() };
-        sign.FadeTo(0, 0.35f).After(0.25f).Then(() =>
+        // The coach may hold the match at once: it goes all the same.
+        sign.FadeTo(0, 0.35f).After(0.25f).InRealTime().Then(() =>
         {
             sign.Destroy();
             wipe.Destroy();

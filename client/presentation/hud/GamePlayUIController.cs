@@ -113,7 +113,9 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     public void TellRivalEffects(string term, string answer, params IReadOnlyList<RivalEffect> effects)
     {
         (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.Destroy();
-        if (effects.Count > 0) _ = new RivalEffectLine(Sheet, term, answer, effects);
+        if (effects.Count == 0) return;
+        (Sheet.FindBelow(EventMatchShow.Table) as Widget)?.SetActive(false);
+        _ = new RivalEffectLine(Sheet, term, answer, effects);
     }
 
     /// <summary>He still reads what they have brought.</summary>

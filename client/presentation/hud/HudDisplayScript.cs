@@ -300,6 +300,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         bowler.Player.IsAtWork = sceneManager.mAbilityManager.IsBowlingAbilityTriggered();
     }
 
+    /// <summary>They have done what they do in this ball, and somebody reads what became of it where they stood.</summary>
+    public void HideEffects() => effects.SetActive(false);
+
     private IEnumerable<Effect> AtWorkNow()
     {
         var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);

@@ -94,7 +94,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
     {
         match.mGamePlayUIController.GiveTimeToRead();
         if (how is not { } type) return;
-        hand ??= new HandAnimTutorial(match.mGamePlayUIController.Sheet);
+        hand ??= new HandAnimTutorial(match.mGamePlayUIController.Sheet) { KeepsBeside = true };
         hand.MoveToFront();
         hand.Show(shown, type);
         match.mGamePlayUIController.Run(Steps());

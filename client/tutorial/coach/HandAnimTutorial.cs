@@ -19,6 +19,11 @@ public sealed class HandAnimTutorial : Widget
     private double began;
     private bool isFromAbove;
 
+    /// <summary>Above the keys at the lower edge there is something to read: the hand comes from the middle of the screen, beside them.</summary>
+    public bool KeepsBeside { get; init; }
+
+    private bool isBeside;
+
     /// <param name="size">Smaller where it would cover what stands beside the control.</param>
     public HandAnimTutorial(SceneObject? parent, float size = HandSize) : base(parent, "hand")
     {
@@ -40,7 +45,8 @@ public sealed class HandAnimTutorial : Widget
     {
         // At the lower edge of the screen it comes from above.
         isFromAbove = type == HandAnimType.Hand_Tap && control != null && control.Middle.Y + start.Y < HandSize;
-        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = BesideWord(control, isFromAbove);
+        isBeside = isFromAbove && KeepsBeside;
+        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = isBeside ? new Vector2(control.Width / 2 * SideOf(control), 0) : BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         SetActive(control != null);
         if (control != null) Move();
@@ -55,6 +61,9 @@ public sealed class HandAnimTutorial : Widget
         var isWide = control.Width > 1.6f * control.Height;
         return new Vector2(control.Width * (isWide ? 0.38f : 0.24f), control.Height * -0.24f) * (isFromAbove ? -1 : 1);
     }
+
+    /// <summary>On which side of it the middle of the screen lies.</summary>
+    private int SideOf(Widget control) => control.Middle.X < Width / 2 ? 1 : -1;
 
     private void Move()
     {
@@ -77,7 +86,7 @@ public sealed class HandAnimTutorial : Widget
         // Where a drag leads to the right edge it comes from the left, to be seen to its end.
         var isFromLeft = type == HandAnimType.Hand_Drag && shown.Middle.X + start.X + way().X > Width - HandSize;
         // From above it comes from the side on which it taps, and leaves the other one to be read.
-        var (turn, body) = isFromLeft ? (270, new Vector2(-1, -1)) : !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
+        var (turn, body) = isBeside ? (SideOf(shown) > 0 ? 45 : 225, new Vector2(SideOf(shown), 0)) : isFromLeft ? (270, new Vector2(-1, -1)) : !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
         hand.Turn = turn;
         hand.At = shown.Middle + start + led + 26 * (1 - press) * body + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;

@@ -449,7 +449,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         show = Run(Celebrate([.. unmet]));
     }
 
-    /// <summary>All that came, as large as it fits.</summary>
+    /// <summary>All that came, as large as it fits; what came in several parts is one card.</summary>
     private void ShowSummary()
     {
         // On its way out its buttons can still be pressed.
@@ -461,7 +461,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         Light(Role.Violet);
         summary.SetActive(true);
         foreach (var card in cards.Children.ToArray()) card.Destroy();
-        foreach (var gain in Flat(all.Gains)) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
+        foreach (var gain in Gain.Sum(Flat(all.Gains))) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
         var count = cards.Children.Count;
         // As square as the screen is.
         var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count));
