@@ -8,7 +8,7 @@ public sealed class HandAnimTutorial : Widget
 {
     public enum HandAnimType { Hand_Hold, Hand_Drag, Hand_Tap, Hand_Release, Hand_Rotate }
 
-    private const float HandSize = 170, Round = 2.4f, LowKey = 68;
+    private const float HandSize = 170, Round = 2.4f, LowKey = 68, Aside = 24;
 
     private readonly Icon hand;
     private readonly Icon ring;
@@ -46,7 +46,7 @@ public sealed class HandAnimTutorial : Widget
         // At the lower edge of the screen it comes from above.
         isFromAbove = type == HandAnimType.Hand_Tap && control != null && control.Middle.Y + start.Y < HandSize;
         isBeside = isFromAbove && KeepsBeside;
-        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = isBeside ? new Vector2(control.Width / 2 * SideOf(control), 0) : BesideWord(control, isFromAbove);
+        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         SetActive(control != null);
         if (control != null) Move();
