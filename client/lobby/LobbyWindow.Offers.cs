@@ -57,7 +57,7 @@ public sealed partial class LobbyWindow
     {
         var day = TimeUtils.GetCurrentDay();
         // Whatever else wants to be seen comes first; the gift waits on its tile.
-        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || UIFrame.Instance.IsPanelOpen(nameof(BadgeRewardScreen)) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || LegendWaits || !TimeUtils.DailyRewardHasClaim()
+        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || UIFrame.Instance.IsPanelOpen(nameof(BadgeRewardScreen)) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         OnDailyRewardBtn();
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);

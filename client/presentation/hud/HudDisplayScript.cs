@@ -295,13 +295,20 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void AbilityUpdateInHud()
     {
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.IsTutorial) return;
-        effects.Show([.. AtWorkNow()]);
+        effects.Show(areEffectsOver ? [] : [.. AtWorkNow()]);
         batters.Player.IsAtWork = sceneManager.mAbilityManager.IsBattingAbilityTriggered();
         bowler.Player.IsAtWork = sceneManager.mAbilityManager.IsBowlingAbilityTriggered();
     }
 
     /// <summary>They have done what they do in this ball, and somebody reads what became of it where they stood.</summary>
-    public void HideEffects() => effects.SetActive(false);
+    public void HideEffects()
+    {
+        areEffectsOver = true;
+        effects.Show([]);
+    }
+
+    /// <summary>Until the next ball.</summary>
+    private bool areEffectsOver;
 
     private IEnumerable<Effect> AtWorkNow()
     {
@@ -326,6 +333,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
         bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
         (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
+        areEffectsOver = false;
         AbilityUpdateInHud();
     }
 

@@ -20,7 +20,7 @@ public sealed partial class BattingControllerOptionC
     {
         arrow = new HintArrow(Object);
         wayToBall = new CrosshairTrail(Object);
-        hand = new HandAnimTutorial(Object);
+        hand = new HandAnimTutorial(Object) { KeepsBeside = true };
         lesson = new WayLesson(Object, match, (IsSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString());
         grip = new Widget(Object, "where the mouse holds") { Place = Place.BottomLeft(width: Scope.UsualWidth, height: Scope.UsualWidth).About(0.5f, 0.5f), TakesInput = false };
         overField = new Widget(Object, "where the hand swipes") { Place = Place.Centre(380, 90, 90, 320), TakesInput = false };
@@ -83,7 +83,7 @@ public sealed partial class BattingControllerOptionC
     {
         var straight = DefaultShotAngle;
         if (Sticks.AreInHand) hand.Show(stick.Knob, HandAnimTutorial.HandAnimType.Hand_Hold);
-        else hand.Show(turnHint, HandAnimTutorial.HandAnimType.Hand_Tap, start: new Vector2(-30, -10));
+        else hand.Show(turnHint, HandAnimTutorial.HandAnimType.Hand_Tap);
         foreach (var to in new[] { SwingOfStick, -SwingOfStick, SwingOfStick, 0 })
         {
             var from = shotAngle;
