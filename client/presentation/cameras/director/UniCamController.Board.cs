@@ -29,7 +29,8 @@ public sealed partial class UniCamController
         if (IsBoardNext) LookAtBoard();
         else
         {
-            if (follow != FollowWhat.Face || hero != sceneManager.Striker) ShowThoseWhoWait();
+            // Whoever came into the picture so shortly before it would still be there when it strikes: one stays with the ball.
+            if (!IsBoardSoon && (follow != FollowWhat.Face || hero != sceneManager.Striker)) ShowThoseWhoWait();
             while (IsOnWayToBoard && SecondsToBoard > SecondsBeforeBoard) yield return Wait.NextFrame;
             while (IsOnWayToBoard && !MayCut) yield return Wait.NextFrame;
             if (!IsOnWayToBoard) yield break;
