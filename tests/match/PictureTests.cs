@@ -61,8 +61,8 @@ public sealed class PictureTests
         Assert.Empty(crowded);
         // Whoever has faded for a picture stays away as long as one sees it.
         Assert.Empty(popped);
-        // Nor is less than half a second without anything to look at.
-        Assert.InRange(longest / 60.0, 0, LongestDull);
+        // Nor is a third of a second.
+        Assert.InRange(longest, 0, 20);
         // Whatever shows only dots and backs gives way to something better, and nobody sees pictures that he can't understand.
         Assert.InRange(dullest, 0, 4);
         Assert.InRange(hasty, 0, 8);

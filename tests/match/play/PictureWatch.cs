@@ -12,7 +12,7 @@ public static class PictureWatch
     public static bool ShowsSomething(PhysicsSceneManager match, Camera camera) =>
         (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
-        || IsAtStands(match, camera) || IsAtBoard(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+        || IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAmongThoseItComesTo(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
     /// <summary>The ball is in the field or dead, and one sees only dots and backs. Right after a stroke one looks at it, and after the ball.</summary>
     public static bool IsDull(PhysicsSceneManager match, Camera camera)
