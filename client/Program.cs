@@ -75,7 +75,7 @@ internal static class Program
         Neighbour? visited = null;
         Game? now = null;
         bell.Rang += Answer;
-        if (local != null) local.CodeAsked = (team, code) => now?.MainThread.Post(() => _ = ONDEXHandler.SecurityVerifierClient.PassOn(team, code));
+        if (local != null) local.CodeAsked = (team, code) => now?.MainThread.Post(() => _ = LostPassword.PassOn(team, code));
         while (again)
         {
             again = false;

@@ -15,7 +15,7 @@ internal static class Figures
     /// <summary>The plots that the page knows by name.</summary>
     public const string Matches = "Matches", Won = "won", Minutes = "Minutes a match", RunsHit = "Runs hit off a ball", RunsGiven = "Runs given off a ball", Wickets = "Wickets", Speed = "Speed of a ball",
         ShotsMet = "How the ball was met", InTours = "Matches in each tour, and how many were won", WonInTours = "Won in each tour", Raised = "Legends raised by a level",
-        CoinsWon = "Coins won", CoinsSpent = "Coins spent", GemsWon = "Gems won", GemsSpent = "Gems spent", Fun = "Was the match fun?", Reasons = "Why it was fun, or not";
+        CoinsWon = "Coins won", CoinsSpent = "Coins spent", GemsWon = "Gems won", GemsSpent = "Gems spent", Fun = "Was the match fun?", Reasons = "Why it was fun, or not", Stars = "Stars for the game";
 
     private const string Friends = "Among friends", Events = "In events", Search = "Looking for an opponent", Visits = "Screens that were opened";
 
@@ -125,6 +125,7 @@ internal static class Figures
             case "economy_flow" when Number(row, "coin_change") >= 0: yield return (Number(row, "coin_change") == 1 ? CoinsWon : CoinsSpent, Reason("coin_reason"), Math.Clamp(Number(row, "user_coin"), 0, 1_000_000)); break;
             case "economy_flow" when Number(row, "gem_change") >= 0: yield return (Number(row, "gem_change") == 1 ? GemsWon : GemsSpent, Reason("gem_reason"), Math.Clamp(Number(row, "user_gems"), 0, 1_000_000)); break;
             case "game_notification" when Text(row, "notification_type") == "fps": yield return ("Pictures a second", $"{Math.Clamp(Whole(row, "notification_message") / 5 * 5, 0, 60):00}", 1); break;
+            case "game_notification" when Text(row, "notification_type") == "review": yield return (Stars, Math.Clamp(Whole(row, "notification_message"), 1, 5) is 1 ? "1 star" : $"{Math.Clamp(Whole(row, "notification_message"), 1, 5)} stars", 1); break;
             case "network": yield return ("Way to the backend and back", $"{Math.Clamp(Whole(row, "ping") / 20 * 20, 0, 1000):0000} ms", 1); break;
         }
 

@@ -11,7 +11,7 @@ internal static class FiguresPage
 
     /// <summary>What a player wants to read, in this order. All the rest is for whoever looks after the server.</summary>
     private static readonly string[] First =
-        [Figures.RunsHit, Figures.ShotsMet, Figures.RunsGiven, Figures.Wickets, Figures.Speed, Figures.InTours, Figures.Raised, Figures.Minutes, Figures.CoinsWon, Figures.CoinsSpent, Figures.GemsWon, Figures.GemsSpent, Figures.Fun, Figures.Reasons];
+        [Figures.RunsHit, Figures.ShotsMet, Figures.RunsGiven, Figures.Wickets, Figures.Speed, Figures.InTours, Figures.Raised, Figures.Minutes, Figures.CoinsWon, Figures.CoinsSpent, Figures.GemsWon, Figures.GemsSpent, Figures.Fun, Figures.Reasons, Figures.Stars];
 
     private sealed record Bar(string Label, long Count);
 

@@ -21,7 +21,14 @@ public sealed class DeveloperDesk : Component
 
     protected override void OnUpdate()
     {
-        if (!circles.IsGestureDone() && !Game.Current.Host.KeysPressed.Contains(Key.F9)) return;
+        if (circles.IsGestureDone() || Game.Current.Host.KeysPressed.Contains(Key.F9)) Turn();
+    }
+
+    /// <summary>Only in a game that was started for those who make it.</summary>
+    public static DeveloperDesk? Instance => Game.All<DeveloperDesk>().FirstOrDefault();
+
+    public void Turn()
+    {
         if (desk.OrNull() is { } open)
         {
             open.Destroy();

@@ -9,7 +9,7 @@ namespace Quorvale;
 // stands in his league.
 public sealed partial class LobbyWindow
 {
-    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, TrophiesOfNewcomers = 20;
+    private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, SecondsBeforeNews = 4, TrophiesOfNewcomers = 20;
 
     private Routine? dailyCount, dayCount;
 
@@ -28,6 +28,7 @@ public sealed partial class LobbyWindow
         _ = FetchLeagueUserRank();
         if (ShouldShowSurevey()) this.After(0.25f, ShowSurevey);
         else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards) this.After(0.25f, DailyRewardAutoPopUp);
+        this.After(SecondsBeforeNews, TellNews);
     }
 
     // --- The survey
@@ -48,6 +49,14 @@ public sealed partial class LobbyWindow
         Preferences.Set(Constants.PlayerPrefNames.SurveyPopUpAppearence, Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) + 1);
         UIFrame.Instance?.OpenWindow(UIWindowName.SurveyWindow);
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupOpen);
+    }
+
+    // --- News of the club
+
+    /// <summary>Whoever runs the server has written to everybody: once nothing else is told, the player hears of it.</summary>
+    private void TellNews()
+    {
+        if (IsVisible && UIFrame.Instance!.GetCurrentWindow()?.ScreenId == ScreenId && !HudPanel.IsSomethingTold) ONDEXHandler.AnnouncementClient.GetAnnouncementList(AnnouncementType.Splash, 0, "", ONDEXHandler.UtilityClient.GetDefaultLocale());
     }
 
     // --- The reward of the day

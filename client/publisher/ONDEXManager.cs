@@ -2,36 +2,67 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where an account lives. The desktop offers the guest's, and one with a name and a password; the others belong to phones.</summary>
-public enum AccountPlatform { System = -1, Facebook = 3, Guest = 4, Google = 8, Email = 13 }
-
-/// <param name="isChosen">The player has asked for it himself: whoever was here as a visitor is gone.</param>
-public sealed record LoginResult(ErrorCode resultCode, AccountPlatform primaryPlatform, string openId = "", string password = "", bool isChosen = false) : BaseResult(resultCode)
+/// <summary>The game's own way to the clients: it sets them up, and lets the player in and out.</summary>
+public sealed class ONDEXManager : Singleton<ONDEXManager>
 {
-    /// <summary>Without the password: records are written into logs.</summary>
-    public override string ToString() => $"{primaryPlatform}: {resultCode}";
-}
+    private const float SecondsToStart = 3;
 
-/// <summary>The publisher's login. A guest needs none: the name of this device is his account.</summary>
-public sealed class ONDEXManager
-{
-    public static ONDEXManager Instance => Game.Service<ONDEXManager>();
+    /// <summary>One of the platforms; the desktop has the guest's. The answer comes in a later frame.</summary>
+    public void LoginToONDEX(AccountPlatform accountPlatform, Action<LoginResult> completion) => ONDEXHandler.LoginClient.Login(accountPlatform, completion);
 
     /// <summary>With a name and a password. Whether they are right, the backend says.</summary>
-    public void LoginToONDEX(string name, string password, Action<LoginResult> onResult) =>
-        ONDEXHandler.Answer(onResult, new LoginResult(ErrorCode.Success, AccountPlatform.Email, name, password));
+    public void LoginToONDEX(string name, string password, Action<LoginResult> completion) => ONDEXHandler.LoginClient.Login(new PasswordLoginParams(name, password), completion);
+
+    /// <summary>Logs in again as the player of the last time.</summary>
+    public void AutoLogin(Action<LoginResult> completion) => ONDEXHandler.LoginClient.RestoreLogin(completion);
+
+    /// <param name="successAction">Follows whatever the answer is.</param>
+    public void LogoutToONDEX(Action? successAction = null) => ONDEXHandler.LoginClient.LogoutWithCompletion(_ => successAction?.Invoke());
+
+    /// <summary>Ties the guest to an account that he has elsewhere.</summary>
+    public void LinkAccount(AccountPlatform platform, Action<OnGetBindingTokenResult>? completion) => ONDEXHandler.BindClient.GetGuestBindingTokenV2(platform, result =>
+    {
+        if (result.IsSuccess) Log.Info("Binding account success");
+        completion?.Invoke(result);
+    });
 
     /// <summary>Gives this device's player a name and a password, so that he can come in from another one.</summary>
     /// <returns>Whether the backend has taken them; otherwise the player has been told why.</returns>
-    public Task<bool> LinkAccount(string name, string password) => ONDEXHandler.SecurityVerifierClient.CreateBindRequest(name, password);
+    public Task<bool> LinkAccount(string name, string password)
+    {
+        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        ONDEXHandler.SecurityVerifierClient.CreateBindRequest(OtpRecipientType.Email, name, password, result =>
+        {
+            if (result.IsSuccess) Log.Info("Binding account success");
+            answer.TrySetResult(result.IsSuccess);
+        });
+        return answer.Task;
+    }
 
-    /// <summary>Answers in a later frame.</summary>
-    public void LoginToONDEX(AccountPlatform platform, Action<LoginResult> onResult) =>
-        ONDEXHandler.Answer(onResult, new LoginResult(platform == AccountPlatform.Guest ? ErrorCode.Success : ErrorCode.UnsupportedOperation, platform, isChosen: true));
+    public void SetEnvironment(OndexEnvironment env) => ONDEXHandler.UtilityClient.SetEnvironment(env);
 
-    /// <summary>Logs in again as the player of the last time.</summary>
-    public void AutoLogin(Action<LoginResult> onResult) => ONDEXHandler.Answer(onResult, new LoginResult(ErrorCode.Success, AccountPlatform.Guest));
+    /// <summary>For everybody who plays. Nothing here waits for it: a login may come before.</summary>
+    public void InitServer()
+    {
+        var (clients, servers) = (ONDEXHandler.UtilityClient, AppConfig.Servers);
+        ONDEXHandler.InitSDK(enableLog: false);
+        clients.SetApplicationKey(servers.ServerKey);
+        SetEnvironment(OndexEnvironment.Production);
+        clients.SetDomain(servers.SocketHost);
+        clients.SetOAuthDomain(servers.SocketHost);
+    }
 
-    /// <param name="successAction">Follows whatever the answer is.</param>
-    public void LogoutToONDEX(Action? successAction = null) => Game.Current.MainThread.Post(() => successAction?.Invoke());
+    protected override void OnStarted() => this.After(SecondsToStart, InitServer);
+}
+
+/// <summary>For those who make the game: the clients tell what they do, and know that nobody plays in earnest.</summary>
+public sealed class ONDEXInitilization : GenericSingleton<ONDEXInitilization>
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (Instance != this) return;
+        ONDEXHandler.InitSDK(enableLog: true);
+        ONDEXHandler.UtilityClient.SetEnvironment(OndexEnvironment.Test);
+    }
 }

@@ -10,29 +10,44 @@ public interface IOndexLoggerSink
     void Log(Func<string> message, OndexLoggerType type);
 }
 
-/// <summary>What the clients of <see cref="ONDEXHandler"/> tell of their work, apart from the game's own log. Names, passwords and payments have no place here.</summary>
+/// <summary>What the clients of <see cref="ONDEXHandler"/> tell of their work, apart from the game's own log. Names, passwords and proofs of a login have no place here.</summary>
 public sealed class OndexLogger
 {
+    /// <summary>In the order in which they came; one that came twice hears twice.</summary>
     private readonly List<IOndexLoggerSink> sinks = [];
 
     /// <summary>What is less important than this is not told; nothing at all with None.</summary>
-    public static OndexLoggerType Type { get; set; } = OndexLoggerType.Verbose;
+    public static OndexLoggerType Type { get => Shared.type; set => Shared.type = value; }
+
+    private OndexLoggerType type = OndexLoggerType.Verbose;
 
     public static OndexLogger Shared => Game.Service<OndexLogger>();
 
     public void AddSink(IOndexLoggerSink sink) => sinks.Add(sink);
+    public void RemoveSink(IOndexLoggerSink sink) => sinks.Remove(sink);
     public void Clear() => sinks.Clear();
 
     public static void Error(Func<string> message) => Tell(message, OndexLoggerType.Error);
     public static void Info(Func<string> message) => Tell(message, OndexLoggerType.Info);
     public static void Verbose(Func<string> message) => Tell(message, OndexLoggerType.Verbose);
 
-    private static bool ShouldLog(OndexLoggerType type) => Type >= OndexLoggerType.Verbose && type >= Type;
+    /// <summary>To all who listen, whatever <see cref="Type"/> says.</summary>
+    public static void Log(Func<string> message, OndexLoggerType type)
+    {
+        foreach (var sink in Shared.sinks) sink.Log(message, type);
+    }
+
+    public static bool ShouldLog(OndexLoggerType logType) => Type >= OndexLoggerType.Verbose && logType >= Type;
+
+    public static void LogRequest(string path, string method, string parameters, string queryString) =>
+        Info(() => $"Generated {method}\nRequestURL: {path}\nparameters: {parameters}\nqueryString: {queryString}");
+
+    public static void LogAPIResponse(string path, string method, string response, Exception? error) =>
+        Info(() => $"[LumService] url path: {path}\nmethod: {method}\nresponse: {response}\nerror: {error}");
 
     private static void Tell(Func<string> message, OndexLoggerType type)
     {
-        if (!ShouldLog(type)) return;
-        foreach (var sink in Shared.sinks) sink.Log(message, type);
+        if (ShouldLog(type)) Log(message, type);
     }
 }
 

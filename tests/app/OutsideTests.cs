@@ -38,17 +38,19 @@ public sealed class OutsideTests : IDisposable
     [Fact]
     public void Links_go_to_the_clipboard_and_pictures_to_the_players_own()
     {
-        var answers = new List<ONDEXShareResult>();
-        ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent("https://example.org/x", "Come and play:"), answers.Add);
-        ONDEXHandler.ShareClient.ShareLink(AccountPlatform.Facebook, new ShareLinkContent("https://example.org/y"), answers.Add);
+        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = "https://example.org/x", Caption = "Come and play:" }, done)).resultCode, game.Host.Clipboard));
         var picture = Files.BesideData("card.png");
         File.WriteAllText(picture, "a picture");
-        ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent(picture), answers.Add);
-        ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent(picture + " that is not there"), answers.Add);
-        game.Advance(1);
-        Assert.Equal([ErrorCode.Success, ErrorCode.UnsupportedOperation, ErrorCode.Success, ErrorCode.PluginError], answers.Select(static each => each.resultCode));
-        Assert.Equal("Come and play: https://example.org/x", game.Host.Clipboard);
-        Assert.Equal("a picture", File.ReadAllText(answers[2].message));
+        Assert.Equal("a picture", File.ReadAllText(Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture] }, done)).message));
+        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture + " that is not there"] }, done)).resultCode);
+
+        ONDEXShareResult Hand(Action<Action<ONDEXShareResult>> share)
+        {
+            ONDEXShareResult? answer = null;
+            share(result => answer = result);
+            game.Advance(1);
+            return answer!;
+        }
     }
 
     [Fact]

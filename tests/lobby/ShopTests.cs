@@ -196,4 +196,38 @@ public sealed class ShopTests : IDisposable
         Assert.False(player.Sees("claim letter"));
         Assert.Equal(gems + 20, UserSession.Instance.Gems);
     }
+
+    [Fact]
+    public void Where_parents_have_chosen_a_number_nothing_that_would_cost_money_is_taken_without_it()
+    {
+        player.ComeIntoLobby();
+        player.Press("menu");
+        player.Press("ACCOUNT");
+        player.Press("SET UP");
+        player.Game.Type("age", "11");
+        player.Press("GO ON");
+        player.See("Let a grown-up choose 4 to 8 digits. They are asked for before anything that would cost money.");
+        player.Game.Type("parents' number", "2468");
+        player.Press("SAVE");
+        player.See("REMOVE");
+        Assert.DoesNotContain("2468", Preferences.GetText("ParentsNumber"));
+        player.Press("close");
+        player.Press("SHOP");
+        player.Press("GEMS");
+        var gems = UserSession.Instance.Gems;
+        var pack = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.GemSlot).First();
+        Till.TakeGems([pack]);
+        player.See("ASK YOUR PARENTS");
+        Say("1111");
+        player.See("THIS IS ANOTHER NUMBER");
+        Assert.Equal(gems, UserSession.Instance.Gems);
+        Say("2468");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Gems == gems + pack.TotalItemCount, 10));
+
+        void Say(string number)
+        {
+            player.Game.Type("parents' number", number);
+            player.Press("GO ON");
+        }
+    }
 }

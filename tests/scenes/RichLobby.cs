@@ -25,7 +25,7 @@ public class RichLobby : TestScene
         if (Environment.GetEnvironmentVariable("KEEP") is { } home) settings = settings with { DataFolder = Path.Combine(home, "backend") };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var game = Game.Current;
-        settings = settings with { CodeAsked = (team, code) => game.MainThread.Post(() => _ = ONDEXHandler.SecurityVerifierClient.PassOn(team, code)) };
+        settings = settings with { CodeAsked = (team, code) => game.MainThread.Post(() => _ = LostPassword.PassOn(team, code)) };
         var server = Task.Run(() => LocalBackend.Start(settings));
         AppConfig.Servers.GetReady = () => Tell(server, AppConfig.Servers);
         var helper = new SceneObject("Helper");

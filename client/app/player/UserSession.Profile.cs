@@ -48,6 +48,9 @@ public sealed partial class UserSession
     public string GoogleId => myUser.GoogleId;
     public string PlayerVID => myUser.Vid;
 
+    /// <summary>When he began, in seconds.</summary>
+    public long Since => myUser.CreateTime?.Seconds ?? 0;
+
     /// <summary>With it and a password he comes in from any computer; empty while he has none.</summary>
     public string BoundName { get => myUser.EmailId; set => myUser.EmailId = value; }
     public int PlayerType { get => myUser.PlayerType; set => myUser.PlayerType = value; }

@@ -18,7 +18,7 @@ public sealed partial class SettingWindowV2
     private KeyList keys = null!;
     private Question ask = null!;
     private PasswordForm password = null!;
-    private WordForm gift = null!;
+    private WordForm gift = null!, parents = null!;
 
     protected override void Build()
     {
@@ -39,6 +39,7 @@ public sealed partial class SettingWindowV2
         keys = new KeyList(Root);
         ask = new Question(Root);
         password = new PasswordForm(Root);
+        parents = new WordForm(Root, "parents' number", "SAVE", ParentsNumber.Most, ParentsNumber.IsNumber) { IsSecret = true };
         gift = new WordForm(Root, "gift code", "OPEN", 30, static word => word.Trim().Length > 2);
     }
 
@@ -67,6 +68,8 @@ public sealed partial class SettingWindowV2
                 if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
                     Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => page.Open(LegalPage.Answers)));
+                // Stars that nobody adds up are not asked for.
+                if (Settings.isAnalytics) Buttons("STARS", "Tell how you like the game.", ("RATE IT", Review));
                 break;
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
@@ -93,11 +96,13 @@ public sealed partial class SettingWindowV2
                 Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
                 break;
             case SettingTabs.Account:
-                var name = ONDEXHandler.SecurityVerifierClient.GetBindInfo();
+                var name = UserSession.Instance.BoundName;
                 Buttons("PASSWORD", name == "" ? $"A second way to your team, {FromWhere}." : $"Opens your team {FromWhere}, for {TextBlock.Escape(name)}.",
                     ("I HAVE ONE", AskForTeam),
                     (name == "" ? "CHOOSE" : "CHANGE", ChoosePassword));
                 Buttons("GIFT CODE", $"A word from whoever runs {(AppConfig.Servers.IsHere ? "the club" : "your server")} brings a letter.", ("ENTER", AskForGift));
+                if (ParentsNumber.IsSet) Buttons("PARENTS", "Their number guards what would cost money.", ("REMOVE", RemoveParents));
+                else Buttons("PARENTS", "A number of theirs can guard what would cost money.", ("SET UP", AskForParents));
                 Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 var figures = Line("FIGURES", $"How you play, added up by {(AppConfig.Servers.IsHere ? "your own server" : "the server on which you play")} alone.").Controls;
                 // Only whoever runs a server reads its page.

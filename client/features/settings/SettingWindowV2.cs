@@ -10,7 +10,7 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 }
 
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
-public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
+public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>, IONDEXRegistrationFormDelegate
 {
     private const float SecondsToRestart = 2;
     private const int FewRows = 5;
@@ -175,7 +175,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams, isKnown: true);
 
-    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(word, result =>
+    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(0, 0, "", word, result =>
     {
         if (gift.IsDestroyed) return;
         if (!result.IsSuccess)
@@ -187,6 +187,40 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         ClosePanel();
         Doors.Open(UIController.UIWindowName.UIInbox);
     }));
+
+    private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview(InAppReviewMode.Default, RemoteConfigService.Instance.RemoteConfigData.AppId, static _ => { });
+
+    // --- Parents
+
+    /// <summary>Whoever is old enough decides for himself whether he wants a number.</summary>
+    private void AskForParents()
+    {
+        ONDEXHandler.RegistrationFormClient.SetDelegate(this);
+        ONDEXHandler.RegistrationFormClient.OpenForm("", ONDEXHandler.UtilityClient.GetDefaultLocale());
+    }
+
+    void IONDEXRegistrationFormDelegate.OnResult(OndexRegistrationFormResult result)
+    {
+        if (!result.IsSuccess || !IsOpenAt(SettingTabs.Account)) return;
+        parents.Open("PARENTS' NUMBER", $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits. They are asked for before anything that would cost money.",
+            number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum(UserSession.Instance.Username, number, ParentsAnswered));
+    }
+
+    private void RemoveParents() => parents.Open("PARENTS' NUMBER", "Only who knows it can take it away.",
+        number => ONDEXHandler.ParentalControlClient.UnBindMobileNum(UserSession.Instance.Username, number, ParentsAnswered));
+
+    private void ParentsAnswered(BaseResult result)
+    {
+        if (!IsOpenAt(SettingTabs.Account)) return;
+        if (!result.IsSuccess)
+        {
+            parents.Refuse(result.message);
+            return;
+        }
+        parents.SetActive(false);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, ParentsNumber.IsSet ? "THE SHOP ASKS FOR IT FROM NOW ON" : "THE SHOP ASKS NO MORE");
+        RefreshContent();
+    }
 
     private async void LinkAccount(string name, string word)
     {
@@ -200,18 +234,19 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private bool IsOpenAt(SettingTabs tab) => UIFrame.Instance.OrNull()?.IsPanelOpen(ScreenId) == true && current == tab;
 
     /// <summary>Goes on as somebody else, whose password is right. The team of before waits until he logs out.</summary>
-    private async void ChangeTeams(string name, string word)
+    private void ChangeTeams(string name, string word)
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        var refusal = "";
-        var token = await NetworkService.ApiService.AuthenticateEmailAsync(ApiService.DeviceKey, name, word, error => refusal = error.Message);
-        GenericLoadingPanel.Instance.HideLoading();
-        if (token != null) BeginAnew(isKnown: true);
-        else if (IsOpenAt(SettingTabs.Account))
+        ONDEXHandler.SecurityVerifierClient.SwapAccountLogin(new PasswordLoginParams(name, word), result =>
         {
-            AskForTeam();
-            password.Refuse(refusal);
-        }
+            GenericLoadingPanel.Instance.HideLoading();
+            if (result.IsSuccess) BeginAnew(isKnown: true);
+            else if (IsOpenAt(SettingTabs.Account))
+            {
+                AskForTeam();
+                password.Refuse(result.message);
+            }
+        });
     }
 
     /// <summary>The next start asks for a login again, but not for the terms.</summary>
@@ -225,7 +260,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     /// <param name="isKnown">He comes in without a question.</param>
     private static void BeginAnew(bool isKnown)
     {
-        Belongings.PutAside(static name => ServerAddresses.Keeps(name) || name == GameConfig.GameVersion);
+        Belongings.PutAside(static name => ServerAddresses.Keeps(name) || name is GameConfig.GameVersion or ParentsNumber.Key);
         Preferences.Set(Constants.TermsKey, 1);
         if (isKnown) Preferences.Set(AuthPopup.Authenticated, 1);
         AppService.Instance.Restart();

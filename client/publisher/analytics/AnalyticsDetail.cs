@@ -48,7 +48,10 @@ public static partial class AnalyticsDetail
         } is { } occasion) new Network { ping = Text(milliseconds) }.SendEvent(occasion);
     }
 
-    /// <summary>Something warned the player, or called him back into the game.</summary>
+    /// <summary>What a notice is about that tells how many stars he gives the game.</summary>
+    public const string Review = "review";
+
+    /// <summary>Something warned the player, called him back into the game, or asked for his opinion.</summary>
     public static void WarningPopupEvent(string notificationType, string notificationMessage) =>
         new Analytics.GameNotification { notification_type = notificationType, notification_message = notificationMessage }.SendEvent(SubEventNames.notification_click);
 

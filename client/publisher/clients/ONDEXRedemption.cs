@@ -1,15 +1,24 @@
 namespace Quorvale;
 
+public sealed class RedemptionInfo
+{
+    public string transactionId = "", transactionReceipt = "", desc = "";
+}
+
+public sealed class RedemptionResult : BaseResult
+{
+    public RedemptionInfo data = new();
+}
+
 /// <summary>Words that whoever runs the server has given away: each brings a letter, once.</summary>
 public sealed class ONDEXRedemption
 {
-    /// <param name="completion">Hears in a later frame whether a letter has come, and else why not.</param>
-    public async void Redeem(string redeemCode, Action<BaseResult> completion)
+    internal readonly Waiting<RedemptionResult> Redeemed = new();
+
+    /// <param name="completion">Hears whether a letter has come, and else why not.</param>
+    public void Redeem(long serverId, long roleId, string region, string redeemCode, Action<RedemptionResult> completion)
     {
-        var result = new BaseResult(ErrorCode.Success);
-        await NetworkService.ApiService.RedeemCode(redeemCode, error => result = new(error.StatusCode == 409 ? ErrorCode.AlreadyRedeemed : ErrorCode.RedeemNotAvailable, error.Message));
-        OndexLogger.Info(() => $"A gift code was given: {result.resultCode}");
-        if (result.IsSuccess) await DataContainer.Instance.inboxData.Read();
-        ONDEXHandler.Answer(completion, result);
+        Redeemed.For(completion);
+        NativeSide.Current.Call("features.RedemptionFeature", "redeem", serverId, roleId, region, redeemCode);
     }
 }

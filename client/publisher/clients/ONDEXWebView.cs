@@ -1,28 +1,61 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
-/// <summary>Pages and letters open where the player reads them anyway: in his browser and his mail program.</summary>
+/// <summary>
+/// Pages and letters open where the player reads them anyway: in his browser and his mail program. None opens inside the game, so nothing can be asked of one,
+/// but a machine that can show them finds here who wants to hear of them.
+/// </summary>
 public sealed class ONDEXWebView
 {
+    private readonly Dictionary<string, Action<JsGameMessage>?> _jsHandlerDict = [];
+    private readonly Waiting<OpenWebViewResult> _onOpenCompletion = new();
+    internal readonly Waiting<WebLogMessage> _onReceiveWebViewLog = new();
+    internal readonly Waiting<CaptureScreenshotResult> _onCaptureScreenshotCompletion = new();
+    internal readonly Waiting<RunJavaScriptResult> _onRunJavaScriptCompletion = new();
+    internal readonly Waiting<BaseResult> _onOpenCustomTabsCompletion = new();
+
+    public void OpenFullScreen(string url, FullScreenWebViewParams parameters, Action<OpenWebViewResult> onOpenCompletion) => Expect(parameters, onOpenCompletion);
+    public void Open(string url, DisplayRect displayRect, WebViewParams parameters, Action<OpenWebViewResult> onOpenCompletion) => Expect(parameters, onOpenCompletion);
+    public void Close(int webViewID) { }
+    public void CloseAll() { }
+    public bool CanGoBackward(int webViewID) => false;
+    public bool CanGoForward(int webViewID) => false;
+    public void GoBackward(int webViewID) { }
+    public void GoForward(int webViewID) { }
+    public void Reload(int webViewID) { }
+    public bool IsLoading(int webViewID) => false;
+    public void ClearCookies() { }
+    public void ClearCaches() { }
+    public void SetUserAgent(int webViewID, string userAgent) { }
+    public string GetUserAgent(int webViewID) => "";
+    public int GetLoadingProgressPercentage(int webViewID) => 0;
+    public string GetLoadUrl(int webViewID) => "";
+    public bool IsShowing(int webViewID) => false;
+    public void Show(int webViewID) { }
+    public void Hide(int webViewID) { }
+    public void SetLogListener(int webViewID, bool includeWebConsoleLog, Action<WebLogMessage> listener) => _onReceiveWebViewLog.For(listener);
+    public void CaptureScreenshot(int webViewID, Action<CaptureScreenshotResult> onCaptureCompletion) => _onCaptureScreenshotCompletion.For(onCaptureCompletion);
+    public void RunJavaScript(int webViewID, string javaScriptCode, Action<RunJavaScriptResult> onRunJavaScriptCompletion) => _onRunJavaScriptCompletion.For(onRunJavaScriptCompletion);
+    public void RegisterJavaScriptHandler(string handlerName, Action<JsGameMessage> handler) => _jsHandlerDict[handlerName] = handler;
+    public void UnregisterJavaScriptHandler(string handlerName) => _jsHandlerDict[handlerName] = null;
+    public bool SupportCustomTabs() => false;
+
     /// <param name="url">Nothing but a web page or a letter is opened, whoever has sent the address.</param>
     /// <returns>Whether it has opened. Where there is no program for it, the player gets the address to take elsewhere.</returns>
     public bool OpenCustomTabs(string url, Action<BaseResult>? onOpenCustomTabsCompletion = null)
     {
-        var isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "mailto";
-        var hasOpened = isPage && Device.Instance.Open(url);
-        if (isPage && !hasOpened)
-        {
-            var isLetter = address!.Scheme == "mailto";
-            Device.Instance.Clipboard = isLetter ? Letter(url) : url;
-            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, isLetter ? "NO MAIL PROGRAM HERE: THE LETTER IS COPIED" : "NO BROWSER HERE: THE ADDRESS IS COPIED");
-        }
-        OndexLogger.Info(() => hasOpened ? $"A page of {address!.Host} opens in the browser" : "An address was not opened");
-        ONDEXHandler.Answer(onOpenCustomTabsCompletion, hasOpened ? new BaseResult(ErrorCode.Success) : new BaseResult(isPage ? ErrorCode.PluginError : ErrorCode.InvalidParameter, "THIS PAGE CANNOT BE OPENED"));
-        return hasOpened;
+        _onOpenCustomTabsCompletion.For(onOpenCustomTabsCompletion);
+        return NativeSide.Ask<bool>("WebView", "openCustomTabs", url);
     }
 
-    /// <summary>For whom it is, about what, and what it says: a line for each.</summary>
-    private static string Letter(string address) =>
-        string.Join('\n', address["mailto:".Length..].Split('?', '&').Select(static part => Uri.UnescapeDataString(part[(part.IndexOf('=') + 1)..])));
+    internal void OnJavaScriptPostMessage(string message)
+    {
+        var told = BridgeText.Read<JsGameMessage>(message);
+        _jsHandlerDict.GetValueOrDefault(told.handlerName)?.Invoke(told);
+    }
+
+    private void Expect(WebViewParams parameters, Action<OpenWebViewResult> onOpenCompletion)
+    {
+        _onOpenCompletion.For(onOpenCompletion);
+        if (parameters is { Handler: { } handler, HandlerName: { Length: > 0 } name }) RegisterJavaScriptHandler(name, handler);
+    }
 }

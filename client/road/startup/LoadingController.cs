@@ -106,8 +106,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         {
             AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
-            AccountPlatform.Email => await Api.AuthenticateEmailAsync(device, login.openId, login.password, error => refusal = error),
-            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind || login.isChosen, onError: error => refusal = error),
+            AccountPlatform.Email => await Api.AuthenticateEmailAsync(device, login.openId, login.accessToken, error => refusal = error),
+            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind || login.loginPlatform != AccountPlatform.None, onError: error => refusal = error),
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);

@@ -25,7 +25,7 @@ public sealed class PasswordForm : Widget
         look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
         note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
-        lost = new Button(frame, "LOST IT?", () => _ = AskForNumber(), Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
+        lost = new Button(frame, "LOST IT?", AskForNumber, Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
         name.Submitted += _ => word.Focus();
@@ -54,7 +54,7 @@ public sealed class PasswordForm : Widget
     }
 
     /// <summary>Whoever runs the server knows his friends.</summary>
-    private async Task AskForNumber()
+    private void AskForNumber()
     {
         if (name.Text.Trim().Length < LeastName)
         {
@@ -63,15 +63,17 @@ public sealed class PasswordForm : Widget
             return;
         }
         lost.IsEnabled = false;
-        var refusal = await ONDEXHandler.SecurityVerifierClient.SwapSendOtp(name.Text.Trim());
-        if (IsDestroyed) return;
-        lost.IsEnabled = true;
-        if (refusal != "") Refuse(refusal);
-        else
+        ONDEXHandler.SecurityVerifierClient.SwapSendOtp(OtpRecipientType.Email, name.Text.Trim(), "", "", result =>
         {
-            Explain("Whoever runs the server has a number for you. Ask for it, and type it here as your password.", Colour.Gain);
-            word.Focus();
-        }
+            if (IsDestroyed) return;
+            lost.IsEnabled = true;
+            if (!result.IsSuccess) Refuse(result.message);
+            else
+            {
+                Explain("Whoever runs the server has a number for you. Ask for it, and type it here as your password.", Colour.Gain);
+                word.Focus();
+            }
+        });
     }
 
     private void Explain(string words, Colour colour) => (note.Text, note.Colour) = (words, colour);

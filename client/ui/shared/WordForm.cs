@@ -11,6 +11,7 @@ public sealed class WordForm : Widget
     private readonly Button go;
     private readonly Func<string, bool> isWhole;
     private Action<string>? given;
+    private Action? left;
 
     /// <param name="name">Of the field; the button is named after it.</param>
     /// <param name="isWhole">Whether it can be given already.</param>
@@ -19,7 +20,11 @@ public sealed class WordForm : Widget
         this.isWhole = isWhole;
         Place = Place.Fill();
         new Veil(this);
-        frame = new PopupFrame(this, "", 900, 520, () => SetActive(false));
+        frame = new PopupFrame(this, "", 900, 520, () =>
+        {
+            SetActive(false);
+            left?.Invoke();
+        });
         text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(90, 760, 110), Wrap = true };
         word = new TextInput(frame, "Code", mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
         go = new Button(frame, action, Give, Role.Gain) { Place = Place.Bottom(48, 340), Name = $"give {name}" };
@@ -28,9 +33,13 @@ public sealed class WordForm : Widget
         SetActive(false);
     }
 
-    public void Open(string title, string explanation, Action<string> whenGiven)
+    /// <summary>Shows dots in place of letters.</summary>
+    public bool IsSecret { init => word.IsSecret = value; }
+
+    /// <param name="whenLeft">He closes it without a word.</param>
+    public void Open(string title, string explanation, Action<string> whenGiven, Action? whenLeft = null)
     {
-        (frame.Title, text.Text, given) = (title, explanation, whenGiven);
+        (frame.Title, text.Text, given, left) = (title, explanation, whenGiven, whenLeft);
         word.Text = "";
         go.IsEnabled = false;
         SetActive(true);

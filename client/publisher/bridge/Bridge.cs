@@ -1,0 +1,57 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The machine's side of the clients behind <see cref="ONDEXHandler"/>. They call its classes by name, with plain values or one JSON text; what takes longer
+/// comes back through <see cref="ONDEXHandler.Receive"/>. Another machine puts its own in the place of <see cref="DesktopSide"/>.
+/// </summary>
+public abstract class NativeSide
+{
+    /// <summary>What the classes of one machine share.</summary>
+    public static NativeSide Current => Game.Current.Find<NativeSide>() ?? Game.Service<DesktopSide>();
+
+    /// <returns>The answer, where it is known at once.</returns>
+    public abstract object? Call(string type, string method, params object?[] arguments);
+
+    public static T Ask<T>(string type, string method, params object?[] arguments) => (T)Current.Call(type, method, arguments)!;
+}
+
+/// <summary>Records as they cross the bridge: their public fields by name, numbers for enumerations. Unknown names are skipped, missing ones keep their defaults.</summary>
+public static class BridgeText
+{
+    private static readonly JsonSerializerOptions Form = new()
+    {
+        IncludeFields = true, IgnoreReadOnlyProperties = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { BaseFirst } },
+    };
+
+    public static string Write(object record) => JsonSerializer.Serialize(record, record.GetType(), Form);
+
+    /// <exception cref="JsonException">It is no such record.</exception>
+    public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Form) ?? throw new JsonException($"This is no {typeof(T).Name}.");
+
+    /// <summary>What a record has from its ancestors stands before its own.</summary>
+    private static void BaseFirst(JsonTypeInfo type)
+    {
+        foreach (var property in type.Properties)
+            for (var each = type.Type; each.BaseType is { } parent && each != property.DeclaringType; each = parent) property.Order--;
+    }
+}
+
+/// <summary>Who waits for one kind of answer. Whoever asks last hears it, and every one that follows; an answer that nobody waits for is dropped.</summary>
+internal sealed class Waiting<T>
+{
+    private Action<T>? completion;
+
+    public void For(Action<T>? asked) => completion = asked;
+    public void Hear(string text) => Tell(BridgeText.Read<T>(text));
+
+    /// <summary>An empty answer says that there is nothing to tell: whoever waits hears just that.</summary>
+    public void HearOrNothing(string text) => Tell(text == "" ? default! : BridgeText.Read<T>(text));
+
+    public void Tell(T result) => completion?.Invoke(result);
+}
