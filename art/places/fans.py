@@ -1,6 +1,6 @@
 """
 The people in the stands whom one sees from close by. "Fan1" to "Fan9" stand at their seats and look along +z; "Hands1" to "Hands9" are what each
-of them holds up, and turn about his shoulders.
+of them holds up, and turn about his shoulders. "Seat" is the chair behind one of them, with the step on which he stands.
 """
 import math
 import os
@@ -11,7 +11,7 @@ import solid
 from solid import Solid
 
 COLOURS = dict(FanBlue="1C63D8", FanSun="FFC21F", FanRed="D9342B", FanWhite="FFF6E4", FanGreen="2E9E5B", FanRose="E07A8E", FanJeans="27406E", FanSkinLight="F0B488", FanSkinBrown="C08048",
-               FanSkinDark="7E482A", FanHairDark="4A3226", FanHairFair="D9A441", FanHairRed="A8481E", FanInk="1A1420", FanMouth="7A1B22", FanEye="FFFFFF")
+               FanSkinDark="7E482A", FanHairDark="4A3226", FanHairFair="D9A441", FanHairRed="A8481E", FanInk="1A1420", FanMouth="7A1B22", FanEye="FFFFFF", FanSeat="2F66C4", FanStep="C9B79E")
 
 SHOULDER = 0.87
 HEAD = np.array([0, 1.21, 0.015])
@@ -98,19 +98,33 @@ def hands(s, shirt, trim, skin, held):
         s.pole(hand + [-side * 0.036, 0.026, 0.006], hand + [-side * 0.098, 0.084, 0.016], 0.022, 0.017, skin, 5)
         s.ball(hand + [-side * 0.098, 0.084, 0.016], (0.017, 0.018, 0.017), skin, 5, 3)
     if held == "scarf":
-        for i in range(6):
-            x = -0.3 + i * 0.12
-            for z in (-0.012, 0.012):
-                s.face([(x, 0.50, z), (x + 0.12, 0.50, z), (x + 0.12, 0.66, z), (x, 0.66, z)], (shirt, trim)[i % 2], (0, 0, z))
-        for x in (-0.33, 0.33):
-            for z in (-0.012, 0.012):
-                s.face([(x - 0.06, 0.32, z), (x + 0.06, 0.32, z), (x + 0.06, 0.66, z), (x - 0.06, 0.66, z)], trim, (0, 0, z))
+        for z in (-0.012, 0.012):
+            for i in range(9):
+                x = -0.315 + i * 0.07
+                s.face([(x, 0.53, z), (x + 0.07, 0.53, z), (x + 0.07, 0.64, z), (x, 0.64, z)], (shirt, trim)[i % 2], (0, 0, z))
+            # Its ends hang down outside the hands.
+            for side in (-1, 1):
+                for i in range(5):
+                    x, y = side * 0.36, 0.64 - i * 0.062
+                    s.face([(x - 0.045, y - 0.062, z), (x + 0.045, y - 0.062, z), (x + 0.045, y, z), (x - 0.045, y, z)], (shirt, trim)[i % 2], (0, 0, z))
     if held == "glove":
         # A hand of foam, twice as large as a real one.
         at = np.array([0.275, 0.66, 0.045])
         s.ball(at, (0.13, 0.14, 0.06), trim, 12, 7)
         s.ball(at + [-0.02, 0.2, 0], (0.05, 0.16, 0.045), trim, 10, 7)
         s.ball(at + [-0.13, 0.03, 0], (0.07, 0.04, 0.04), trim, 8, 5)
+
+
+def seat(s):
+    """As wide as a place, as deep and high as a row: beside and above each other they hide the painted crowd."""
+    wide = 0.40
+    s.face([(-wide, 0, -0.55), (wide, 0, -0.55), (wide, 0, 0.56), (-wide, 0, 0.56)], "FanStep", (0, 1, 0), [0.4, 0.4, 0.9, 0.9])
+    s.face([(-wide, -0.45, 0.56), (wide, -0.45, 0.56), (wide, 0, 0.56), (-wide, 0, 0.56)], "FanStep", (0, 0, 1), [0.3, 0.3, 0.8, 0.8])
+    # What is seen between the chairs.
+    s.face([(-wide, 0, -0.50), (wide, 0, -0.50), (wide, 0.88, -0.50), (-wide, 0.88, -0.50)], "FanStep", (0, 0, 1), [0.2, 0.2, 0.45, 0.45])
+    s.box((0, 0.40, -0.30), (0.62, 0.07, 0.36), "FanSeat")
+    s.box((0, 0.19, -0.34), (0.10, 0.38, 0.10), "FanInk")
+    s.box((0, 0.64, -0.45), (0.62, 0.40, 0.06), "FanSeat")
 
 
 def build():
@@ -122,4 +136,6 @@ def build():
         head(s, skin, hair, kind, shirt, trim)
         s.part = f"Hands{i}"
         hands(s, shirt, trim, skin, held)
+    s.part = "Seat"
+    seat(s)
     s.save("fans")

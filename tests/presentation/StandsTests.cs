@@ -28,7 +28,7 @@ public sealed class StandsTests
         Assert.Empty(Fans());
     }
 
-    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" })];
+    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" } && thing.Name.StartsWith("Fan", StringComparison.Ordinal))];
 
     /// <summary>Whoever has practised for himself is not told that his coach has beaten him.</summary>
     [Theory]

@@ -3,12 +3,12 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view), QUALITY how finely it is drawn, EVENT=TopScorer what is on. SAVE=FILE.png keeps a strip of pictures.</summary>
+/// <summary>A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says from where (x,y,z,pitch,yaw,view; fans: those in the stands), QUALITY how finely it is drawn, EVENT=TopScorer what is on. SAVE=FILE.png keeps a strip of pictures.</summary>
 public sealed class Grounds : TestScene
 {
     public override void Build()
     {
-        var seen = (Setting("SEEN") ?? "0,3.4,-20,4,0,45").Split(',').Select(float.Parse).ToArray();
+        var seen = (Setting("SEEN") is { } from && from != "fans" ? from : "0,3.4,-20,4,0,45").Split(',').Select(float.Parse).ToArray();
         if (Enum.TryParse<Quality>(Setting("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
         var place = PlaceView.Build(Setting("PLACE") ?? "Outdoor_Jamaica").Get<PlaceView>()!;
         place.IsNight = Setting("NIGHT") == "1";
@@ -19,6 +19,12 @@ public sealed class Grounds : TestScene
         var camera = new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);
         if (place.Object.FindBelow("camera") is not null) place.Aim(camera, "camera");
+        if (Setting("SEEN") == "fans" && Game.All<CloseFans>().First().BlockOf(1, Vector3.UnitZ * 60) is { } block)
+        {
+            camera.Object.Position = block.Place + Vector3.Transform(new Vector3(1.5f, 0.6f, 6.5f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(block.Yaw)));
+            camera.Object.LookAt(block.Place + Vector3.UnitY * 0.9f);
+            camera.FieldOfView = 36;
+        }
         var who = 0;
         foreach (var (spot, state) in Occupied)
             if (place.Object.FindBelow(spot) is { } where)

@@ -25,6 +25,8 @@ public sealed class CloseFans : Component
     /// <summary>The stands lie in the dark at night: so much of the light is missing there.</summary>
     private const float Dusk = 0.28f;
     private readonly List<Fan> shown = [];
+    private readonly List<SceneObject> chairs = [];
+    private int chairsTaken;
     private Patch? patch;
     private float seconds, since;
 
@@ -86,7 +88,10 @@ public sealed class CloseFans : Component
         if (patch == null) return;
         patch = null;
         foreach (var fan in shown) fan.Body.SetActive(false);
+        for (var i = 0; i < chairsTaken; i++) chairs[i].SetActive(false);
         shown.Clear();
+        chairsTaken = 0;
+        Place.Spectators.LeaveFree(default, 0);
     }
 
     private void Gather(Patch seen)
@@ -94,6 +99,7 @@ public sealed class CloseFans : Component
         Leave();
         (patch, since) = (seen, 0);
         Array.Clear(taken);
+        if (!seen.IsAmong && Seats.Find((int)seen.Seat, (int)seen.Row) is { } middle) Place.Spectators.LeaveFree(Seats.At(middle, seen.Row).Place, seen.Beside / Seats.Within(1));
         for (var row = Math.Max(0, (int)MathF.Ceiling(seen.Row - seen.Below)); row <= Math.Min(Seats.Rows.Count - 1, seen.Row + seen.Above); row++)
             for (var seat = (int)(seen.Seat - seen.Beside); seat <= seen.Seat + seen.Beside; seat++)
                 if (Seats.Find(seat, row) is { } found) TakeSeat(row, found);
@@ -101,8 +107,9 @@ public sealed class CloseFans : Component
 
     private void TakeSeat(int row, int seat)
     {
-        // Stairs, and here and there a place that nobody took.
-        if (seat % Seating.Block == 0 || Draw(0) < 0.06f) return;
+        if (seat % Seating.Block == 0) return; // Stairs.
+        PutChair(row, seat);
+        if (Draw(0) < 0.06f) return; // Here and there a place that nobody took.
         var side = Seating.SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
         var kind = figures[(int)(Draw(1) * figures.Length)];
@@ -117,6 +124,19 @@ public sealed class CloseFans : Component
 
         // Everybody always sits at the same place.
         float Draw(int what) => Chance.Once((row * 7919 + seat) * 8 + what, 1000) / 1000f;
+    }
+
+    private void PutChair(int row, int seat)
+    {
+        if (chairsTaken == chairs.Count)
+        {
+            chairs.Add(Fan.Raise("Seat", Object));
+            if (Place.IsNight) Fan.Darken(chairs[^1], Dusk);
+        }
+        var chair = chairs[chairsTaken++];
+        (chair.LocalPosition, var yaw) = Seats.At(seat, row);
+        (chair.LocalEuler, chair.LocalScale) = (new Vector3(0, yaw, 0), new Vector3(1 / Seats.Within(Seating.Width), 1, 1));
+        chair.SetActive(true);
     }
 
     private Fan Take(int kind)

@@ -39,10 +39,16 @@ public sealed class Fan
     /// <param name="share">Of the light that is missing.</param>
     public void Darken(float share)
     {
+        Darken(Body, share);
+        Darken(hands, share);
+    }
+
+    public static void Darken(SceneObject part, float share)
+    {
         foreach (var (material, colour) in Assets.Get<Model>("fans")!.Materials)
         {
             var left = colour * (1 - share) * 255;
-            Colour(material, new SkiaSharp.SKColor((byte)left.X, (byte)left.Y, (byte)left.Z));
+            part.Get<ModelView>()!.Colour(material, new SkiaSharp.SKColor((byte)left.X, (byte)left.Y, (byte)left.Z));
         }
     }
 
@@ -60,7 +66,8 @@ public sealed class Fan
         hands.LocalEuler = new Vector3(float.Lerp(138, isReaching ? 18 : 4, Joy) + (12 + 14 * Temper) * MathF.Sin(beat + 0.8f), 0, 0);
     }
 
-    private static SceneObject Raise(string part, SceneObject parent)
+    /// <summary>Shows one part of fans.glb.</summary>
+    public static SceneObject Raise(string part, SceneObject parent)
     {
         var made = new SceneObject(part, parent);
         made.Add<ModelView>(view =>

@@ -6,7 +6,7 @@ namespace Quorvale;
 public abstract class Seating(FansEntry rows)
 {
     /// <summary>Metres of a seat, and how many there are from stairs to stairs.</summary>
-    protected const float Width = 0.78f;
+    public const float Width = 0.78f;
     public const int Block = 23;
 
     public FansEntry Rows => rows;

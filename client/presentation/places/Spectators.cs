@@ -22,6 +22,9 @@ public sealed class Spectators
     /// <summary>How much somebody close by holds the eye, from 0 to 1: the people behind him are out of focus then.</summary>
     public float Blur { set => Material.Set("blur", value); }
 
+    /// <summary>Where real people stand, nobody is painted: round a point, so many metres wide.</summary>
+    public void LeaveFree(Vector3 middle, float radius) => Material.Set("taken", new Vector4(middle, radius));
+
     /// <summary>A ball flies before them, or decides itself: nobody sings, and all look the same way.</summary>
     public void Watch()
     {
