@@ -60,8 +60,13 @@ internal static class DrawnPictures
             album.Add($"shop/Coins_Pack_{size}", () => Draw(pen => Heap(pen, "coin", count)));
             album.Add($"shop/Gems_Pack_{size}", () => Draw(pen => Heap(pen, "gem", count)));
         }
-        album.Add("shop/Offer_Starter", () => Draw(pen => Offer(pen, "bag", "coin", "bat")));
-        album.Add("shop/Offer_Captain", () => Draw(pen => Offer(pen, "bag-legend", "gem", "crown")));
+        album.Add("shop/Offer_Starter", () => Draw(static pen => Offer(pen, coins: 1, gems: 0)));
+        album.Add("shop/Offer_Captain", () => Draw(static pen => Offer(pen, coins: 2, gems: 1)));
+        album.Add("gear/gear_set_ice", () => Draw(static pen =>
+        {
+            pen.Figure("Bat_2D_gear_bat_ice", 132, 250, 246);
+            pen.Figure("Ball_2D_gear_ball_ice", 176, 252, 128);
+        }));
 
         foreach (var (name, mood) in Emojis.Moods) album.Add($"emojis/Emoji_Smiley_{name}", () => Draw(pen => Emojis.Face(pen, mood)));
         foreach (var (name, words, role) in new[] { ("WellPlayed", "WELL\nPLAYED", Role.Leaf), ("TooEasy", "TOO\nEASY!", Role.Sun), ("Oops", "OOPS!", Role.Cherry) })
@@ -130,10 +135,20 @@ internal static class DrawnPictures
         [(40, 196), (84, 202), (128, 206), (172, 202), (216, 196), (62, 162), (106, 166), (150, 166), (194, 162), (84, 126), (128, 130), (172, 126), (106, 90), (150, 90), (128, 52)],
     ];
 
-    private static void Offer(Pen pen, string bag, string money, string extra)
+    /// <summary>Nothing but what is in it: coins and gems.</summary>
+    private static void Offer(Pen pen, int coins, int gems)
     {
-        pen.Pin(extra, 178, 80, 118, true);
-        pen.Pin(bag, 116, 140, 172, true);
-        pen.Pin(money, 190, 190, 92, true);
+        Pile("gem", gems, 172, 96, 0.62f);
+        Pile("coin", coins, 104, 158, 0.78f);
+
+        void Pile(string what, int size, float x, float y, float scale)
+        {
+            pen.Canvas.Save();
+            pen.Canvas.Translate(x, y);
+            pen.Canvas.Scale(scale);
+            pen.Canvas.Translate(-128, -128);
+            Heap(pen, what, size + 1);
+            pen.Canvas.Restore();
+        }
     }
 }

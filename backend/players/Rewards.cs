@@ -14,6 +14,9 @@ internal sealed class Rewards(Call call, User user)
     /// <summary>Coins for what an older version has promised, and this one no longer has.</summary>
     private const int InsteadOfLost = 200;
 
+    /// <summary>Coins for whoever has already what somebody wants to give him.</summary>
+    private const int InsteadOfGift = 400;
+
     private readonly GlobalRewardsResp given = new();
 
     /// <summary>The grant as shops, leagues, tours and kits answer it.</summary>
@@ -29,11 +32,22 @@ internal sealed class Rewards(Call call, User user)
         "character" => Legend(id, Math.Max(unit, 1)),
         "character_xp" => Cards(id, unit),
         "chest" => Kit(id),
-        "bundle" => Bundle(id),
+        "bundle" or "costume_bundle" or "gear_bundle" => Bundle(id),
         "consumable" when call.Data.Catalogue.BundleById.ContainsKey(id) => Bundle(id),
         "tour_unlock" or "custom_room" or "no_rewards" => this,
         _ => Item(id, Math.Max(unit, 1)),
     };
+
+    /// <summary>The same, for what one may have bought before.</summary>
+    public Rewards Gift(string type, string id, int unit = 1) => Holds(id) ? Coins(InsteadOfGift) : Add(type, id, unit);
+
+    /// <summary>Something that one has once only, and that he has: a taunt, an emoji, all pieces of an outfit.</summary>
+    public bool Holds(string id)
+    {
+        var goods = user.VirtualGoods;
+        return goods.TeamTaunts.Any(owned => owned.Id == id) || goods.TeamEmotes.Any(owned => owned.Id == id)
+            || call.Data.Catalogue.BundleById.TryGetValue(id, out var outfit) && outfit.Tag == "Costume" && outfit.BundleItemsDetails.All(part => goods.Costumes.Any(owned => owned.Id == part.Id));
+    }
 
     /// <summary>What a letter, a table or a tour holds. Kits lie beside the other things, to be opened.</summary>
     public Rewards All(IEnumerable<GlobalRewardsType> rewards)
@@ -125,7 +139,7 @@ internal sealed class Rewards(Call call, User user)
         return this;
     }
 
-    /// <summary>An outfit part by part; or a pack of so many boosters as chance wants them, which the replies count one by one.</summary>
+    /// <summary>An outfit part by part, or bat and ball; or a pack of so many boosters as chance wants them, which the replies count one by one.</summary>
     public Rewards Bundle(string id)
     {
         if (call.Data.Catalogue.BoostersIn.TryGetValue(id, out var boosters))
@@ -135,7 +149,8 @@ internal sealed class Rewards(Call call, User user)
         }
         if (!call.Data.Catalogue.BundleById.TryGetValue(id, out var outfit)) return Coins(InsteadOfLost);
         foreach (var part in outfit.BundleItemsDetails)
-            if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
+            if (outfit.Tag == "TeamGear") LendGear(call.Data.Catalogue.Items[part.Id]);
+            else if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
         given.BundleIds.Add(id);
         return this;
     }

@@ -3,7 +3,7 @@ using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
 
-/// <summary>Three missions a day, and the track of milestones that their points fill.</summary>
+/// <summary>Three missions at a time, others as soon as these have been claimed, and the track of milestones that their points fill.</summary>
 internal static class Missions
 {
     private const int Mission = 1, Milestone = 2;
@@ -13,10 +13,11 @@ internal static class Missions
         var rules = call.Data.Missions;
         var day = call.Now / rules.MissionSeconds;
         var track = call.Now / rules.TrackSeconds;
+        var state = State(call);
         return new ActiveMission
         {
-            Mission = new AMRecordList { Records = { Today(rules, day).Select(Describe) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
-            UserRecords = State(call),
+            Mission = new AMRecordList { Records = { Current(rules, state).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
+            UserRecords = state,
             ServerTime = call.Now,
             GlobalStartTime = track * rules.TrackSeconds,
             GlobalEndTime = (track + 1) * rules.TrackSeconds,
@@ -33,7 +34,7 @@ internal static class Missions
         var state = State(call);
         bool? isOfMatch = null;
         foreach (var done in report.Accomplishments.Take(1))
-            foreach (var mission in Today(rules, call.Now / rules.MissionSeconds))
+            foreach (var mission in Current(rules, state))
             {
                 var counted = (int)MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts).Accessor.GetValue(done);
                 if (counted <= 0 || !Visits.Contains(mission.Counts) && !(isOfMatch ??= MatchReports.Take(call, "missions"))) continue;
@@ -50,14 +51,15 @@ internal static class Missions
         var rewards = new Rewards(call, call.Player);
         if (request.ClaimRewardType == Mission)
         {
-            var mission = Today(call.Data.Missions, call.Now / call.Data.Missions.MissionSeconds).FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
-            if (!state.MissionData.TryGetValue(mission.Id, out var progress) || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
-            if (progress.RewardsClaim == 1) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
+            var progress = state.MissionData.GetValueOrDefault(request.MissionId);
+            if (progress?.RewardsClaim == 1) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
+            var mission = Current(call.Data.Missions, state).FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
+            if (progress == null || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
+            state.MissionPoints += PointsOf(call.Data.Missions, state, mission);
             progress.RewardsClaim = 1;
             if (mission.Coins > 0) rewards.Coins(mission.Coins);
             if (mission.Gems > 0) rewards.Gems(mission.Gems);
             if (mission.Spins > 0) rewards.Spins(mission.Spins);
-            state.MissionPoints += mission.Points;
             Reach(call, state);
         }
         else
@@ -66,7 +68,7 @@ internal static class Missions
             var reached = state.MilestoneData.FirstOrDefault(data => data.Id == milestone.Id) ?? throw new Refusal(403, "THIS MILESTONE IS NOT REACHED YET");
             if (reached.RewardsClaim != 0) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
             reached.RewardsClaim = 1;
-            foreach (var reward in milestone.RewardItems) rewards.Add(reward.ItemType, reward.Id, reward.Unit);
+            foreach (var reward in milestone.RewardItems) rewards.Gift(reward.ItemType, reward.Id, reward.Unit);
         }
         Save(call, state);
         var reply = rewards.As<ClaimActivenessRewardReply>();
@@ -74,9 +76,18 @@ internal static class Missions
         return reply;
     }
 
-    /// <summary>Another three each day, in turn, so that all come up equally often.</summary>
-    private static IEnumerable<MissionRules> Today(MissionTable rules, long day) =>
-        Enumerable.Range(0, rules.AtOnce).Select(i => rules.Missions[(int)((day * rules.AtOnce + i) % rules.Missions.Length)]);
+    /// <summary>Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, until he has done all that there are.</summary>
+    private static IEnumerable<MissionRules> Current(MissionTable rules, AMUserRecord state)
+    {
+        var first = (long)(state.Day - SetsDone(rules, state) + rules.Missions.Length) * rules.AtOnce;
+        return Enumerable.Range(0, rules.AtOnce).Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]);
+    }
+
+    private static int SetsDone(MissionTable rules, AMUserRecord state) =>
+        Math.Min(rules.Missions.Length / rules.AtOnce - 1, state.MissionData.Values.Count(static mission => mission.RewardsClaim == 1) / rules.AtOnce);
+
+    /// <summary>The first three of a day bring the most: nobody has to play all day to keep up.</summary>
+    private static int PointsOf(MissionTable rules, AMUserRecord state, MissionRules mission) => SetsDone(rules, state) == 0 ? mission.Points : (mission.Points + 1) / 2;
 
     /// <summary>Where the player stands today. A day or a track that has ended is settled first.</summary>
     private static AMUserRecord State(Call call)
@@ -106,9 +117,9 @@ internal static class Missions
     /// <summary>Missions that were done and not claimed: their points count, and the rest comes by mail.</summary>
     private static void SendDone(Call call, AMUserRecord state)
     {
-        var left = Today(call.Data.Missions, state.Day).Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
+        var left = Current(call.Data.Missions, state).Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
         if (left.Length == 0) return;
-        state.MissionPoints += left.Sum(static mission => mission.Points);
+        state.MissionPoints += left.Sum(mission => PointsOf(call.Data.Missions, state, mission));
         Reach(call, state);
         GlobalRewardsType[] prizes = [Mail.Money("coins", left.Sum(static mission => mission.Coins)), Mail.Money("gems", left.Sum(static mission => mission.Gems)), Mail.Money("spin", left.Sum(static mission => mission.Spins))];
         Mail.Send(call, call.PlayerId, $"missions_{state.Day}", left[0].Picture, "MISSION DONE", $"{string.Join(", ", left.Select(static mission => mission.Name))}: you did it, and left this behind.",
@@ -134,10 +145,10 @@ internal static class Missions
                 state.MilestoneData.Add(new MileStoneData { Id = milestone.Id });
     }
 
-    private static MissionRecord Describe(MissionRules mission)
+    private static MissionRecord Describe(MissionRules mission, int points)
     {
         var record = new MissionRecord { Id = mission.Id, Key = mission.Id, Name = mission.Name, Description = mission.Description, ImgUrl = mission.Picture, Type = mission.Counts, MissionMetadata = new MissionMetadata { X = mission.Target } };
-        record.Rewards.Add(new AMRewards { Id = "mission_points", ItemType = "mission_points", Unit = mission.Points, DisplayName = "POINTS" });
+        record.Rewards.Add(new AMRewards { Id = "mission_points", ItemType = "mission_points", Unit = points, DisplayName = "POINTS" });
         if (mission.Coins > 0) record.Rewards.Add(new AMRewards { Id = "coins", ItemType = "coins", Unit = mission.Coins, DisplayName = "COINS" });
         if (mission.Gems > 0) record.Rewards.Add(new AMRewards { Id = "gems", ItemType = "gems", Unit = mission.Gems, DisplayName = "GEMS" });
         if (mission.Spins > 0) record.Rewards.Add(new AMRewards { Id = "spin", ItemType = "spin", Unit = mission.Spins, DisplayName = "SPIN" });

@@ -8,9 +8,6 @@ internal static class Progress
     /// <summary>1 is the academy: it teaches, and pays nothing.</summary>
     private const int TrophyRoad = 2;
 
-    /// <summary>Coins for whoever has bought already what the day would give him.</summary>
-    private const int InsteadOfGift = 400;
-
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
         TrophyRoad => Milestone(call, request.ProgressionValue),
@@ -57,7 +54,7 @@ internal static class Progress
         if (request.ReClaim)
         {
             if (request.Day < 1 || request.Day > data.LastDailyRewardClaimed) throw new Refusal(403, "THIS DAY WAS NOT CLAIMED YET");
-            if (Holds(call, user, days.First(entry => entry.Day == request.Day).RewardItem[0])) throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
+            if (days.First(entry => entry.Day == request.Day).RewardItem[0] is var gift && Holds(call, user, gift)) throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
             return Give(request.Day);
         }
         if (call.Now < data.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
@@ -68,9 +65,7 @@ internal static class Progress
         ClaimDailyRewardReply Give(int day)
         {
             var rewards = new Rewards(call, user);
-            foreach (var gift in days.First(entry => entry.Day == day).RewardItem)
-                if (gift.RewardType is "Bundle" or "Emotes" or "Taunt" && Holds(call, user, gift)) rewards.Coins(InsteadOfGift);
-                else rewards.Add(gift.RewardType, gift.RewardItem);
+            foreach (var gift in days.First(entry => entry.Day == day).RewardItem) rewards.Gift(gift.RewardType, gift.RewardItem);
             var reply = rewards.As<ClaimDailyRewardReply>();
             reply.Day = day;
             return reply;
@@ -81,9 +76,8 @@ internal static class Progress
     private static bool Holds(Call call, User user, DailyRewardItem gift) => gift.RewardType switch
     {
         "Character" => user.Legend(gift.RewardItem) != null,
-        "Taunt" => user.VirtualGoods.TeamTaunts.Any(owned => owned.Id == gift.RewardItem),
-        "Emotes" => user.VirtualGoods.TeamEmotes.Any(owned => owned.Id == gift.RewardItem),
-        "Bundle" => call.Data.Catalogue.BundleById[gift.RewardItem].BundleItemsDetails.All(part => user.VirtualGoods.Costumes.Any(owned => owned.Id == part.Id)),
+        "Taunt" or "Emotes" => new Rewards(call, user).Holds(gift.RewardItem),
+        "Bundle" => call.Data.Catalogue.BundleById[gift.RewardItem].Tag != "Costume" || new Rewards(call, user).Holds(gift.RewardItem),
         _ => true,
     };
 

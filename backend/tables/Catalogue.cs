@@ -9,7 +9,8 @@ internal sealed record GearLook(string Key, string Name, string Rarity, string B
 internal sealed record GearLooks(GearLook[] Bats, GearLook[] Balls);
 internal sealed record OutfitOffer(string Design, string Source, string[] Legends, int Price = 0);
 internal sealed record BoosterPack(string Id, string Name, string Text, string Rarity, int Units);
-internal sealed record CatalogueTable(OutfitOffer[] Outfits, Dictionary<string, JsonElement> Groups, BoosterPack[] Boosters);
+internal sealed record GearSet(string Id, string Name, string Rarity, string[] Gear);
+internal sealed record CatalogueTable(OutfitOffer[] Outfits, Dictionary<string, JsonElement> Groups, BoosterPack[] Boosters, GearSet[] Sets);
 
 /// <summary>Everything that can be owned: outfits, bats, balls, taunts, emojis, boosters and badges, and the bundles made of them.</summary>
 internal sealed class Catalogue
@@ -37,6 +38,7 @@ internal sealed class Catalogue
         foreach (var (tag, lists) in table.Groups) AddGroup(tag, Table.Message<GlobalCostumeTauntGearItemsObject>(lists, File, tag));
         NameGear();
         foreach (var pack in table.Boosters) AddBoosters(pack);
+        foreach (var set in table.Sets) AddSet(set);
     }
 
     /// <summary>Badges that anybody may wear.</summary>
@@ -133,6 +135,14 @@ internal sealed class Catalogue
             AssetUrl = pack.Id, DisplayName = pack.Name, ItemDescription = pack.Text,
         };
         foreach (var item in Consumables) bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = item.Id, Type = "Consumable", Unit = 1 });
+        AddBundle(bundle);
+    }
+
+    /// <summary>Bat and ball that belong together.</summary>
+    private void AddSet(GearSet set)
+    {
+        var bundle = new InventoryBundleItemsObject { BundleId = set.Id, BundleClass = "Gear", BundleStatus = true, Tag = "TeamGear", ItemRarity = set.Rarity, AssetUrl = set.Id, DisplayName = set.Name, ItemDescription = set.Name };
+        foreach (var gear in set.Gear) bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = Items.Find(gear, File, set.Id).Id, Type = "TeamGear", Unit = 1 });
         AddBundle(bundle);
     }
 

@@ -55,13 +55,13 @@ internal sealed class IdCheck(StaticData data)
     {
         var exists = type switch
         {
-            "coins" or "gems" or "chest_key" or "custom_room" => true,
+            "coins" or "gems" or "chest_key" or "spin" or "custom_room" => true,
             "character" or "character_xp" => data.Legends.ByKey.ContainsKey(id),
             "chest" => data.Tours.KitById.ContainsKey(id),
             "tour_unlock" => data.Tours.Find(id) != null,
-            "bundle" => data.Catalogue.BundleById.ContainsKey(id),
+            "bundle" or "costume_bundle" or "gear_bundle" => data.Catalogue.BundleById.ContainsKey(id),
             "consumable" => data.Catalogue.BundleById.ContainsKey(id) || data.Catalogue.Items.ContainsKey(id),
-            "bat" or "ball" or "taunt" or "emotes" or "costume" or "badge" => data.Catalogue.Items.ContainsKey(id),
+            "bat" or "ball" or "taunt" or "emotes" or "emoji" or "costume" or "badge" => data.Catalogue.Items.ContainsKey(id),
             _ => throw new TableException(file, $"{field}: '{type}' is no kind of reward"),
         };
         Need(exists, file, $"{field}: there is no {type} '{id}'");

@@ -187,7 +187,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         var data = DataContainer.Instance.missionData;
         missions.News = data.GetMissionCount.ToString();
-        var isDone = data.missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(data.IsClaimed);
+        var isDone = data.IsAllClaimed;
         (missions.Flag, missions.FlagRole) = (isDone ? ClockText.Short(TimeUtils.GetTimeRemaining(data.missionRoot!.Mission.MissionEndTime)) : "", Role.Slate);
     }
 
@@ -220,7 +220,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
                     isRematch: false, isMaster: true, static () => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots),
                     static () => UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIPanelName.KitPanel))?.OpenReady()));
                 break;
-            case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots:
+            // Among the tours one is there already.
+            case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots when IsVisible:
                 GearWarning.Before(isRematch: false, isMaster: true, static () => Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick),
                     static part => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(1, part == ModelMeshType.eBat ? 0 : 1)));
                 break;

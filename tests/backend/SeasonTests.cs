@@ -53,6 +53,31 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void WhoeverHasDoneHisMissionsFindsOthersUntilTheDayKnowsNoMore()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var everything = new MissionAccomplishment();
+        foreach (var field in MissionAccomplishment.Descriptor.Fields.InDeclarationOrder())
+            if (field.Accessor.GetValue(everything) is int) field.Accessor.SetValue(everything, 1000);
+        HashSet<string> done = [];
+        var points = new List<int>();
+        for (var match = 0; match < 5; match++)
+        {
+            player.Play(new BotMatchEndRequest { IsUserWin = false, UserRuns = 5, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
+            player.Ask(Routes.MissionUpdate, new MissionAccomplishments { Accomplishments = { everything } });
+            foreach (var mission in player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records)
+                if (done.Add(mission.Id)) points.Add(player.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 }).MissionPoints);
+                else Assert.Equal(409, player.Refused(game => game.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 })));
+        }
+        Assert.Equal(12, done.Count);
+        // The first three bring the most.
+        Assert.True(points[2] > points[5] - points[2]);
+        backend.Wait(TimeSpan.FromDays(1));
+        Assert.Equal(0, player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").UserRecords.MissionData.Count);
+    }
+
+    [Fact]
     public void AWeekInTheLeagueEndsWithAPlaceAndAPrize()
     {
         using var backend = new TestBackend();

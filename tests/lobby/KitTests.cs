@@ -211,9 +211,9 @@ public sealed class KitTests : IDisposable
     [Theory]
     [InlineData(3600, "1H", 6)]
     [InlineData(3660, "1H 1M", 6)]
-    [InlineData(60, "1 MIN", 1)]
+    [InlineData(60, "1M", 1)]
     [InlineData(659, "10M 59S", 1)]
-    [InlineData(59, "59 SEC", 1)]
+    [InlineData(59, "59S", 1)]
     [InlineData(0.5f, "", 1)]
     [InlineData(10800, "3H", 18)]
     public void Times_and_prices_read_as_players_expect(float seconds, string text, int gems) =>

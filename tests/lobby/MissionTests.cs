@@ -34,6 +34,9 @@ public sealed class MissionTests : IDisposable
             player.Press("claim mission");
             player.See($"YOUR POINTS: {points}  ");
         }
+        // Whoever has claimed all three gets others.
+        var first = DataContainer.Instance.missionData.missionRoot!.Mission.Records[0].Id;
+        Assert.True(player.Network.AdvanceUntil(() => DataContainer.Instance.missionData.missionRoot!.Mission.Records[0].Id != first, 10));
         Assert.False(player.Sees("claim mission"));
         Assert.True(UserSession.Instance.Coins > wealth.Coins || UserSession.Instance.Gems > wealth.Gems);
         player.Press("claim milestone");

@@ -38,7 +38,7 @@ public sealed class DailyRewardHolder
         "Character" => player.UserCharacterInventory.ContainsKey(item.RewardItem),
         "Bat" => player.IsGearItemInInventory(item.RewardItem),
         "Emotes" => player.IsEmojiItemInInventory(item.RewardItem),
-        "Bundle" => DataContainer.Instance.inventoryBundlesHolder.GetBundleById(item.RewardItem) is not { BundleItemsDetails.Count: > 0 } bundle
+        "Bundle" => DataContainer.Instance.inventoryBundlesHolder.GetBundleById(item.RewardItem) is not { Tag: "Costume", BundleItemsDetails.Count: > 0 } bundle
             || player.IsCostumeItemInInventory(bundle.BundleItemsDetails[0].Id),
         _ => true,
     };

@@ -78,7 +78,7 @@ public static class Purse
         Add(reward.Emotes, static _ => RewardType.emoji, id => !Me.IsEmojiItemInInventory(id));
         foreach (var (legend, cards) in reward.CharacterXp) gains.Add(new(RewardType.character_xp, legend, cards));
         AddWildCards(gains, reward.WildCards);
-        Add(reward.BundleIds, static _ => RewardType.costume_bundle, static _ => true);
+        Add(reward.BundleIds, static id => GainWords.OfBundle(DataContainer.Instance.inventoryBundlesHolder.GetBundleById(id)?.Tag ?? "Costume"), static _ => true);
         foreach (var (booster, count) in reward.Consumable) gains.Add(new(RewardType.consumable, booster, count));
         foreach (var kit in reward.ChestKits ?? []) gains.Add(new(RewardType.chest, kit.Id) { Inside = GainsOf(kit) });
         Add(reward.TeamBadges, static _ => RewardType.squdBadge, id => goods.TeamBadges.All(owned => owned.Id != id));
@@ -106,7 +106,7 @@ public static class Purse
                 if (gain.IsNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(gain.Id, true);
                 if (Me.GetCharacterFromInventory(gain.Id) is { } owned) Message.Publish(new CharacterCardAdded(gain.Id, owned.Units));
                 break;
-            case RewardType.costume_bundle:
+            case RewardType.costume_bundle or RewardType.gear_bundle:
                 foreach (var part in DataContainer.Instance.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails ?? []) Me.AddInventoryItemForNewTag(part.Id);
                 break;
             case RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji when gain.IsNew:

@@ -3,6 +3,11 @@ namespace Quorvale;
 /// <summary>How much time is left, in the two greatest units that say something.</summary>
 public static class ClockText
 {
+    /// <summary>For a text that is painted: units are smaller than their numbers, or 59S would be read as 595.</summary>
+    public static string WithSmallUnits(string text) => Units.Replace(text, "$1<size=72%> $2</size>");
+
+    private static readonly System.Text.RegularExpressions.Regex Units = new(@"(\d)([DHMSdhms])\b");
+
     /// <summary>01D 02H, 02D, 03H 10M, 01M 05S, 05S; nothing at the end. Without units 01:02, 02, 03:10.</summary>
     public static string Padded(TimeSpan left, bool hasUnits = true)
     {

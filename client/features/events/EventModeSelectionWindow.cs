@@ -96,7 +96,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         foreach (var (prize, last) in EventAPIFetch.PlacesOf(now, Event.Tour))
         {
             var row = new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
-            if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, $"FOR PLACE {prize.Rank}");
+            if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, "", $"FOR PLACE {prize.Rank}");
         }
         if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)
         {

@@ -13,7 +13,7 @@ public sealed class LeaderboardReward : PaintedWidget
     public LeaderboardReward(SceneObject parent) : base(parent, "reward of the place")
     {
         OwnSize = new(78, 74);
-        Clicked += () => Showcase.Explain(mRankRewards!.Type, mRankRewards.Id, mRankRewards.Unit, How);
+        Clicked += () => Showcase.Explain(mRankRewards!.Type, mRankRewards.Id, mRankRewards.Unit, "", How);
     }
 
     /// <summary>FOR PLACE 3</summary>

@@ -24,6 +24,8 @@ public sealed class MissionData
     public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) >= Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
         + milestones.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
 
+    public bool IsAllClaimed => missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(IsClaimed);
+
     /// <summary>Great milestones that bring something, in the order of the road.</summary>
     public IEnumerable<AMMileStoneRecord> GetMilestoneRecords => milestones.Records.Where(static each => each.MilestoneType == "major" && each.RewardItems.Any(static reward => reward.ItemType != "no_rewards"));
 

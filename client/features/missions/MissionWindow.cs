@@ -3,10 +3,11 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Three missions a day. Their points lead along this month's road of rewards.</summary>
+/// <summary>Three missions at a time. Their points lead along this month's road of rewards.</summary>
 public sealed partial class MissionWindow : AWindowController
 {
     private const int Mission = 1, Milestone = 2, MostStars = 10;
+    private const float UntilNext = 1.2f;
 
     /// <summary>What is being claimed: several things at once, but none of them twice.</summary>
     private readonly HashSet<string> asked = [];
@@ -68,7 +69,8 @@ public sealed partial class MissionWindow : AWindowController
     private static void Explain(int number)
     {
         var milestone = Data.milestones.Records[number];
-        if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : $"{milestone.MissionPoints} {{star}} REWARD");
+        if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD",
+            Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "");
     }
 
     private async Task ClaimMission(MissionCard card)
@@ -83,13 +85,25 @@ public sealed partial class MissionWindow : AWindowController
         // Money flies to the strip, points to the player on his road.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = card });
         stars.AddStars(card.Middle, road.Player, Math.Min(MostStars, Data.Points - before));
+        if (Data.IsAllClaimed) this.After(UntilNext, () => _ = GoOn());
+    }
+
+    /// <summary>Whoever has claimed all three goes on with others at once.</summary>
+    private async Task GoOn()
+    {
+        var done = Data.missionRoot?.Mission?.Records.FirstOrDefault()?.Id;
+        await MissionStateManager.Instance.Read();
+        if (HasTurnedAway || Data.missionRoot?.Mission?.Records.FirstOrDefault()?.Id == done) return;
+        foreach (var card in missions.Children.Cast<Widget>()) card.Punch(1.08f, 0.4f);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "NEW MISSIONS!");
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
     }
 
     private async Task ClaimMilestone(int number)
     {
         var (milestone, reward) = (Data.milestones.Records[number], Data.milestones.Records[number].RewardItems.FirstOrDefault());
         if (await Claim(Milestone, milestone.Id) is { } gains && !IsDestroyed)
-            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : $"{milestone.MissionPoints} MISSION POINTS");
+            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "");
     }
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)

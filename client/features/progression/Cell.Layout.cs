@@ -93,7 +93,7 @@ public sealed partial class Cell
         {
             var tile = TourRewards.TileOf(rewards, reward);
             (tile.Size, tile.Grow) = (new(1, 0), 1);
-            if (reward.Type != "coins") tile.Clicked += () => Showcase.Explain(reward.Type, reward.Id, reward.Unit, $"COMPLETE {name}");
+            if (reward.Type != "coins") tile.Clicked += () => Showcase.Explain(reward.Type, reward.Id, reward.Unit, $"{name} REWARD", $"COMPLETE {name}");
         }
         rewards.Opacity = isClaimed ? 0.35f : 1;
         claim.SetActive(isCapped && !isClaimed && !tour.locked);

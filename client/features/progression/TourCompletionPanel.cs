@@ -12,8 +12,10 @@ public sealed class TourCompletionProperties(int tourIndex, Action closed) : Pan
 /// <summary>All trophies of a tour are won: the player collects what it has promised.</summary>
 public sealed class TourCompletionPanel : APanelController<TourCompletionProperties>
 {
+    private Room room = null!;
     private Widget stage = null!;
     private Button claim = null!;
+    private KeyButton later = null!;
     private bool isClaiming;
 
     private TourData Tour => DataContainer.Instance.toursData.ToursDataList[Properties!.tourIndex];
@@ -21,25 +23,28 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Prioritary;
-        new Veil(Root) { Strength = 0.86f };
+        room = new Room(Root);
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
         claim = new Button(Root, "CLAIM", () => _ = ClaimRewards(), Role.Gain) { Place = Place.Bottom(70, 360, 130), Style = Style.Title, Name = "claim tour" };
         new Shine(claim);
+        later = new KeyButton(Root, "x", () => UIFrame.Instance!.HidePanel(ScreenId), Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
 
     protected override void OnPropertiesSet()
     {
         foreach (var child in stage.Children.ToArray()) child.Destroy();
-        new Sunburst(stage, 1200, TourSign.ToneOf(Properties!.tourIndex)) { Place = Place.Centre(0, 60) };
+        room.Tone = TourSign.ToneOf(Properties!.tourIndex);
+        later.SetActive(false);
+        new Sunburst(stage, 1200, room.Tone) { Place = Place.Centre(0, 60) };
         new Icon(stage, TourSign.Of(Properties.tourIndex), 360) { Place = Place.Centre(0, 110) };
         new Cheer(stage, $"TOUR {Properties.tourIndex + 1} COMPLETE!", 130) { Place = Place.Top(80) }.Jump();
         // This lies above all windows: whoever is touched would come up behind it.
-        var rewards = new Row(stage) { Place = Place.Bottom(250), Gap = 24, TakesInput = false };
+        var rewards = new Row(stage) { Place = Place.Bottom(264), Gap = 64, TakesInput = false };
         foreach (var reward in Tour.tourCompletionRewards)
         {
             Widget tile = TourRewards.TileOf(rewards, reward, Role.Mango);
             tile.Scale = 0;
-            tile.ScaleTo(1, 0.35f).With(Eases.BackOut).After(0.5f + rewards.Children.Count * 0.15f);
+            tile.ScaleTo(1.3f, 0.35f).With(Eases.BackOut).After(0.5f + rewards.Children.Count * 0.15f);
         }
         new Confetti(stage);
         claim.IsEnabled = !isClaiming;
@@ -54,8 +59,8 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         if (IsDestroyed) return;
         if (gains == null)
         {
-            // Nobody is locked in before a gift that doesn't come: it waits on the tour's card.
-            UIFrame.Instance!.HidePanel(ScreenId);
+            // He may try again; and nobody is locked in before a gift that doesn't come: it waits on the tour's card.
+            later.SetActive(true);
             return;
         }
         UIFrame.Instance!.HidePanel(ScreenId);

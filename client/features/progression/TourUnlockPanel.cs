@@ -12,8 +12,9 @@ public sealed class TourUnlockPanelProperties(IReadOnlyList<int> tours, Action? 
 /// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough. Whoever has reached several sees all of them, the highest in the middle.</summary>
 public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties>
 {
-    private const float UntilTap = 1.6f;
+    private const float UntilTap = 1.2f;
 
+    private Room room = null!;
     private Widget stage = null!;
     private Label tapObj = null!;
 
@@ -22,8 +23,8 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Prioritary;
-        var veil = new Veil(Root) { Name = "new tour", Strength = 0.86f };
-        veil.Clicked += OnPointerClick;
+        room = new Room(Root) { Name = "new tour" };
+        room.Clicked += OnPointerClick;
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
         tapObj = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
         tapObj.Add<SelfBlink>();
@@ -33,16 +34,18 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     {
         foreach (var child in stage.Children.ToArray()) child.Destroy();
         var highest = Tours[^1];
-        new Sunburst(stage, 1300, TourSign.ToneOf(highest)) { Place = Place.Centre(0, 60) };
+        room.Tone = TourSign.ToneOf(highest);
+        new Sunburst(stage, 1300, room.Tone) { Place = Place.Centre(0, 60) };
+        var news = new Label(stage, "NEW TOUR UNLOCKED", Style.Heading, Colour.Sun) { Place = Place.Top(42), Outline = 5 };
         for (var i = Tours.Count - 1; i >= 0; i--) ShowLandmark(Tours[i], Tours.Count - 1 - i);
         var numbers = string.Join(", ", Tours.SkipLast(1).Select(static tour => tour + 1));
-        new Cheer(stage, numbers.Length > 0 ? $"TOURS {numbers} & {highest + 1} UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(80) }.Jump();
-        ShowNewLegends();
+        new Cheer(stage, numbers.Length > 0 ? $"TOURS {numbers} & {highest + 1} UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(96) }.Jump();
+        ShowNewLegends(news);
         new Confetti(stage, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         tapObj.SetActive(false);
-        this.After(UntilTap, () => tapObj.SetActive(true));
+        this.After(UntilTap + 0.4f, () => tapObj.SetActive(true));
     }
 
     /// <param name="steps">From the highest one: they stand beside it by turns.</param>
@@ -55,14 +58,24 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         _ = new Label(stage, grounds, steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(270) : Place.Centre(side, -170), Outline = 6, Drop = 4 };
     }
 
-    /// <summary>Whom their kits will bring, the newest first.</summary>
-    private void ShowNewLegends()
+    /// <summary>Whom their kits will bring, the newest first: each comes with the news.</summary>
+    private void ShowNewLegends(Label news)
     {
         var legends = Tours.Reverse().SelectMany(ToursDataContainer.NewLegends).Take(6).ToArray();
         if (legends.Length == 0) return;
         var row = new Row(stage) { Place = Place.Bottom(104), Gap = 18 };
         new Label(row, Tours.Count > 1 ? "IN THEIR KITS:" : "IN ITS KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
-        foreach (var legend in legends) new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(), PlayerCardInfo.RoleOf(legend.characterRarity)) { Size = new(140) };
+        for (var i = 0; i < legends.Length; i++)
+        {
+            var legend = legends[i];
+            var face = new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(), PlayerCardInfo.RoleOf(legend.characterRarity)) { Size = new(140), Scale = 0 };
+            face.ScaleTo(1, 0.35f).With(Eases.BackOut).After(UntilTap + i * 0.16f);
+        }
+        news.After(UntilTap, () =>
+        {
+            news.Text = "NEW CHARACTER UNLOCKED";
+            news.Punch(1.2f, 0.3f);
+        });
     }
 
     private void OnPointerClick()

@@ -16,6 +16,9 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private static ToursDataContainer Tours => DataContainer.Instance.toursData;
 
+    protected override void AddListeners() => Signals.Get<KitPanelSignals>().AddListener(OnKitPanelSignal);
+    protected override void RemoveListeners() => Signals.Get<KitPanelSignals>().RemoveListener(OnKitPanelSignal);
+
     protected override void OnPropertiesSet()
     {
         isStarting = false;
@@ -147,6 +150,18 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         Tours.currentTourIndex = aTourIndex;
         if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
         else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
+        // Whoever comes from the lobby has been asked there.
+        if (aTourIndex >= 0 && !MatchFlow.IsFriendlyDue && KitPanel.WarnsOfFullSlots()) UIFrame.Instance!.ShowPanel(nameof(KitSlotsFullWindow));
+        else await GoOn();
+    }
+
+    private void OnKitPanelSignal(SignalHolderForKitPanel answer)
+    {
+        if (answer == SignalHolderForKitPanel.eWantToPlayWithFullKitSlots && IsVisible) _ = GoOn();
+    }
+
+    private async Task GoOn()
+    {
         if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
         else await Start();
     }

@@ -79,7 +79,8 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private static void Explain(TrophiesMilestonesData station)
     {
         if (TourOf(station) is >= 0 and var tour) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(tour + 1));
-        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{(station.Trophy > Me.MaxTrophy ? "UNLOCKS AT " : "")}{Numbers.Grouped(station.Trophy)} {{cup}}");
+        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(station.Trophy)} {{cup}} REWARD",
+            station.Trophy > Me.MaxTrophy ? $"UNLOCKS AT {Numbers.Grouped(station.Trophy)} {{cup}}" : "");
     }
 
     private async Task Claim(TrophiesMilestonesData station)

@@ -35,7 +35,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Prioritary;
-        veil = new Veil(Root) { Name = "new badge", Strength = 0.95f };
+        veil = new Veil(Root) { Name = "new badge", Strength = 1 };
         veil.Clicked += OnPointerClick;
         words = new Widget(Root, "words") { Place = Place.Fill() };
         new Sunburst(words, 1100) { Place = Place.Centre(0, Height) };
@@ -54,7 +54,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         var milestone = Properties!.Milestones[^1];
         badge.Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestone.TrophyBadge);
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
-        rewardTxt.Text = $"YOU HAVE REACHED {milestone.Trophy} {{cup}}";
+        rewardTxt.Text = $"{{cup}} {Numbers.Grouped(milestone.Trophy)} REWARDS";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var gain in Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems)) RewardLook.Of(gain).TileIn(rewards);
         ShowLower([.. Properties.Milestones.SkipLast(1)]);

@@ -10,9 +10,8 @@ public sealed class DailyRewardsWindow : AWindowController
     private const int Days = 7;
 
     private readonly DayCard[] cards = new DayCard[Days];
-    private Button claim = null!;
     private Label hint = null!;
-    private bool isClaiming;
+    private bool isClaiming, waits;
     private int shownSecond = -1;
 
     private static List<DailyReward> Rewards => DataContainer.Instance.dailyRewardHolder.DailRewardList;
@@ -22,9 +21,7 @@ public sealed class DailyRewardsWindow : AWindowController
         new Room(Root, Role.Mango);
         new Cheer(Root, "DAILY GIFTS", 120) { Place = Place.Top(130) };
         var row = new Row(Root) { Place = Place.Centre(0, -40), Gap = 20 };
-        for (var i = 0; i < Days; i++) cards[i] = new DayCard(row, i + 1);
-        claim = new Button(Root, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(70, 420, 130), Style = Style.Title, Name = "claim day" };
-        new Shine(claim);
+        for (var i = 0; i < Days; i++) cards[i] = new DayCard(row, i + 1, () => _ = Claim());
         hint = new Label(Root, "PRESS A GIFT TO SEE IT", Style.Label, Colour.White) { Place = Place.Bottom(120), Outline = 5 };
     }
 
@@ -36,7 +33,7 @@ public sealed class DailyRewardsWindow : AWindowController
 
     protected override void OnUpdate()
     {
-        if (claim.ActiveSelf != TimeUtils.DailyRewardHasClaim()) Fill();
+        if (waits != TimeUtils.DailyRewardHasClaim()) Fill();
         var left = TimeUtils.GetDailyRewardTimeRemaining();
         if ((int)Math.Ceiling(left.TotalSeconds) == shownSecond) return;
         shownSecond = (int)Math.Ceiling(left.TotalSeconds);
@@ -48,12 +45,10 @@ public sealed class DailyRewardsWindow : AWindowController
 
     private void Fill()
     {
-        var (day, waits) = (TimeUtils.GetCurrentDay(), TimeUtils.DailyRewardHasClaim());
+        var day = TimeUtils.GetCurrentDay();
+        waits = TimeUtils.DailyRewardHasClaim();
         for (var i = 0; i < Days; i++) cards[i].Show(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
-        claim.SetActive(waits);
-        claim.IsEnabled = true;
         hint.Text = "PRESS A GIFT TO SEE IT";
-        hint.SetActive(!waits);
         shownSecond = -1;
     }
 
@@ -61,46 +56,78 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         if (isClaiming) return;
         isClaiming = true;
-        claim.IsEnabled = false;
-        var day = TimeUtils.GetCurrentDay() + 1;
+        var card = cards[TimeUtils.GetCurrentDay()];
+        card.MayClaim = false;
         var gains = await UserSession.Instance.ClaimDailyRewardsFromApi(Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
         if (IsDestroyed) return;
         if (gains == null)
         {
-            claim.IsEnabled = true;
+            card.MayClaim = true;
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
         Fill();
         _ = UserSession.Instance.Refresh();
         _ = MissionStateManager.Instance.CheckForMissionUpdate();
-        Showcase.Open(gains, occasion: $"DAY {day}");
+        Showcase.Open(gains);
+    }
+
+    /// <summary>A day with its gift. On the one that waits is the key to it.</summary>
+    private sealed class DayCard : Widget
+    {
+        private readonly Face face;
+        private readonly Button claim;
+
+        public DayCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
+        {
+            OwnSize = new System.Numerics.Vector2(232, 440);
+            face = new Face(this, day) { Place = Place.AlongTop(400) };
+            claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(92, 0, 8, 8), Style = Style.Heading, Name = "claim day" };
+            claim.Add<Breathing>();
+            new Shine(claim);
+        }
+
+        /// <summary>How long until it can be opened.</summary>
+        public string Wait { set => face.Wait = value; }
+
+        public bool MayClaim { set => claim.IsEnabled = value; }
+
+        public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
+        {
+            face.Show(reward, isClaimed, isNext);
+            claim.SetActive(isNext);
+            claim.IsEnabled = true;
+        }
     }
 
     /// <summary>What a day brings: behind the yellow frame it waits, under the tick it has been taken.</summary>
-    private sealed class DayCard(SceneObject parent, int day) : TouchedPicture(parent, $"day {day}")
+    private sealed class Face(SceneObject parent, int day) : TouchedPicture(parent, $"day {day}")
     {
         private RewardLook? gift;
         private Action? explain;
         private bool isClaimed, isNext;
-        private string kind = "", wait = "";
+        private string name = "", kind = "", wait = "";
 
-        /// <summary>How long until it can be opened.</summary>
         public string Wait { get => wait; set => Show(ref wait, value); }
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
-        protected override object? Appearance => (day, gift, kind, isClaimed, isNext, wait);
-        protected override System.Numerics.Vector2 Measure(float width) => new(232, 400);
+        protected override object? Appearance => (day, gift, name, kind, isClaimed, isNext, wait);
 
         public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
         {
             (this.isClaimed, this.isNext, wait, CatchesPointer) = (isClaimed, isNext, "", true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
-            kind = reward == null ? "" : GainWords.Of(reward.RewardType, reward.RewardItem, 1) is var gain && !isClaimed && GainWords.IsHeld(gain) ? "YOURS: {coin} INSTEAD" : GainWords.KindOf(gain);
+            var gain = reward == null ? null : GainWords.Of(reward.RewardType, reward.RewardItem, 1);
+            name = gain?.Type == RewardType.character ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
+            kind = gain switch
+            {
+                null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD", { Type: RewardType.character } => GainWords.IntroductionOf(gain),
+                { Type: RewardType.bundle } => GainWords.HelpOf(gain), _ => GainWords.KindOf(gain),
+            };
             Clicked -= explain;
-            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD");
+            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD", isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}");
             Clicked += explain;
             Repaint();
         }
@@ -110,11 +137,13 @@ public sealed class DailyRewardsWindow : AWindowController
             if (isNext) pen.Chosen(box, pen.Theme.Radius.L);
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 10);
             pen.Text($"DAY {day}", face.MidX, face.Top + 36, Style.Heading, pen.Ink, Align.Centre, face.Width - 20);
-            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 92);
+            // The key lies over the lower edge of the one that waits.
+            var foot = isNext ? 44 : 0;
+            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 96 - foot);
             gift?.Paint(pen, window);
-            var words = TextBlock.Lay(gift?.Text ?? "", Style.Tag, 0, face.Width - 24, 0, wrap: true);
-            pen.Text(words, face.Left + 12, face.Bottom - 60 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
-            pen.Text(kind, face.MidX, face.Bottom - 22, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
+            var words = TextBlock.Lay(name, Style.Tag, 0, face.Width - 24, 58, wrap: true);
+            pen.Text(words, face.Left + 12, face.Bottom - 63 - foot - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
+            pen.Text(kind, face.MidX, face.Bottom - 20 - foot, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
             if (wait.Length > 0) pen.Flag(face.MidX, window.Bottom - 10, wait, Role.Sky);
             if (!isClaimed) return;
             pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));

@@ -94,12 +94,12 @@ public sealed class KitHolder
 
     public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
 
-    /// <summary>The two largest units: 2H 5M, 9M 30S, 59 SEC, 1 MIN; a single S would be read as a 5, and a single M as a month.</summary>
+    /// <summary>The two largest units: 2H 5M, 9M 30S, 59S; nothing at the end.</summary>
     public static string TimeText(float seconds)
     {
         var whole = (int)seconds;
         int hours = whole / 3600, minutes = whole / 60 % 60, rest = whole % 60;
-        return hours > 0 ? Join((hours, "H"), (minutes, "M")) : minutes > 0 ? Join((minutes, rest > 0 ? "M" : " MIN"), (rest, "S")) : Join((rest, " SEC"));
+        return hours > 0 ? Join((hours, "H"), (minutes, "M")) : Join((minutes, "M"), (rest, "S"));
 
         static string Join(params ReadOnlySpan<(int Value, string Unit)> parts)
         {

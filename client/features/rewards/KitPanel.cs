@@ -25,11 +25,9 @@ public sealed class KitPanel : APanelController
         return true;
     }
 
-    /// <summary>Opens a kit whose time has come.</summary>
-    public void OpenReady()
-    {
-        if (Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen) is { } ready) _ = OnOpenKit(ready, 0, 0);
-    }
+    /// <summary>Opens a kit whose time has come; while there is none, he sees what the next one takes.</summary>
+    public void OpenReady() => OnClickKitBtn(Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen)
+        ?? Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning) ?? totalKitHolder[0]);
 
     protected override void Build()
     {
@@ -133,8 +131,7 @@ public sealed class KitPanel : APanelController
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
-        // Where all kits only wait, a match brings the next one sooner, and he had better play.
         Signals.Get<KitPanelSignals>().Dispatch(!UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
-            : UserSession.Instance.HasReadyKit && WarnsOfFullSlots() ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
+            : WarnsOfFullSlots() ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
     }
 }

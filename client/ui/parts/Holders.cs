@@ -170,12 +170,12 @@ public sealed class TimerPlate : PaintedWidget
     public override string Caption => text;
     protected override float Margin => 12;
     protected override object? Appearance => text;
-    protected override Vector2 Measure(float width) => new(TextBlock.Lay(text, Style.Tag).Width + 82, 50);
+    protected override Vector2 Measure(float width) => new(TextBlock.Lay(ClockText.WithSmallUnits(text), Style.Tag).Width + 82, 50);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Float, 25);
-        pen.Text(text, box.MidX + 26, box.MidY, Style.Tag, SKColors.White, Align.Centre, box.Width - 70);
+        pen.Text(ClockText.WithSmallUnits(text), box.MidX + 26, box.MidY, Style.Tag, SKColors.White, Align.Centre, box.Width - 70);
     }
 }
 

@@ -117,7 +117,7 @@ public sealed class KitTile : Pressable
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
         pen.Pin(bag, face.MidX, face.Top + (face.Height - 38) / 2 + 5, face.Height * 0.62f);
-        pen.Text(text, face.MidX, face.Bottom - 24, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
+        pen.Text(ClockText.WithSmallUnits(text), face.MidX, face.Bottom - 24, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
     }
 
     protected override void PaintMarks(Pen pen, SKRect box)

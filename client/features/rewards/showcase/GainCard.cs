@@ -32,11 +32,10 @@ public sealed class GainCard : Pressable
         look.Paint(pen, window);
         var words = InStyle(Style.Label);
         if (words.Height > NameHeight) words = InStyle(Style.Tag);
-        if (words.Height > NameHeight) words = InStyle(Style.Note);
         pen.Text(words, face.Left + 12, face.Bottom - 68 - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
         pen.Text(kind, face.MidX, face.Bottom - 24, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 24);
         if (count.Length > 0) pen.Text(count, window.Right - 12, window.Bottom - 26, Style.Heading, SKColors.White, Align.Right, stroke: 7);
 
-        TextBlock InStyle(Style style) => TextBlock.Lay(Name, style, 0, face.Width - 24, 0, wrap: true);
+        TextBlock InStyle(Style style) => TextBlock.Lay(Name, style, 0, face.Width - 24, style == Style.Tag ? NameHeight : 0, wrap: true);
     }
 }

@@ -21,21 +21,35 @@ public static class GainWords
         RewardType.WildCard => "WILD CARDS",
         RewardType.squdBadge => "NEW BADGE",
         RewardType.bundle => "BOOSTER PACK UNLOCKED!",
-        RewardType.bat or RewardType.ball => $"{RarityOf(gain).ToString().ToUpperInvariant()} TEAM GEAR UNLOCKED",
-        RewardType.taunt or RewardType.emoji => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)} UNLOCKED",
-        RewardType.costume_bundle => $"{RarityOf(gain).ToString().ToUpperInvariant()} COSTUME BUNDLE UNLOCKED",
-        _ => $"{RarityOf(gain).ToString().ToUpperInvariant()} {KindOf(gain)}",
+        _ => $"{IntroductionOf(gain)} UNLOCKED",
     };
 
-    /// <summary>Above the name of something that the player only looks at.</summary>
-    public static string IntroductionOf(Gain gain) =>
-        gain.Type == RewardType.character && LegendOf(gain) is { } legend ? legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND" : KindOf(gain);
+    /// <summary>Above the name of something that the player only looks at: RARE TAUNT, ARJUN: EPIC TORSO ...</summary>
+    public static string IntroductionOf(Gain gain)
+    {
+        var rarity = RarityOf(gain).ToString().ToUpperInvariant();
+        return gain.Type switch
+        {
+            RewardType.character when LegendOf(gain) is { } legend => legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND",
+            RewardType.bat or RewardType.ball => $"{rarity} TEAM GEAR", RewardType.taunt => $"{rarity} TAUNT", RewardType.emoji => $"{rarity} EMOJI",
+            RewardType.costume => $"{(LegendOf(gain) is { } wearer ? wearer.mCharacterName.ToUpperInvariant() + ": " : "")}{rarity} {PartOf(gain)}",
+            RewardType.costume_bundle => $"{rarity} COSTUME BUNDLE", RewardType.gear_bundle => $"{rarity} GEAR BUNDLE", RewardType.chest_key => "KEYCARD",
+            _ => KindOf(gain),
+        };
+    }
+
+    /// <summary>Where a piece of clothing is worn.</summary>
+    private static string PartOf(Gain piece) => ItemOf(piece)?.AssetUrl.Split('_')[^1] switch
+    {
+        "head" or "hair" => "HEADGEARS", "upperbody" => "TORSO", "lowerbody" => "LOWERBODY", "feet" => "FEET", "accessories" => "ACCESSORIES", _ => "FULLBODY",
+    };
 
     public static string KindOf(Gain gain) => gain.Type switch
     {
         RewardType.bat or RewardType.ball when ItemOf(gain) is { } item && InventoryItem.TermOf(item) is { Length: > 0 } term => $"{(gain.Type == RewardType.bat ? "BAT" : "BALL")} {term.TrimEnd('.').ToUpperInvariant()}",
-        RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => "TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
+        RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "BOWLING TAUNT" : "BATTING TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
+        RewardType.gear_bundle => GearOf(gain).FirstOrDefault() is { } gear ? InventoryItem.TermOf(gear).TrimEnd('.').ToUpperInvariant() : "",
         RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
         RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", RewardType.spin => "LUCKY WHEEL", _ => "",
     };
@@ -48,23 +62,23 @@ public static class GainWords
         RewardType.spin => gain.Count == 1 ? "A SPIN OF THE WHEEL" : $"{gain.Count} SPINS OF THE WHEEL",
         RewardType.WildCard => $"{gain.Id.ToUpperInvariant()} WILD CARD",
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
-        RewardType.costume_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
+        RewardType.costume_bundle or RewardType.gear_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
         RewardType.chest => Data.chestHolder.GetChest(gain.Id)?.DisplayName.ToUpperInvariant() ?? "KIT",
-        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? $"{gain.Count} BOOSTERS",
+        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? $"+{gain.Count} BOOSTER PACK",
         _ => ItemOf(gain)?.DisplayName.ToUpperInvariant() ?? "REWARD",
     };
 
     /// <summary>What it does, in a sentence or two; empty where the thing speaks for itself.</summary>
     public static string HelpOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend =>
-            $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}\n{(legend.isbatsman ? "SIGNATURE SHOT" : legend.SignatureShotOrVariationBallName.ToUpperInvariant())}: {legend.SignatureShotOrVariationBallDescription}",
+        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend => $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}\n{SignatureOf(legend)}",
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable ? "Ready for the next level!" : "Collect them to raise a level.",
-        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => $"{InventoryItem.HelpOf(item)}\n{InventoryItem.TermOf(item)}".Trim(),
+        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => HelpOf(item),
+        RewardType.gear_bundle when GearOf(gain).FirstOrDefault() is { } first => HelpOf(first),
         RewardType.consumable => ItemOf(gain)?.Description ?? "",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good stroke.",
         RewardType.emoji => "Send it in the middle of a match.",
-        RewardType.chest_key => $"Keycards instantly unlock kits; max of {AppConfig.MaxChestKey}.",
+        RewardType.chest_key => $"KEYCARDS INSTANTLY UNLOCK KITS; MAX OF {AppConfig.MaxChestKey}",
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
         RewardType.spin => "Turn the lucky wheel: each of its fields wins something.",
@@ -74,11 +88,26 @@ public static class GainWords
         _ => "",
     };
 
+    /// <summary>ICE - TEAM BAT, what it does, and for how long.</summary>
+    public static string HelpOf(GlobalInventoryObject gear) => $"{gear.DisplayName.ToUpperInvariant()} - TEAM {(gear.ItemClass == "batting" ? "BAT" : "BALL")}\n{InventoryItem.HelpOf(gear)}\n{InventoryItem.TermOf(gear)}".Trim();
+
+    /// <summary>His shot, or his ball in the colour of its kind, and where it goes.</summary>
+    private static string SignatureOf(CharacterFixedData legend)
+    {
+        const string gold = "#FEF892";
+        var (name, colour) = legend.isbatsman ? ("Signature Shot", gold) : (legend.SignatureShotOrVariationBallName, legend.mBowlingClass switch
+        {
+            BowlingClass.eFastPacers => "#FFBC51", BowlingClass.eSwingSpecialists => "#FFE772", BowlingClass.eMysteryTurners => "#63CFFF", _ => "#D183FF",
+        });
+        var zone = legend.SignatureShotOrVariationBallZone;
+        return $"<color={colour}>{name}</color>: {legend.SignatureShotOrVariationBallDescription}{(zone.Length == 0 ? "" : $"\n{(legend.isbatsman ? "ZONE: " : "")}<color={colour}>{zone}</color>")}";
+    }
+
     public static CharacterRarity RarityOf(Gain gain) => gain.Type switch
     {
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.characterRarity ?? CharacterRarity.common,
         RewardType.WildCard => (CharacterRarity)RarityHolder.GetRarityIndex(gain.Id),
-        RewardType.costume_bundle => (CharacterRarity)RarityHolder.GetRarityIndex(Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemRarity ?? ""),
+        RewardType.costume_bundle or RewardType.gear_bundle => (CharacterRarity)RarityHolder.GetRarityIndex(Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemRarity ?? ""),
         _ when ItemOf(gain) is { } item => (CharacterRarity)Math.Clamp(GlobalInventoryHolder.GetRarity(item), 0, 2),
         _ => CharacterRarity.common,
     };
@@ -96,6 +125,7 @@ public static class GainWords
         RewardType.character => gain.IsNew && LegendOf(gain) != null,
         RewardType.bat or RewardType.ball or RewardType.taunt => ItemOf(gain) != null,
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) != null,
+        RewardType.gear_bundle => GearOf(gain).Any(),
         _ => false,
     };
 
@@ -107,7 +137,7 @@ public static class GainWords
         {
             "coins" or "coin" => RewardType.coins, "gems" => RewardType.gems, "chest_key" => RewardType.chest_key, "chest" => RewardType.chest, "spin" => RewardType.spin,
             "character" => RewardType.character, "character_xp" => RewardType.character_xp,
-            _ when Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle => bundle.Tag == "Costume" ? RewardType.costume_bundle : RewardType.bundle,
+            _ when Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle => OfBundle(bundle.Tag),
             _ => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } item ? RewardType.no_rewards : item.Tag switch
             {
                 "Costume" => RewardType.costume, "TeamGear" => item.ItemClass == "batting" ? RewardType.bat : RewardType.ball, "TeamTaunt" => RewardType.taunt,
@@ -116,6 +146,8 @@ public static class GainWords
         };
         return new Gain(kind, id, Math.Max(1, count), IsNew: kind == RewardType.character);
     }
+
+    public static RewardType OfBundle(string tag) => tag switch { "Costume" => RewardType.costume_bundle, "TeamGear" => RewardType.gear_bundle, _ => RewardType.bundle };
 
     public static GlobalInventoryObject? ItemOf(Gain gain) => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(gain.Id);
 
@@ -131,12 +163,17 @@ public static class GainWords
     public static IEnumerable<string> ClothesOf(Gain gain) => gain.Type == RewardType.costume ? [gain.Id]
         : Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails.Select(static part => part.Id) ?? [];
 
+    /// <summary>The bats and balls in a set.</summary>
+    public static IEnumerable<GlobalInventoryObject> GearOf(Gain gain) =>
+        Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails.Select(static part => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(part.Id)).OfType<GlobalInventoryObject>() ?? [];
+
     /// <summary>Leads to where the player can use it at once; nothing for what is only counted.</summary>
     public static Action? DoorOf(Gain gain) => gain.Type switch
     {
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend)),
         RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain)) { Item = ClothesOf(gain).FirstOrDefault("") }),
         RewardType.bat => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = gain.Id }),
+        RewardType.gear_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = GearOf(gain).FirstOrDefault()?.Id ?? "" }),
         RewardType.ball => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear, 1) { Item = gain.Id }),
         RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0) { Item = gain.Id }),
         RewardType.emoji => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis) { Item = gain.Id }),

@@ -8,21 +8,21 @@ namespace Quorvale;
 
 /// <param name="gains">What is shown, one after the other. Out of a kit comes what is inside.</param>
 /// <param name="then">Follows once, after the last one.</param>
-/// <param name="how">How one gets it, if it is only explained; empty for what the player has got.</param>
-public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action? then = null, string how = "") : WindowProperties
+/// <param name="how">How one gets it, if it is only explained; nothing for what the player has got.</param>
+public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action? then = null, string? how = null) : WindowProperties
 {
     public IReadOnlyList<Gain> Gains { get; } = gains;
     public Action? Then { get; } = then;
-    public string How { get; } = how;
+    public string How { get; } = how ?? "";
 
-    /// <summary>What it is for; empty where that goes without saying.</summary>
+    /// <summary>What stands above it all.</summary>
     public string Occasion { get; init; } = "";
 
     public bool WithKey { get; init; }
 
     /// <summary>Another kit is ready: it opens as soon as this one is put away.</summary>
     public Action? NextKit { get; init; }
-    public bool IsInfo => How.Length > 0;
+    public bool IsInfo { get; } = how != null;
 }
 
 /// <summary>
@@ -31,7 +31,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -66,7 +66,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         more.SetActive(legend != null);
         more.Text = $"ALL ABOUT {legend?.mCharacterName.ToUpperInvariant()}";
         how.Text = shown.How;
-        how.SetActive(shown.IsInfo);
+        how.SetActive(shown.How.Length > 0);
         occasion.Title = shown.Occasion;
         occasion.SetActive(shown.Occasion.Length > 0);
         if (shown.IsInfo) Present(shown.Gains[0], fromBag: false);
@@ -266,6 +266,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             case RewardType.bat: stage.LoadGearBat(item!.AssetUrl); break;
             case RewardType.ball: stage.LoadGearBall(item!.AssetUrl); break;
             case RewardType.taunt: stage.LoadCharacterForTauntRewards(item!.AssetUrl); break;
+            case RewardType.gear_bundle: ShowGear(gain); break;
             case RewardType.character:
                 stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, isNew: !shown!.IsInfo, then: () =>
                 {
@@ -293,33 +294,56 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         _ = new Confetti(party, 40 * (int)rarity);
     }
 
-    /// <summary>An outfit is looked at piece by piece, once by itself and then as the player likes.</summary>
     private void ShowPieces(Gain gain)
     {
         if (gain.Type != RewardType.costume_bundle) return;
-        var clothes = GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().ToArray();
-        for (var i = 0; i < clothes.Length; i++)
+        LookAtEach(GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().ToArray(), PieceLook, piece => stage.Look(PlaceOf(piece) switch
         {
-            var part = clothes[i].AssetUrl.Split('_')[^1];
-            CameraFocousType view = part switch { "upperbody" => CameraFocousType.eUpperBody, "lowerbody" => CameraFocousType.eLowerBody, "feet" => CameraFocousType.eFeet, _ => CameraFocousType.eHead };
-            GearTile tile = null!;
-            tile = new GearTile(pieces, part switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(clothes[i]), "", Look) { Size = new(124), Name = $"piece {i + 1}", Picture = PictureOf(clothes[i]) };
+            "upperbody" => CameraFocousType.eUpperBody, "lowerbody" => CameraFocousType.eLowerBody, "feet" => CameraFocousType.eFeet, _ => CameraFocousType.eHead,
+        }), _ => stage.Look(CameraFocousType.eFullBody));
+    }
+
+    private void ShowGear(Gain set)
+    {
+        var gear = GainWords.GearOf(set).ToArray();
+        LookAtEach(gear, shown!.IsInfo ? 0 : GearLook, Take, tiles => tiles[0].Click());
+        Take(gear[0]);
+
+        void Take(GlobalInventoryObject item)
+        {
+            if (item.ItemClass == "batting") stage.LoadGearBat(item.AssetUrl);
+            else stage.LoadGearBall(item.AssetUrl);
+            help.Text = GainWords.HelpOf(item);
+        }
+    }
+
+    /// <summary>What belongs together is looked at one after the other, once by itself and then as the player likes.</summary>
+    /// <param name="seconds">So long each; nothing: he begins.</param>
+    private void LookAtEach(GlobalInventoryObject[] things, float seconds, Action<GlobalInventoryObject> look, Action<GearTile[]> end)
+    {
+        var tiles = new GearTile[things.Length];
+        for (var i = 0; i < things.Length; i++)
+        {
+            var (thing, tile) = (things[i], tiles[i] = new GearTile(pieces, PlaceOf(things[i]) switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(things[i]), "") { Size = new(124), Name = $"piece {i + 1}", Picture = PictureOf(things[i]) });
+            tile.Clicked += Look;
             tile.Scale = 0;
             tile.ScaleTo(1, 0.25f).With(Eases.BackOut).After(0.3f + i * 0.12f);
-            tile.After(PieceLook * (i + 1), Look);
+            if (seconds > 0) tile.After(seconds * (i + 1), Look);
 
             void Look()
             {
-                foreach (var each in pieces.Children.Cast<GearTile>()) each.IsChosen = each == tile;
-                stage.Look(view);
+                foreach (var each in tiles) each.IsChosen = each == tile;
+                look(thing);
             }
         }
-        pieces.Tween(PieceLook * (clothes.Length + 1), static _ => { }).Then(() =>
+        pieces.Tween(seconds * (things.Length + 1) + 0.01f, static _ => { }).Then(() =>
         {
-            foreach (var each in pieces.Children.Cast<GearTile>()) each.IsChosen = false;
-            stage.Look(CameraFocousType.eFullBody);
+            foreach (var each in tiles) each.IsChosen = false;
+            end(tiles);
         });
     }
+
+    private static string PlaceOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1];
 
     private static string PictureOf(GlobalInventoryObject piece) => Engine.Look.Picture(RewardPicture.PictureOf(piece)) != null ? RewardPicture.PictureOf(piece) : "";
 

@@ -7,33 +7,34 @@ public static class Showcase
 {
     /// <param name="gains">What the purse has returned. With nothing in it there is nothing to show, and <paramref name="then"/> follows at once.</param>
     /// <param name="kit">The kit that it all comes out of.</param>
-    /// <param name="occasion">What it is for: DAY 3, the title of a letter. It stands above.</param>
+    /// <param name="occasion">What it is for: the title of a letter. It stands above.</param>
     /// <param name="withKey">The kit was opened with a key, which is seen to turn.</param>
     /// <param name="nextKit">Opens another one that is ready.</param>
     public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false, Action? nextKit = null)
     {
         if (gains.Count > 0)
-            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion, WithKey = withKey, NextKit = nextKit });
+            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion.Length > 0 || kit != null ? occasion : "CONGRATULATIONS!", WithKey = withKey, NextKit = nextKit });
         else then?.Invoke();
     }
 
     /// <summary>Shows something that the player might win: what it is, what it does, and how he gets it.</summary>
     /// <param name="type">The backend's word for it: Character, bundle, chest ...</param>
-    /// <param name="how">DAY 3, 60 POINTS ...</param>
-    public static void Explain(string type, string id, int count, string how)
+    /// <param name="message">What it is for: DAY 3 REWARD, 60 {star} REWARD ...</param>
+    /// <param name="how">What one does for it; empty once that is done.</param>
+    public static void Explain(string type, string id, int count, string message, string how = "")
     {
         var gain = GainWords.Of(type, id, count);
         // A new tour, or rooms for friends: there is nothing to hold up. And everybody knows money.
         if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
-        else if (gain.Type is RewardType.coins or RewardType.gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}: {how}");
-        else Open(new GameRewardWindowProperties([gain], null, how));
+        else if (gain.Type is RewardType.coins or RewardType.gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}: {(how.Length > 0 ? how : message)}");
+        else Open(new GameRewardWindowProperties([gain], null, how) { Occasion = message });
     }
 
     /// <summary>Shows a legend who lies among other rewards.</summary>
     public static void Introduce(CharacterFixedData legend)
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
-        Explain("character", legend.id, 1, legend.tourUnlockLevel > 0 ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : "DAILY REWARD BONUS");
+        Explain("character", legend.id, 1, "", legend.tourUnlockLevel > 0 ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : "DAILY REWARD BONUS");
     }
 
     /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>

@@ -1,0 +1,37 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>For somebody who has come to the tours past the lobby: a victory would bring him no new kit. Does he want to play all the same?</summary>
+public sealed class KitSlotsFullWindow : APanelController
+{
+    private Row kits = null!;
+
+    protected override void Build()
+    {
+        BePopup();
+        new Veil(Root);
+        var frame = new PopupFrame(Root, "KIT SLOTS FULL!", 920, 560, OnClickDeclineBtn);
+        kits = new Row(frame) { Place = Place.Top(88), Gap = 20 };
+        new Label(frame, "No room for a new kit: a victory only brings the next one sooner.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
+        var buttons = new Row(frame) { Place = Place.Bottom(48) };
+        new Button(buttons, "NO", OnClickDeclineBtn) { Name = "no" };
+        new Button(buttons, "PLAY", OnClickPlayBtn, Role.Primary) { Name = "play all the same" };
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        foreach (var child in kits.Children.ToArray()) child.Destroy();
+        for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++)
+            new RewardTile(kits, KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId))) { Size = new(150) };
+    }
+
+    private void OnClickPlayBtn()
+    {
+        if (IsHiding) return;
+        UIFrame.Instance!.HidePanel(ScreenId);
+        Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
+    }
+
+    private void OnClickDeclineBtn() => UIFrame.Instance!.HidePanel(ScreenId);
+}
