@@ -74,6 +74,7 @@ public sealed class SeasonTests
         // The first three bring the most.
         Assert.True(points[2] > points[5] - points[2]);
         backend.Wait(TimeSpan.FromDays(1));
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
         Assert.Equal(0, player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").UserRecords.MissionData.Count);
     }
 
