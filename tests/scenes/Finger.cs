@@ -25,6 +25,9 @@ public sealed class Finger : GameSystem
     /// <summary>RUN=Leaf: he runs as soon as the key is green, again and again, and dives when he is called to. RUN=Sun runs as well when it gets close, RUN=Cherry always.</summary>
     private Role? Runs { get; } = Enum.TryParse<Role>(Environment.GetEnvironmentVariable("RUN"), out var boldest) ? boldest : null;
 
+    /// <summary>LOFT=1: he lifts the ball.</summary>
+    private bool Lifts { get; } = Environment.GetEnvironmentVariable("LOFT") == "1";
+
     private double tapped;
 
     private void TapRunKeys()
@@ -46,6 +49,7 @@ public sealed class Finger : GameSystem
     {
         // He looks on for a while, and then holds his stick until the ball is there.
         if (match.mCurrentGamePlayState < GamePlayState.eBowlingControlSelection) since = Time.Now;
+        if (Lifts && Time.Now > since + 0.8 && Game.All<RoundKey>().FirstOrDefault(static key => key is { IsActive: true, IsLit: false, Text: "LOFT" }) is { } loft) loft.Click();
         var isTime = match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall;
         if (!isDown && isTime && Time.Now > since + 1.5 && Hand.Find("scope stick").IsActive) Touch(Hand.Find(Sticks.AreInHand || match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit ? "scope stick" : "scope").Middle, TouchPhase.Began);
         else if (isDown && (match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall || isTime && !Hand.Find("dot").IsActive)) Touch(at, TouchPhase.Stationary);

@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next, CHASE="6 1 w w w/4 0 1" comes at once to the end of a chase, QUALITY=High says how finely it is drawn.
+/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next, CHASE="6 1 w w w/4 0 1" comes at once to the end of a chase, QUALITY=High says how finely it is drawn, BAR=1 tells the power by a bar.
 /// </summary>
 public class HandBatting : TestScene
 {
@@ -24,6 +24,7 @@ public class HandBatting : TestScene
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
+        if (Environment.GetEnvironmentVariable("BAR") == "1") RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial = 1;
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
         PlaceView.Build(ground.ToString());
         var rival = PlayedMatch.Squad(1);

@@ -36,11 +36,12 @@ public sealed class MatchParts : TestScene
 
         var map = new MinimapView(canvas) { Place = Place.TopRight(54, 318), WeBat = true, Aim = 38 };
         map.Fielders.AddRange([new(-0.62f, 0.1f), new(0.66f, 0.3f), new(-0.35f, 0.78f), new(0.38f, 0.82f), new(0.12f, -0.62f)]);
-        Scope = new Scope(canvas) { Place = Place.Centre(126, -20), Power = 92 };
+        Scope = new Scope(canvas) { Place = Place.Centre(126, -20) };
+        Scope.Aim(true, force: 92);
         Scope.Dot.At = new Vector2(10, 8);
         Stick = new Joystick(canvas) { Place = Place.BottomLeft(72, 72) };
         Stick.Moved += value => map.Aim = float.RadiansToDegrees(MathF.Atan2(value.X, value.Y));
-        Stick.Moved += value => Scope.Power = (int)(value.Length() * 100);
+        Stick.Moved += value => Scope.Aim(true, force: value.Length() * 100);
         new Joystick(canvas, "target") { Place = Place.BottomRight(72, 72) };
         new RoundKey(canvas, "left", radius: 56) { Place = Place.BottomLeft(396, 68) };
         new RoundKey(canvas, "right", radius: 56) { Place = Place.BottomLeft(532, 68) };

@@ -57,15 +57,15 @@ public sealed class BatterAnswer : Component
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(FormattableString.Invariant($"{force:0}%"), word, Match.ShotForce.mPenaltyPercentage > 0
-                    ? ShotFeedback.Penalty(Match.ShotForce.mPenaltyPercentage) : SideOf((ZoneId)shot.zoneId), Match.Shot.SecondsUntilBat);
+                feedback.Show(ShotFeedback.PowerWord(force), word, Match.ShotForce.mPenaltyPercentage > 0
+                    ? ShotFeedback.Penalty(Match.ShotForce.mPenaltyPercentage) : SideOf((ZoneId)shot.zoneId), force, wait: Match.Shot.SecondsUntilBat);
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null, Match.Shot.SecondsUntilBat); break;
-            case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null); break;
-            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH"); break;
-            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null, wait: Match.Shot.SecondsUntilBat); break;
+            case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null, fault: BattingClass.ePowerHitter); break;
+            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH", fault: BattingClass.ePlacementMaster); break;
+            case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null, fault: BattingClass.eTimingMaster); break;
         }
         this.After(StaysFor, () =>
         {
@@ -110,7 +110,9 @@ public sealed class BatterAnswer : Component
         if (!Match.Fixture.IsAgainstThisDevice || Match.IsTutorial || Match.mScoreManager.currentBallResult.IsExtra()) return;
         var (eye, runs) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs);
         var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
-        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 : runs >= 4)) Match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
+        // Whoever has just read that he was hit in time won't believe that the ball was too good.
+        var wasInTime = Match.Shot.CurrentBatsmanOutput.IsHit() && Match.StrokeTiming.currentHitTiming.Word() is "PERFECT" or "GOOD";
+        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !wasInTime : runs >= 4)) Match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
     }
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>

@@ -39,6 +39,11 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     public bool IsAbilityOffered => OfferedIn == GamePlayState.eWaitingForAbility
         && (Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false)));
 
+    public void AnimateBattingAbilityButton()
+    {
+        if (IsBatting) BattingController?.AnimateAbilityButton();
+    }
+
     public void OnClickBattingAbilityBtn()
     {
         Exchange?.Tell(DecisionMsgType.eBatsmanTriggerAbility);

@@ -37,7 +37,7 @@ public sealed class CrosshairPowerAssistPopup : AWindowController<CrosshairPower
     {
         scope.Dot.At = new Vector2(0.8f, -0.6f) * away * Farthest;
         var off = away * Farthest / Radius;
-        scope.Power = off > 1.2f ? 0 : off > 0.9f ? 25 : off < 0.2f ? 100 : (int)float.Lerp(99, 41, (off - 0.2f) / 0.7f);
+        scope.Aim(off <= 1.2f, off > 0.9f ? 1 : 0, off < 0.2f ? 100 : float.Lerp(99, 41, (off - 0.2f) / 0.7f));
     }
 
     private void OnClickGotItBtn()

@@ -212,6 +212,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         mMinimapController.UpdateAfterGamePlayStateChange(entered);
         UpdateTimerAfterGamePlayStateChange(entered);
         UpdateEmojisAfterGamePlayStateChange(entered);
+        // His key has slid in by then.
+        if (entered == sceneManager.AbilityUse.OfferedIn && sceneManager.AbilityUse.CheckForBattingAbilityShow()) this.After(0.6f, hudDisplayScore.AbilityEffect);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:

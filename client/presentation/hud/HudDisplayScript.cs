@@ -289,6 +289,14 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         player.Tween(player.Charge, fill, 0.3f, now => player.Charge = now).After(0.5f);
     }
 
+    /// <summary>The charge is full, and whoever bats may use it: the sign of it swells, and so does his key.</summary>
+    public void AbilityEffect()
+    {
+        const float abilityEffectScale = 1.5f, timeForEffect = 0.05f;
+        batters.Player.Punch(abilityEffectScale, 2 * timeForEffect);
+        sceneManager.AbilityUse.AnimateBattingAbilityButton();
+    }
+
     public void UpdateAnimationSpeed(float timeScale) { }
 
     /// <summary>Whatever changes this ball beside skill can be read at a glance.</summary>

@@ -7,7 +7,12 @@ namespace Quorvale;
 /// <summary>Where the striker will hit: a ring at his feet and a beam over the grass, as wide as his technique lets the ball stray.</summary>
 public sealed class ShotDirection : FlatView
 {
-    private const float Ring = 0.85f, Rise = 2.6f, RingAtRest = 0.5f, ConeAtRest = 0.8f, SecondsToFade = 0.25f;
+    private const float Ring = 0.85f, Rise = 2.6f, Near = 1, RingAtRest = 0.2f, RingHeld = 0.65f, ConeAtRest = 0.7f, SecondsToFade = 0.25f;
+
+    /// <summary>The beam is drawn in so many pieces; a lofted one bends up.</summary>
+    private const int Pieces = 14, Dashes = 26;
+
+    private static readonly SKColor Loft = new(255, 235, 4), Gap = new(62, 255, 161);
 
     /// <summary>Half the width of the beam while it opens.</summary>
     private float? opening;
@@ -58,37 +63,65 @@ public sealed class ShotDirection : FlatView
     {
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
-        var (ring, cone) = (RingAtRest + (1 - RingAtRest) * attention, ConeAtRest + (1 - ConeAtRest) * attention);
-        var colour = IsSure ? SKColors.White : IsAgainstBall ? theme[Role.Cherry].Light : IsInGapZone ? theme[Role.Leaf].Light : IsLofted ? theme[Role.Mango].Light : theme[Role.Sun].Light;
+        var (ring, cone) = (float.Lerp(RingAtRest, RingHeld, attention), float.Lerp(ConeAtRest, 1, attention));
+        var colour = IsSure ? SKColors.White : IsAgainstBall ? theme[Role.Cherry].Light : IsInGapZone ? Gap : IsLofted ? Loft : theme[Role.Sun].Light;
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);
 
+        if (Goal is { } goal) new Beam(feet, goal.Angle, goal.Half, Length, 0).Fill(batch, theme[Role.Leaf].Light, 0.75f);
         var half = opening ?? HalfWidth;
-        if (Goal is { } goal) Beam(batch, feet, goal.Angle, goal.Half, theme[Role.Leaf].Light, 0.75f, 0);
-        Beam(batch, feet, Angle, half, colour, 0.5f * cone, IsLofted ? Rise : 0);
-        if (IsLofted) Beam(batch, feet, Angle, half, SKColors.Black, 0.25f, 0);
-
-        // Chevrons run along it.
-        var run = (float)(Time.RealNow * 0.9 % 1);
-        for (var i = 0; i < 5; i++)
-        {
-            var share = (i + run) / 5;
-            var (from, fade) = (1.2f + share * (Length - 2.4f), MathF.Sin(share * MathF.PI));
-            var (tip, left, right) = (Along(feet, 0, from + 0.7f), Along(feet, -half, from), Along(feet, half, from));
-            var back = Along(Vector3.Zero, 0, -0.45f) with { Y = 0 };
-            batch.Quad(left, tip, tip + back, left + back, colour, opacity: 0.8f * fade * cone);
-            batch.Quad(tip, right, right + back, tip + back, colour, opacity: 0.8f * fade * cone);
-        }
-
-        Vector3 Along(Vector3 start, float aside, float metres) =>
-            start + Zones.GetPosition(Angle + aside, metres) + Vector3.UnitY * (IsLofted ? Rise * (metres / Length) * (metres / Length) : 0.01f);
+        if (IsLofted) new Beam(feet, Angle, half, Length, 0).Fill(batch, SKColors.Black, 0.5f);
+        var beam = new Beam(feet, Angle, half, Length, IsLofted ? Rise : 0);
+        beam.Fill(batch, colour, 0.65f * cone);
+        beam.Outline(batch, colour, cone, isDashed: IsLofted);
+        beam.SpeedLines(batch, colour, 0.8f * cone);
     }
 
-    private void Beam(FlatBatch batch, Vector3 feet, float middle, float half, SKColor colour, float opacity, float rise)
+    /// <summary>From the striker's feet into the field; it fades away towards its end.</summary>
+    private readonly record struct Beam(Vector3 Feet, float Middle, float Half, float Length, float Height)
     {
-        var (near, far) = (1.0f, Length);
-        Vector3 At(float aside, float metres, float up) => feet + Zones.GetPosition(middle + aside, metres) + Vector3.UnitY * up;
-        batch.Ribbon(At(-half, near, 0), At(half, near, 0), At(half, far, rise), At(-half, far, rise), colour, colour, opacity, 0);
+        public void Fill(FlatBatch batch, SKColor colour, float opacity)
+        {
+            for (var i = 0; i < Pieces; i++)
+            {
+                var (from, to) = ((float)i / Pieces, (i + 1f) / Pieces);
+                batch.Ribbon(At(-1, from), At(1, from), At(1, to), At(-1, to), colour, colour, opacity * (1 - from), opacity * (1 - to));
+            }
+        }
+
+        /// <summary>Of a lofted shot the sides are dashes that run with it.</summary>
+        public void Outline(FlatBatch batch, SKColor colour, float opacity, bool isDashed)
+        {
+            var (pieces, filled) = isDashed ? (Dashes, 0.65f) : (Pieces, 1);
+            var shift = isDashed ? (float)(Time.RealNow * 2 % 1) : 0;
+            for (var i = isDashed ? -1 : 0; i < pieces; i++)
+                for (var side = -1; side <= 1; side += 2) Line(batch, side, (i + shift) / pieces, (i + shift + filled) / pieces, 0.04f, colour, opacity);
+        }
+
+        public void SpeedLines(FlatBatch batch, SKColor colour, float opacity)
+        {
+            const int lanes = 3;
+            const float share = 0.16f;
+            for (var lane = 0; lane < lanes; lane++)
+            {
+                var at = (float)((Time.RealNow * 0.5 + lane * 0.37) % (1 + share)) - share;
+                Line(batch, (lane - 1) * 0.5f, at, at + share / 2, 0.04f, colour, opacity);
+                Line(batch, (lane - 1) * 0.5f, at + share / 2, at + share, 0.04f, colour, opacity);
+            }
+        }
+
+        /// <summary>Farther away it is wider, so that one still sees it.</summary>
+        private void Line(FlatBatch batch, float side, float from, float to, float wide, SKColor colour, float opacity)
+        {
+            (from, to) = (Math.Clamp(from, 0, 1), Math.Clamp(to, 0, 1));
+            if (to <= from) return;
+            var across = Zones.GetPosition(Middle + 90, wide);
+            var (a, b) = (At(side, from), At(side, to));
+            var (near, far) = (across * (1 + 2 * from), across * (1 + 2 * to));
+            batch.Ribbon(a - near, a + near, b + far, b - far, colour, colour, opacity * (1 - from), opacity * (1 - to));
+        }
+
+        private Vector3 At(float side, float share) => Feet + Zones.GetPosition(Middle + side * Half, float.Lerp(Near, Length, share)) + Vector3.UnitY * (Height * share * share);
     }
 }

@@ -5,13 +5,10 @@ namespace Quorvale;
 /// <summary>Between the innings: what was made and by whom, what it takes to win, and who does what now. It goes by itself.</summary>
 public sealed class FirstInningEndPanel : Widget
 {
-    /// <summary>Long enough to read a card.</summary>
-    private const float Seconds = 5;
-
     private readonly Label mSecondInningTimerText;
+    private readonly CountDownSlider slider;
     private readonly Action then;
     private GoOnPad? pad;
-    private float timeLeft = Seconds;
     private bool isOver;
 
     /// <param name="mayBeSkipped">Nobody at another device still reads it.</param>
@@ -28,16 +25,10 @@ public sealed class FirstInningEndPanel : Widget
         var next = new Panel(this, PanelKind.Float) { Place = Place.Bottom(64, 620, 84) };
         _ = new Label(next, batsNext ? "{bat}  NOW YOU BAT" : "{ball}  NOW YOU BOWL", Style.Heading, Colour.White) { Place = Place.Centre(-40) };
         mSecondInningTimerText = new Label(next, "05", Style.Heading, Colour.Sun) { Place = Place.Right(34) };
-        Add<Countdown>(made => made.Panel = this);
+        // Five seconds are enough to read a card.
+        slider = new Widget(this, "time left") { Place = Place.Bottom(36, 620, 20) }.Add<CountDownSlider>(made => made.EventToTrigger = End);
+        Add<TellsSeconds>();
         if (mayBeSkipped) pad = GoOnPad.Over(this, End);
-    }
-
-    private void Tick()
-    {
-        if (isOver) return;
-        timeLeft -= Time.Delta;
-        if (timeLeft < 0) End();
-        else mSecondInningTimerText.Text = $"{MathF.Round(timeLeft):00}";
     }
 
     private void End()
@@ -49,9 +40,12 @@ public sealed class FirstInningEndPanel : Widget
         then();
     }
 
-    private sealed class Countdown : Component
+    private sealed class TellsSeconds : Component
     {
-        public FirstInningEndPanel Panel { get; set; } = null!;
-        protected override void OnUpdate() => Panel.Tick();
+        protected override void OnUpdate()
+        {
+            var panel = (FirstInningEndPanel)Object;
+            panel.mSecondInningTimerText.Text = $"{MathF.Round(MathF.Max(0, panel.slider.ActualTimeLeft)):00}";
+        }
     }
 }

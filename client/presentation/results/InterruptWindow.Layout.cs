@@ -7,7 +7,8 @@ public sealed partial class InterruptWindow
     private Veil veil = null!;
     private Widget ready = null!;
     private PopupFrame frame = null!;
-    private Label words = null!, count = null!;
+    private Label words = null!;
+    private CountDownTimer count = null!;
     private Countdown clock = null!;
     private Row wrongBalls = null!;
     private CaptainCard we = null!, they = null!;
@@ -32,6 +33,6 @@ public sealed partial class InterruptWindow
         they = new CaptainCard(Root, false) { Place = Missing };
         ready = new Widget(Root, "ready") { Place = Place.Fill() };
         new Label(ready, "GET READY", Style.Title, Colour.White) { Place = Place.Centre(0, 190), Outline = 6, Drop = 5 };
-        count = new Label(ready, "", Style.Hero, Colour.Sun) { Place = Place.Centre(0, 20), Outline = 7, Drop = 6, Scale = 2.2f };
+        count = new CountDownTimer(ready) { Place = Place.Centre(0, 0) };
     }
 }

@@ -35,7 +35,6 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         if (InterruptHandling.Instance is not { } match) return;
         if (match.GetCurrentStatus != shown && match.GetCurrentStatus != InterruptHandlingStatus.eNone) Show(match.GetCurrentStatus);
         clock.Set(match.SecondsLeft, match.SecondsAtFirst);
-        count.Text = $"{MathF.Ceiling(match.SecondsLeft):0}";
     }
 
     private void Show(InterruptHandlingStatus status)
@@ -61,6 +60,7 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         if (wrongBalls.IsActive) CountWrongBalls();
         // One sees the field again before one has to play.
         ready.SetActive(news.IsCount);
+        if (news.IsCount && InterruptHandling.Instance is { } match) count.StartTimer(match.SecondsLeft);
         veil.SetActive(!news.IsCount);
         frame.SetActive(!news.IsCount);
         ok.SetActive(news.IsEnd);

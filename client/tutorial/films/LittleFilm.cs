@@ -163,7 +163,7 @@ public sealed class StrokeFilm : LittleFilm
         var place = new Vector2(-60, -30);
         target.At = place;
         scope.At = Vector2.Lerp(new Vector2(90, 60), place, drag);
-        scope.Power = (int)(100 * drag);
+        scope.Aim(drag > 0, force: 100 * drag);
         stick.At = new Vector2(260, -70) + new Vector2(-40, -24) * drag;
         hand.At = stick.At + new Vector2(34, -46) + (isSwipe ? new Vector2(-60, 90) * gone : new Vector2(30, 34) * Part(at, 2.5f, 2.7f));
         ball.SetActive(at > 1.4f && !onlyOverlap);

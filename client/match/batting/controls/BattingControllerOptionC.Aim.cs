@@ -33,7 +33,7 @@ public sealed partial class BattingControllerOptionC
         (hasMovedScope, scopeTakenAt) = (false, scope.At);
         ResetAutoAimRelatedData();
         scope.SetActive(true);
-        scope.IsReading = dot.IsActive;
+        ReadPower();
         scope.Opacity = 1;
         TellOfLateBall();
         match.Shot.OnBattingControllerDown();
@@ -80,11 +80,14 @@ public sealed partial class BattingControllerOptionC
         scope.Opacity = 0.55f;
         scope.Scale = ScopeScale;
         scope.IsAllFull = match.AtWork.Striker.FullCircle >= 1;
-        scope.Power = 0;
-        scope.IsReading = false;
+        scope.Aim(false);
+        scope.IsReading = PowerReading.HasBar;
         scope.At = ScopesRest;
         ShowWhatWeakens();
     }
+
+    /// <summary>A number tells of a ball that is seen. The bar stands there from the beginning, unless the bowler has taken its sense away.</summary>
+    private void ReadPower() => scope.IsReading = match.AtWork.View.ReadsPower && (dot.IsActive || PowerReading.HasBar);
 
     private Vector2 ScopesRest => OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
 
@@ -147,7 +150,7 @@ public sealed partial class BattingControllerOptionC
             dot.SetActive(true);
             if (isScopeHeld)
             {
-                scope.IsReading = true;
+                ReadPower();
                 weakened.SetActive(false);
             }
             ShowInHaze();
@@ -217,6 +220,7 @@ public sealed partial class BattingControllerOptionC
         var inner = (Table.InnerZone * scope.Scale + dot.Width * dot.Scale) / 2;
         var off = scope.At - dot.At;
         var distance = off.Length();
+        if (dot.IsActive) scope.UpdateCrosshairColorBasedOnRedDotDistance(distance, radius, 2.5f * radius);
         var isInside = scope.IsActive && dot.IsActive && distance <= radius;
         if (!isInside) (power, isLockShown) = (LeastPower, false);
         else
@@ -226,7 +230,7 @@ public sealed partial class BattingControllerOptionC
         }
         if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
         // Near the rim the bat finds only its edge, however much power the arm would have.
-        scope.Power = !isInside ? 0 : edgeZone > 0 ? (int)LeastPower : (int)GetFinalHorizontalForce();
+        scope.Aim(isInside, edgeZone, GetFinalHorizontalForce());
         return isInside;
     }
 

@@ -8,8 +8,6 @@ public sealed partial class BattingControllerOptionC
 {
     private const string ReleaseAfterBowler = "Hold this stick: then the ball comes. Let go when it is there", SwipeAfterBowler = "Hold this stick: then the ball comes. Swipe when it is there";
 
-    private const float SecondsForImpact = 0.14f;
-
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.Fixture.MatchPlayed <= 3 && !match.IsTutorial;
 
@@ -41,7 +39,7 @@ public sealed partial class BattingControllerOptionC
         guide.Judge(output, word, ballZPos);
         if (Course is { } course)
         {
-            course.mCrosshairAccuracyPercentage = edgeZone > 0 && !scope.IsMeter ? LeastPower : GetFinalHorizontalForce();
+            course.mCrosshairAccuracyPercentage = edgeZone > 0 && PowerReading.HasBar ? LeastPower : GetFinalHorizontalForce();
             course.OnShot(output, isOutOfScopeWhenShotHit, wasScopeUsed);
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;
@@ -55,23 +53,41 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Only what explains this shot is shown, and the reading that the striker's class lives by stands out.</summary>
     private void ShowBottomFeedback(BatsmanOutput output, string word)
     {
-        var force = PowerOfShot;
+        var (force, wait) = (PowerOfShot, match.Shot.SecondsUntilBat);
         feedback.Favourite = facade.mCurrentSelectedClassType;
         feedback.Contact = output.IsHit() && !isOutOfScopeWhenShotHit ? dotInScope / (scope.Width / 2) : null;
+        SetFeedbackPowerTextColor();
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
-                feedback.Show(PowerWord(force), word, null, match.Shot.SecondsUntilBat);
+                feedback.Show(ShotFeedback.PowerWord(force), word, null, force, wait: wait);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
                 break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("MIN", null, null, match.Shot.SecondsUntilBat); break;
-            case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge:
+                feedback.Show("MIN", null, null, wait: wait);
+                this.After(wait, () => ShowCentreText(output == BatsmanOutput.eOutsideEdge ? "OUTSIDE EDGE" : "INSIDE EDGE"));
+                break;
+            case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null, fault: BattingClass.ePowerHitter); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss:
-                feedback.Show(null, word, null);
+                feedback.Show(null, word, null, fault: BattingClass.eTimingMaster);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), 0);
                 break;
-            case BatsmanOutput.eIncorrectBatsmanPos or BatsmanOutput.eBatsmanTooFar: feedback.Show(null, null, "MISS"); break;
+            case BatsmanOutput.eIncorrectBatsmanPos: feedback.Show(null, null, "MISS", fault: BattingClass.ePlacementMaster); break;
         }
+    }
+
+    /// <summary>The bar over the scope lends its colour to all that is told of the power.</summary>
+    private void SetFeedbackPowerTextColor() => feedback.PowerColour = flying.Tint = scope.PowerColour ?? SkiaSharp.SKColors.White;
+
+    /// <summary>Where the eye is in this moment.</summary>
+    private void ShowCentreText(string words)
+    {
+        const float stays = 1.2f;
+        centreText.CancelTweens();
+        centreText.SetActive(true);
+        (centreText.Text, centreText.Opacity, centreText.Scale) = (words, 1, 0.4f);
+        centreText.At = scope.At - new Vector2(0, 40);
+        centreText.ScaleTo(1, 0.2f).With(Eases.BackOut).Then(() => centreText.FadeTo(0, 0.3f).After(stays).Then(() => centreText.SetActive(false)));
     }
 
     private void ShowPlacement(ShotFate fate)
@@ -83,8 +99,6 @@ public sealed partial class BattingControllerOptionC
 
     /// <summary>In percent, once the shot is played.</summary>
     private float PowerOfShot => isOutOfScopeWhenShotHit ? 0 : match.ShotForce.PowerLeft(GetFinalHorizontalForce());
-
-    private static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");
 
     /// <summary>Beside the stretch of the pitch that is meant when the player reads of it.</summary>
     private void ShowNameOfZone()
@@ -110,18 +124,17 @@ public sealed partial class BattingControllerOptionC
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 
-    /// <summary>The power leaps out of the scope when bat and ball have met, and flies to where it is read.</summary>
+    /// <summary>The power leaps out of the scope when bat and ball have met, away from the batter, and flies to where it is read.</summary>
     private void ShowPowerThatFliesOff()
     {
-        const float leap = 0.15f, stay = 0.12f, flight = 0.3f;
+        const float leap = 0.4f, stay = 0.3f, flight = 0.4f, grown = 3;
+        var aside = new Vector2(match.StrikerIsLefty ? -250 : 250, 210);
+        flying.CancelTweens();
         flying.SetActive(true);
-        flying.Text = (isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : PowerWord(PowerOfShot)) + " POWER";
-        flying.At = scope.At;
-        flying.Opacity = 1;
-        // First one sees bat and ball.
-        flying.Scale = 0;
-        flying.ScaleTo(1.5f, leap).After(SecondsForImpact).Then(() => flying.ScaleTo(0.45f, flight).After(stay));
-        flying.SlideTo(feedback.PowerAt, flight).With(Eases.SineIn).After(SecondsForImpact + leap + stay).Then(() => flying.SetActive(false));
+        flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : ShotFeedback.PowerWord(PowerOfShot);
+        (flying.At, flying.Opacity, flying.Scale) = (scope.At, 1, 1);
+        flying.ScaleTo(grown, leap).Then(() => flying.ScaleTo(1, flight).After(stay));
+        flying.SlideTo(scope.At + aside, leap).Then(() => flying.SlideTo(feedback.PowerAt, flight).After(stay).Then(() => flying.SetActive(false)));
         burst.At = scope.At;
         burst.Begin();
     }

@@ -11,9 +11,7 @@ public sealed partial class BattingControllerOptionC
     private Row leftKeys = null!, aheadKeys = null!, rightKeys = null!;
     private PlayKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
     private KeyHint turnHint = null!, hitHint = null!;
-    private AbilityKey ability = null!;
-    private Column abilityWords = null!;
-    private Label abilityName = null!, abilityText = null!;
+    private AbilityOffer ability = null!;
     private Scope scope = null!;
     private ScopeDot[] decoys = [];
     private WayArrow way = null!;
@@ -23,7 +21,7 @@ public sealed partial class BattingControllerOptionC
     private BattingFeedbackController lines = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
-    private Label tooHard = null!, autoWord = null!, flying = null!, prompt = null!, zoneName = null!, weakened = null!;
+    private Label tooHard = null!, autoWord = null!, flying = null!, centreText = null!, prompt = null!, zoneName = null!, weakened = null!;
 
     private void Build()
     {
@@ -34,10 +32,7 @@ public sealed partial class BattingControllerOptionC
         swipe.Dragged += Swipe;
         swipe.Released += _ => trail.Finger = null;
         trail = new SwipeTrail(Object);
-        scope = new Scope(Object) 
-        {
-            Place = Place.BottomLeft().About(0.5f, 0.5f), IsMeter = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 0,
-        };
+        scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         dot = scope.Dot;
         dot.SetParent(Object);
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
@@ -45,7 +40,9 @@ public sealed partial class BattingControllerOptionC
         way = new WayArrow(Object);
         zoneName = new Label(Object, "GREEN ZONE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
-        flying = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
+        flying = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 4, Drop = 2, Name = "power that flies off" };
+        centreText = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5, Name = "what kind of hit" };
+        centreText.SetActive(false);
 
         weakened = new Label(Object, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope" };
         autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
@@ -53,12 +50,7 @@ public sealed partial class BattingControllerOptionC
 
         BuildRight();
         BuildLeft();
-        ability = new AbilityKey(Object, "fire", OnClickAbility) { Name = "ability key", Place = AbilityOffer.UsualPlace };
-        // Further on the striker stands.
-        const float LeftOfStriker = 460;
-        abilityWords = new Column(ability) { Place = Place.TopLeft(156, 4), Gap = 2, Across = Lean.Start };
-        abilityName = new Label(abilityWords, "", Style.Heading, Colour.White) { Outline = 5, Drop = 3 };
-        abilityText = new Label(abilityWords, "", Style.Strong, Colour.White) { Outline = 5, Drop = 3, Wrap = true, Align = Align.Left, Size = new(LeftOfStriker, 0) };
+        ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
 
         // Below the coach's words it leaves the ground's own board free.
         guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));

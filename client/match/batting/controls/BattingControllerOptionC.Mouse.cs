@@ -68,7 +68,7 @@ public sealed partial class BattingControllerOptionC
         if (wasScopeUsed) return;
         wasScopeUsed = true;
         scope.Opacity = 1;
-        scope.IsReading = dot.IsActive;
+        ReadPower();
     }
 
     private void TurnByWheel()

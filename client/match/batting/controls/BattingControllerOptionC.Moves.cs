@@ -41,33 +41,20 @@ public sealed partial class BattingControllerOptionC
         if (!striker.CanStep) StopStep();
     }
 
-    public void AbilityTimerFinish() => ability.SetActive(false);
+    public void AbilityTimerFinish() => ability.Leave();
 
-    public void AnimateAbilityButton() => ability.Punch(1.3f, 0.3f);
+    public void AnimateAbilityButton() => ability.AnimateAbilityButton();
 
     private void ShowAbilityOption()
     {
-        if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true)) return;
-        ability.Pin = match.Striker.GetMyAbilityType.ToString();
-        // Runs charge it; until it is full, it only shows how far it is. Beside the sticks it would be in the way for that.
-        var isReady = match.AbilityUse.CheckForBattingAbilityShow();
-        if (!isReady && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) return;
-        ability.Charge = isReady ? 1 : MathF.Min(match.AbilityUse.GetCurrentBattingAbilityFillAmount, 0.95f);
-        ability.Opacity = isReady ? 1 : 0.7f;
-        ability.SetActive(true);
-        abilityWords.SetActive(isReady);
-        if (!isReady) return;
-        (abilityName.Text, abilityText.Text) = (match.Striker.Data.abilityName.ToUpperInvariant(), match.Striker.Data.abilityShortDescription.ToUpperInvariant());
-        // From the side they would cross the key, and nobody could read them until they stand.
-        abilityWords.Opacity = 0;
-        abilityWords.FadeTo(1, 0.2f).InRealTime();
+        if (!match.AbilityUse.CheckForBattingAbilityShow()) return;
+        ability.Show(match.Striker.Data, match.Striker.GetMyAbilityType);
         if (Help.IsTimeForAbility) PointAt(ability, "ACTIVATE ABILITY", 60);
-        ability.Punch(1.3f, 0.3f);
     }
 
     private void OnClickAbility()
     {
-        ability.SetActive(false);
+        ability.Fire();
         HapticsController.CallOneShotHaptics(HapticsEvent.BattingAbilityActivation);
         match.AbilityUse.OnClickBattingAbilityBtn();
     }

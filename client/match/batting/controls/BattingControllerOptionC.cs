@@ -62,7 +62,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             case GamePlayState.eBallLoopInitiate: BeginBall(); break;
             case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
                 if (entered == match.AbilityUse.OfferedIn) ShowAbilityOption();
-                else ability.SetActive(false);
+                else ability.Leave();
                 if (entered != GamePlayState.eBowlingControlSelection) break;
                 BeginLesson();
                 this.After(0.4f, Appear);
@@ -73,7 +73,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 Hide();
                 break;
             case GamePlayState.eBowlerRunnerUp:
-                ability.SetActive(false);
+                ability.Leave();
                 if (isToldToHold) VanishTextPopUp.Instance.HideAllPopUp();
                 if (isToldToHold) hand.StopAnim();
                 isToldToHold = false;
@@ -84,7 +84,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 ShowPowerThatFliesOff();
                 Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
-                this.After(2.5f, () => feedback.Hide());
+                this.After(2.5f, () => feedback.Hide(0.4f));
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 HideScope();
@@ -174,6 +174,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
         scope.Kind = facade.mCurrentSelectedClassType;
         power = 0;
+        scope.UpdateCrosshairColorBasedOnRedDotDistance(15, 5, 10);
         loft.IsLit = false;
         ShowLoft(false);
         SetDirection(DefaultShotAngle);
@@ -241,7 +242,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, guide.Bar, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, centreText, guide.Bar, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);

@@ -329,7 +329,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     public virtual float GetFinalVerticalForce() => Loft.IsLit ? 1 : 0;
     public void AbilityTimerFinish() => ability.Leave();
-    public void AnimateAbilityButton() => ability.Punch(Pressed, 0.3f);
+    public void AnimateAbilityButton() => ability.AnimateAbilityButton();
 
     // What only the scope and the lessons need.
     public int GetJoystickRegionId() => 0;

@@ -15,8 +15,9 @@ public enum BowlingMeterRunTimeUpdate { None, NoNoball, IncreaseMeter, NoVaratio
 /// <param name="LevelSpeedLoss">Percent by which a batter one level above the bowler speeds the needle up, and one fourteen levels above.</param>
 /// <param name="LeastPull">So far the ball must be pulled to be bowled.</param>
 /// <param name="WidestLean">Degrees to the side for all of the swing.</param>
+/// <param name="VariableWidthCurve">How wide the band is from its left end, 0, to its right one, 1.</param>
 public sealed record BowlingMeterTable(int Segments, float Degrees, MeterLevel[] Levels, MeterClass[] Classes, Vector2 SecondsPerSegment,
-    Vector2 LevelSpeedLoss, float LeastPull, float WidestLean);
+    Vector2 LevelSpeedLoss, float LeastPull, float WidestLean, Vector2[] VariableWidthCurve);
 
 public sealed record MeterLevel(int First, int Last, int Variation);
 

@@ -9,21 +9,24 @@ public sealed class AbilityOffer : Widget
     /// <summary>Between the stick and what is told of the rival's ability.</summary>
     public static readonly Place UsualPlace = Place.Left(48, y: -111);
 
-    private const float BesideKey = 76, Away = -500;
+    private const float BesideKey = 76, Away = -500, High = 104, Line = 30;
+
+    /// <summary>Further on the striker stands.</summary>
+    private const float LeftOfStriker = 440;
 
     private readonly AbilityKey key;
     private readonly Panel note;
     private readonly Label name, description;
     private Vector2 rest;
-    private bool isOpen;
+    private bool isOpen, showAbilityEffect = true;
 
     public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, "ability offer")
     {
         OwnSize = new Vector2(144, 144);
-        note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, 300, 104).About(0, 0.5f) };
+        note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, 300, High).About(0, 0.5f) };
         name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(BesideKey, 12) };
-        description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(BesideKey, 14) };
-        key = new AbilityKey(this, "fire", pressed) { Charge = 1 };
+        description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(BesideKey, 14), Align = Align.Left };
+        key = new AbilityKey(this, "fire", pressed) { Charge = 1, Name = "ability key" };
         SetActive(false);
     }
 
@@ -36,13 +39,15 @@ public sealed class AbilityOffer : Widget
         note.CancelTweens();
         isOpen = true;
         (key.Pin, name.Text, description.Text) = (ability.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription.ToUpperInvariant());
-        note.Size = note.Size with { X = BesideKey + MathF.Max(name.DesiredSize.X, description.DesiredSize.X) + 28 };
+        var isLong = TextBlock.Lay(description.Text, Style.Note).Width > LeftOfStriker;
+        (description.Wrap, description.Size) = (isLong, isLong ? new Vector2(LeftOfStriker, 0) : default);
+        note.Size = new Vector2(BesideKey + MathF.Max(name.DesiredSize.X, isLong ? LeftOfStriker : description.DesiredSize.X) + 28, isLong ? High + Line : High);
         SetActive(true);
         note.SetActive(legend.abilityName.Length > 0);
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));
         // Nobody reads squeezed letters: they come once there is room. A lesson may stop the time meanwhile.
         name.Opacity = description.Opacity = 0;
-        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => note.Tween(0.2f, share => note.LocalScale = new Vector3(share, 1, 1)).InRealTime().Then(() =>
+        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => note.Tween(0.3f, share => note.LocalScale = new Vector3(share, 1, 1)).InRealTime().Then(() =>
         {
             name.FadeTo(1, 0.1f).InRealTime();
             description.FadeTo(1, 0.1f).InRealTime();
@@ -55,10 +60,19 @@ public sealed class AbilityOffer : Widget
         if (isOpen) key.Click();
     }
 
+    /// <summary>The charge is full: once the key swells, and then not before the next one.</summary>
+    public void AnimateAbilityButton()
+    {
+        if (!showAbilityEffect) return;
+        showAbilityEffect = false;
+        key.CancelTweens();
+        key.Punch(1.5f, 0.5f);
+    }
+
     /// <summary>Pressed: the key leaps up and is gone.</summary>
     public void Fire()
     {
-        isOpen = false;
+        (isOpen, showAbilityEffect) = (false, true);
         note.SetActive(false);
         key.Punch(1.5f, 0.18f).Then(() => SetActive(false));
     }

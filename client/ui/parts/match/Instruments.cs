@@ -10,10 +10,11 @@ public sealed class Scope : PaintedWidget
     /// <summary>What the edge of the bat still gives.</summary>
     private const int LeastPower = 25;
 
-    private readonly Label reading;
+    private readonly PowerReading reading;
     private readonly float radius;
     private int power;
     private BattingClass kind = BattingClass.eNone;
+    private SKColor marks = SKColors.White;
 
     public const float UsualWidth = 236;
 
@@ -22,7 +23,7 @@ public sealed class Scope : PaintedWidget
         this.radius = radius;
         OwnSize = new Vector2(radius * 2);
         Dot = new ScopeDot(this) { Size = new Vector2(72) };
-        reading = new Label(this, "NO", Style.Title, Colour.White) { Place = Place.Top(-80), Outline = 6, Drop = 5 };
+        reading = PowerReading.On(this);
     }
 
     /// <summary>The ball: it stands away from the middle by its <see cref="Widget.At"/>.</summary>
@@ -34,30 +35,34 @@ public sealed class Scope : PaintedWidget
     /// <summary>A hit has all of its power wherever the ball lies in the scope.</summary>
     public bool IsAllFull { get; set => Show(ref field, value); }
 
-    /// <summary>Whether the power is written above the ring.</summary>
+    /// <summary>Whether the power is told above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
 
-    /// <summary>Reads plain percents in colours that pulse with the power; otherwise words say the least and the most.</summary>
-    public bool IsMeter { get; set { field = value; reading.Text = value ? "0%" : "NO"; } }
+    /// <summary>In percent, as the ring shows it.</summary>
+    public int Power => power;
 
-    /// <summary>In percent; 0 is no shot, 100 all of it.</summary>
-    public int Power
+    /// <summary>Of the bar that tells the power; nothing where it is written as a number.</summary>
+    public SKColor? PowerColour => reading.Colour;
+
+    /// <summary>How the shot would be if he let go now: the ring fills with its power.</summary>
+    /// <param name="isOverlap">The ball lies in the scope.</param>
+    /// <param name="edgeZone">The quarter of the rim that it touches, from 1 on; 0 where it lies well within.</param>
+    /// <param name="force">In percent.</param>
+    public void Aim(bool isOverlap, int edgeZone = 0, float force = 0)
     {
-        get => power;
-        set
-        {
-            if (power == value) return;
-            power = value;
-            // What a bat or a pitch adds is felt in the hit: nobody can aim better than to the full.
-            reading.Text = IsMeter ? value == LeastPower ? "EDGE" : $"{Math.Min(value, 100)}%" : value <= 0 ? "NO" : value == LeastPower ? "MIN" : value >= 100 ? "MAX" : $"{value}%";
-            reading.OwnColour = !IsMeter || value == LeastPower ? null : Mix(value <= 50 ? SKColors.White : Theme.Current[Role.Sun].Light,
-                value <= 50 ? Theme.Current[Role.Sun].Light : Theme.Current[Role.Leaf].Light, value <= 50 ? value / 50f : Math.Min(value - 50, 50) / 50f);
-            Repaint();
-        }
+        reading.UpdatePower(isOverlap, edgeZone, force);
+        var now = !isOverlap ? 0 : edgeZone > 0 ? LeastPower : (int)force;
+        if (power == now) return;
+        power = now;
+        Repaint();
     }
 
-    private static SKColor Mix(SKColor from, SKColor to, float share) => new(
-        (byte)float.Lerp(from.Red, to.Red, share), (byte)float.Lerp(from.Green, to.Green, share), (byte)float.Lerp(from.Blue, to.Blue, share));
+    /// <summary>The marks within the ring are faint and white far from the ball, yellow on the way, and green when it is there.</summary>
+    public void UpdateCrosshairColorBasedOnRedDotDistance(float distance, float least, float most)
+    {
+        var far = (Math.Clamp(distance, least, most) - least) / (most - least);
+        marks = (reading.Colour ?? PowerReading.GetColorBasedOnPercentage(100 * (1 - far))).WithAlpha((byte)(255 * (1 - 0.7f * far)));
+    }
 
     private Role? Lit => power >= 70 ? Role.Leaf : power > LeastPower ? Role.Sun : power > 0 ? Role.Mango : null;
     protected override float Margin => 16;
@@ -79,33 +84,35 @@ public sealed class Scope : PaintedWidget
             paint.PathEffect = SKPathEffect.CreateDash([11, 12], 0);
             canvas.DrawCircle(x, y, Full, paint);
         }
-        // A clock for the master of timing, arrows into the field for the master of placement.
-        var marks = kind == BattingClass.eTimingMaster ? 12 : 4;
-        for (var i = 0; i < marks; i++)
-        {
-            if (kind == BattingClass.ePlacementMaster) Arrow(pen, x, y);
-            else
-            {
-                var wide = kind == BattingClass.eTimingMaster && i % 3 != 0 ? 4 : 8;
-                using (var paint = Pen.Line(pen.Ink, wide + 8)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
-                using (var paint = Pen.Line(SKColors.White, wide)) canvas.DrawLine(x, y - radius * 0.74f, x, y - radius * 0.60f, paint);
-            }
-            canvas.RotateDegrees(360f / marks, x, y);
-        }
-    }
-
-    private void Arrow(Pen pen, float x, float y)
-    {
-        using var sign = Pen.Shape(b => { b.MoveTo(x - radius * 0.13f, y - radius * 0.60f); b.LineTo(x, y - radius * 0.75f); b.LineTo(x + radius * 0.13f, y - radius * 0.60f); });
-        using (var paint = Pen.Line(pen.Ink, 16)) pen.Canvas.DrawPath(sign, paint);
-        using (var paint = Pen.Line(SKColors.White, 8)) pen.Canvas.DrawPath(sign, paint);
     }
 
     protected override void Draw(Brush brush)
     {
         base.Draw(brush);
-        if (IsMeter) reading.Scale = power < LeastPower ? 1 : 1 + 0.1f * MathF.Sin((float)Time.RealNow * (2 + power * 0.08f));
+        DrawMarks(brush);
         if (Lit is { } role) brush.Arc(Width / 2, Height / 2, radius, 14, 90, 360 * Math.Min(power, 100) / 100f, Theme.Current[role].Light);
+    }
+
+    /// <summary>A clock for the master of timing, arrows into the field for the master of placement.</summary>
+    private void DrawMarks(Brush brush)
+    {
+        var count = kind == BattingClass.eTimingMaster ? 12 : 4;
+        var colour = Tint == SKColors.White ? marks : Tint;
+        var ink = Theme.Current[Role.Ink].Base.WithAlpha(colour.Alpha);
+        Span<Vector2> sign = stackalloc Vector2[3];
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            var isArrow = kind == BattingClass.ePlacementMaster;
+            var points = isArrow ? 3 : 2;
+            if (isArrow) (sign[0], sign[1], sign[2]) = (At(-0.13f, 0.60f), At(0, 0.75f), At(0.13f, 0.60f));
+            else (sign[0], sign[1]) = (At(0, 0.74f), At(0, 0.60f));
+            var wide = kind == BattingClass.eTimingMaster && i % 3 != 0 ? 4 : 8;
+            brush.Line(sign[..points], wide + 8, ink);
+            brush.Line(sign[..points], wide, colour);
+
+            Vector2 At(float aside, float outward) => new Vector2(Width / 2, Height / 2) + new Vector2(aside * cos + outward * sin, aside * sin - outward * cos) * radius;
+        }
     }
 }
 
@@ -190,8 +197,7 @@ public sealed class NeedleMeter : PaintedWidget
         }
     }
 
-    /// <summary>The band is widest in the middle, where most balls are bowled, and runs out thin.</summary>
-    private float WidthAt(float degrees) => Thick * (0.62f + 0.38f * MathF.Cos((degrees + 90) / (Step * kinds.Length) * MathF.PI));
+    private float WidthAt(float degrees) => Thick * SegmentedBowlingMeter.Current.WidthAt((degrees + 90) / (Step * kinds.Length) + 0.5f);
 
     private SKPath Band(float x, float y, float from, float to, float rim) => Pen.Shape(shape =>
     {

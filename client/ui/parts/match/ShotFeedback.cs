@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>After a shot: power, timing and placement, side by side in the lower left corner, where they cover nobody.</summary>
+/// <summary>After a shot: power, timing and placement, side by side in the lower left corner, where they cover nobody. What it lacked has a red title.</summary>
 public sealed class ShotFeedback : Row
 {
     public const string Named = "shot feedback";
@@ -13,7 +13,7 @@ public sealed class ShotFeedback : Row
 
     public static readonly Place Corner = Place.BottomLeft(Left, Lower);
 
-    private const float AfterShot = 0.2f;
+    private const float Wait = 0.5f, Way = 0.3f, FarBelow = 250, Pause = 0.7f, Counts = 0.5f;
 
     private readonly Reading power, timing, placement;
     private Vector2? rest;
@@ -27,26 +27,41 @@ public sealed class ShotFeedback : Row
         SetActive(false);
     }
 
-    /// <summary>The striker's class; its reading carries the title in gold.</summary>
-    public BattingClass Favourite { set => (power.IsFavourite, timing.IsFavourite, placement.IsFavourite) = (value == BattingClass.ePowerHitter, value == BattingClass.eTimingMaster, value == BattingClass.ePlacementMaster); }
+    /// <summary>What the striker does best: that reading carries his sign, and its title is gold.</summary>
+    public BattingClass Favourite { set => (power.Pin, timing.Pin, placement.Pin) = (value == BattingClass.ePowerHitter ? "muscle" : "", value == BattingClass.eTimingMaster ? "clock" : "", value == BattingClass.ePlacementMaster ? "target" : ""); }
 
     /// <summary>Where the ball lay in the scope when it was hit, in shares of the scope's radius.</summary>
     public Vector2? Contact { set => power.Contact = value; }
 
+    /// <summary>Of the bar that has shown the power; white where there is none.</summary>
+    public SKColor PowerColour { set => power.Colour = value; }
+
+    /// <summary>As it is read: all of it, none, or a number.</summary>
+    public static string PowerWord(float force) => force >= 100 ? "MAX" : force <= 0 ? "NO" : FormattableString.Invariant($"{MathF.Round(force)}%");
+
     /// <summary>Shows those readings that there are.</summary>
+    /// <param name="counted">The power in percent: when the reading stands there, it runs up to it.</param>
+    /// <param name="fault">Which of the three has spoilt the stroke.</param>
     /// <param name="wait">Seconds until the bat is at the ball: nobody reads of a hit that he has not seen.</param>
-    public void Show(string? powerNow, string? timingNow, string? placementNow, float wait = 0)
+    public void Show(string? powerNow, string? timingNow, string? placementNow, float? counted = null, BattingClass fault = BattingClass.eNone, float wait = 0)
     {
         this.CancelTweens();
         SetActive(true);
-        power.Set(powerNow, powerNow is not ("MISSED" or "MISS"));
-        timing.Set(timingNow, timingNow is not ("EARLY" or "LATE"));
-        placement.Set(placementNow, !IsPenalty(placementNow));
+        power.Set(powerNow, fault == BattingClass.ePowerHitter);
+        timing.Set(timingNow, fault == BattingClass.eTimingMaster);
+        placement.Set(placementNow, fault == BattingClass.ePlacementMaster);
         Opacity = 0;
         rest ??= At;
-        At = rest.Value + new Vector2(0, -Lower - High);
-        SlideTo(rest.Value, 0.3f).With(Eases.SineOut).After(wait + AfterShot);
-        FadeTo(1, 0.2f).After(wait + AfterShot);
+        At = rest.Value - new Vector2(0, FarBelow);
+        var begin = MathF.Max(wait, Wait);
+        SlideTo(rest.Value, Way).With(Eases.SineOut).After(begin);
+        FadeTo(1, 0.1f).After(begin);
+        // One after the other: each lies over its neighbours for that moment.
+        timing.Pop(begin + Wait);
+        placement.Pop(begin + Wait + Reading.Popping);
+        if (counted is not { } force) return;
+        power.Value = "";
+        this.Tween(0, force, Counts, now => power.Value = PowerWord(now)).After(begin + Way + Pause);
     }
 
     /// <summary>Stands in place of where the ball goes: he has hit it to the side that his bat can't reach with full power.</summary>
@@ -58,47 +73,92 @@ public sealed class ShotFeedback : Row
     public Vector2 PowerAt => rest is { } place ? power.Middle - At + place : power.Middle;
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
-    public string Placement { set => placement.Set(value, isGood: value is "IN THE GAP" or "ON THE BOARD"); }
+    public string Placement { set => placement.Set(value, isFault: value is not ("IN THE GAP" or "ON THE BOARD")); }
 
-    public void Hide()
+    public void Hide(float seconds = 0.1f)
     {
         if (!IsActive || Opacity < 1) return;
         this.CancelTweens();
-        FadeTo(0, 0.25f).Then(() => SetActive(false));
+        SlideTo(rest!.Value - new Vector2(0, FarBelow), seconds).With(Eases.SineOut).Then(() =>
+        {
+            At = rest.Value;
+            SetActive(false);
+        });
     }
 
-    private sealed class Reading(SceneObject parent, string title) : PaintedWidget(parent, "reading")
+    private sealed class Reading : PaintedWidget
     {
-        private string value = "";
-        private bool isGood = true, isFavourite;
+        private readonly string title;
+        private readonly Label text;
+        private bool isFault;
+        private string pin = "";
         private Vector2? contact;
 
-        public Vector2? Contact { set => Show(ref contact, value); }
+        public Reading(SceneObject parent, string title) : base(parent, "reading")
+        {
+            this.title = title;
+            text = new Label(this, "", Style.Tag, Engine.Colour.White) { Place = Place.Bottom(12) };
+        }
 
-        public bool IsFavourite { set => Show(ref isFavourite, value); }
+        public Vector2? Contact
+        {
+            set
+            {
+                Show(ref contact, value);
+                text.Place = Place.Bottom(12, x: Aside);
+            }
+        }
 
-        public void Set(string? now, bool isGood)
+        public string Pin { set => Show(ref pin, value); }
+        public SKColor Colour { set => text.Tint = value; }
+
+        public string Value
+        {
+            get => text.Text;
+            set
+            {
+                text.Text = value;
+                LayoutChanged();
+            }
+        }
+
+        public void Set(string? now, bool isFault)
         {
             SetActive(now != null);
             if (now == null) return;
-            Show(ref this.isGood, isGood);
-            Show(ref value, now);
+            Show(ref this.isFault, isFault);
+            Value = now;
         }
 
-        public override string Caption => value;
-        protected override object? Appearance => (title, value, isGood, isFavourite, contact);
-        protected override Vector2 Measure(float width) =>
-            new((contact == null ? 0 : 60) + MathF.Max(TextBlock.Lay(Title, Style.Note).Width, TextBlock.Lay(value, Style.Tag).Width) + 44, High);
+        /// <summary>The word leaps out of its plate once.</summary>
+        public void Pop(float wait)
+        {
+            const float leap = 3, down = 0.1f;
+            text.CancelTweens();
+            text.Scale = 1;
+            text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down));
+        }
 
-        private string Title => IsPenalty(value) ? "HARD SIDE" : title;
+        public override string Caption => Value;
+        protected override object? Appearance => (Title, isFault, pin, contact);
+
+        protected override Vector2 Measure(float width) => new((contact == null ? 0 : 60) + MathF.Max(MathF.Max(TextBlock.Lay(Title, Style.Note).Width + (pin.Length > 0 ? 2 * PinWide : 0), text.Width), Least) + 44, High);
+
+        public const float Popping = 0.3f;
+
+        private const float PinWide = 30, Least = 64;
+        private float Aside => contact == null ? 0 : 30;
+        private string Title => IsPenalty(Value) ? "HARD SIDE" : title;
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Float);
-            var middle = box.MidX + (contact == null ? 0 : 30);
+            var middle = box.MidX + Aside;
             if (contact is { } hit) PaintContact(pen, box.Left + 44, box.MidY, hit);
-            pen.Text(Title, middle, box.Top + 22, Style.Note, isFavourite ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
-            pen.Text(value, middle, box.Bottom - 25, Style.Tag, isGood ? SKColors.White : pen.Theme[Role.Cherry].Light, Align.Centre);
+            var wide = TextBlock.Lay(Title, Style.Note).Width;
+            if (isFault) pen.Plate(Pen.Box(middle - wide / 2 - 10, box.Top + 9, wide + 20, 26), 8, pen.Theme[Role.Cherry].Base);
+            if (pin.Length > 0) pen.Pin(pin, middle - wide / 2 - PinWide / 2 - 6, box.Top + 22, PinWide);
+            pen.Text(Title, middle, box.Top + 22, Style.Note, isFault ? SKColors.White : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
         }
 
         private static void PaintContact(Pen pen, float x, float y, Vector2 hit)
