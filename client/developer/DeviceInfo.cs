@@ -22,6 +22,7 @@ public sealed class DeviceInfo : Widget
             device.Model, device.Name, device.System, $"{RuntimeInformation.ProcessArchitecture} / {Environment.ProcessorCount}cores",
             $"{Renderer.Instance.CardName} / {CardMemory.All >> 20}MB", $"{device.MemoryMegabytes}MB, {Environment.WorkingSet >> 20}MB used",
             $"{Game.Current.Host.Width} x {Game.Current.Host.Height}, {canvas.X:0} x {canvas.Y:0} units, {device.RefreshRate}Hz",
+            "[top] 0px [bottom] 0px [right] 0px [left] 0px", $"{SoundMixer.Rate}Hz / Stereo",
             device.NetworkWay switch { NetworkWay.Carrier => "Carrier connection", NetworkWay.Local => "Wifi Connection", _ => "Disconnected" },
             battery == null ? "Unknown" : $"{battery.Percent}% {battery.State}"));
     }

@@ -25,13 +25,20 @@ public sealed class RoomConnectionTest : Widget
             ("CREATE ROOM", static () => Line.SendMessage(new Envelope { DisableAck = true, CreateRoom = new CreateRoom { Match = new Api.Match { UserId = Me.UserId } } })), ("JOIN ROOM", JoinRoom),
             ("PING", static () => Line.SendMsgForGetLatency(NetworkService.LatencyType.Lobby)),
             ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.MatchToken, false)),
-            ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })),
+            ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })), ("WHO AM I", Authenticate),
         }) new Button(buttons, name, does) { Style = Style.Label };
         roomId = new TextInput(this, "Room id", mostLetters: 40) { Place = Place.TopLeft(0, 400, 560, 80) };
         latency = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 510) };
         heard = new Label(this, "", Style.Label) { Place = Place.TopRight(0, 0, 500, 640), Wrap = true };
         Line.ReceivedMessage += Hear;
         Add<Refresh>(page => page.Left = () => Line.ReceivedMessage -= Hear);
+    }
+
+    /// <summary>Into the log, without anything that opens the account.</summary>
+    private static void Authenticate()
+    {
+        Log.Info($"Device Id: {ONDEXHandler.UtilityClient.GetDeviceID()}");
+        Log.Info($"Session: {Me.Session}");
     }
 
     private void JoinRoom()
@@ -61,6 +68,7 @@ public sealed class RoomConnectionTest : Widget
     private void Measure(long delay)
     {
         (total, min, max) = (total + delay, count == 0 ? delay : Math.Min(min, delay), Math.Max(max, delay));
+        Log.Info($"Ping Time Take - {delay}");
         latency.Text = $"{delay} ms now, {total / ++count} on average, {min} to {max}";
     }
 }

@@ -138,6 +138,7 @@ public sealed partial class GameFlowManager
 
     private void OnLeaveMatch(int what)
     {
+        AnalyticsDetail.ResetData();
         if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
         else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
         else if (what == 2)

@@ -270,7 +270,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         HighlightManager.Instance.Follow(play.Match, Me.OpponentName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
-        AnalyticsDetail.MatchStarted(play.Match.Fixture);
+        AnalyticsDetail.MatchBegins();
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
         if (!opponent.IsPlayer) return;
@@ -354,7 +354,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
-        AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Kind, Manager.Opponent!.Difficulty);
+        AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
         if (IsPrivateRoom) AnalyticsDetail.RoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);

@@ -51,6 +51,7 @@ public sealed partial class ShortMatch
     private void Bowl(CharacterId bowler)
     {
         rested.Add(bowler);
+        AnalyticsDetail.OverBegins(Match.Fixture, Match.IsBowling ? bowler : null);
         ShowWalkIn(null);
         Match.Innings.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
     }

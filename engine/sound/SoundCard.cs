@@ -6,7 +6,7 @@ namespace Quorvale.Engine;
 /// <summary>One stream into which all voices are mixed, on the sound card's own thread.</summary>
 internal sealed unsafe class SoundCard : IDisposable
 {
-    private const int Rate = 44100;
+    public const int Rate = 44100;
 
     private readonly Lock gate = new();
     private readonly List<Voice> voices = [];

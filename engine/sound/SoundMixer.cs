@@ -3,6 +3,9 @@ namespace Quorvale.Engine;
 /// <summary>Lets time pass for all that sounds, and passes it on to the sound card where somebody listens.</summary>
 public sealed class SoundMixer : GameSystem, IDisposable
 {
+    /// <summary>Points a second.</summary>
+    public static int Rate => SoundCard.Rate;
+
     public const string Effects = "Effects";
     public const string Music = "Music";
 

@@ -52,6 +52,26 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void An_event_by_name_tells_two_services_what_each_of_them_would_hear()
+    {
+        using var game = HeadlessHost.Start();
+        var events = AnalyticsBase.Instance;
+        events.SendEvent("early", new Dictionary<string, string> { ["runs"] = "4" }, addGeneral: false);
+        events.Init();
+        events.AccountId = "me";
+        events.SendEvent("late", new Dictionary<string, string> { ["account_id"] = "somebody", ["runs"] = "6" }, addGeneral: false);
+        var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement).Select(static row => (Service: row.GetProperty("service").GetString(), Values: row.GetProperty("values").GetString()!)).ToArray();
+        Assert.Equal(["attribution", "app_analytics", "attribution", "app_analytics"], rows.Select(static row => row.Service));
+        Assert.Equal("""[["runs","4"]]""", rows[0].Values);
+        // What is true of all events wins in the one, and stands beside it in the other.
+        Assert.Equal((false, true, true), (rows[2].Values.Contains("somebody"), rows[3].Values.Contains("somebody"), rows[3].Values.Contains("\"me\"")));
+
+        AnalyticsHandler.Instance.SetBallId(PlayerState.eBattingTeam, 7);
+        var known = AnalyticsService.Instance.MatchData;
+        Assert.Equal((2, 7, -1), (known.BattingAnalyticsData.Over, known.BattingAnalyticsData.BallId, known.BowlingAnalyticsData.BallId));
+    }
+
+    [Fact]
     public void The_backend_adds_up_what_arrives_and_counts_nothing_twice()
     {
         using var player = new Newcomer();

@@ -1,6 +1,8 @@
 using Api;
 using Quorvale.Engine;
 
+using Quorvale.Analytics;
+
 namespace Quorvale;
 
 // Who the player is, and how he played so far.
@@ -15,6 +17,7 @@ public sealed partial class UserSession
         {
             if (string.IsNullOrEmpty(value)) return;
             myUser.Id = value;
+            AnalyticsService.Instance.SetUserId(value);
             Save();
         }
     }
@@ -26,6 +29,7 @@ public sealed partial class UserSession
         {
             if (string.IsNullOrEmpty(value)) return;
             myUser.Username = value;
+            AnalyticsService.Instance.SetUsername(value);
             Save();
         }
     }

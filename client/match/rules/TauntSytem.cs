@@ -105,6 +105,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         used.Add(item.Id);
         (taunt, tauntActivateFrom) = (item, TauntActivateFrom.Local);
         match.scoreboard.myTeamStats.AddTauntID(item.Id, isForBatter);
+        AnalyticsDetail.Taunted(isForBatter);
         match.Exchange.OrNull()?.Tell(new TauntRelatedData { mIsBattingTaunt = isForBatter, mTauntId = item.Id });
     }
 

@@ -12,8 +12,12 @@ public static partial class AnalyticsDetail
     private sealed class MatchClock
     {
         public DateTimeOffset Began;
-        public bool BatsFirst;
-        public string Boosters = "";
+        public bool BatsFirst, IsTold;
+        public string Boosters = "", FirstBowler = "-1", SecondBowler = "-1";
+
+        /// <summary>How it ended; the result tells it once more, and the way into the lobby again.</summary>
+        public MatchInformation? Result;
+        public MatchSummaryData? Summary;
     }
 
     private static DateTimeOffset Began => Game.Service<MatchClock>().Began;
@@ -55,21 +59,53 @@ public static partial class AnalyticsDetail
     private static void Selection(SubEventNames whose) => new MatchStartInformation { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent }.SendEvent(whose);
 
     /// <summary>From the result into the lobby.</summary>
-    public static void BackToLobby() => new MatchInformation { match_id = MatchId, user_trophy = Me.Trophy, user_coin_after_match_finish = Me.Coins }.SendEvent(SubEventNames.go_to_lobby);
+    public static void BackToLobby() => Game.Service<MatchClock>().Result?.SendEvent(SubEventNames.go_to_lobby);
+
+    /// <summary>The lobby is there again: nothing of the last match counts for the next one.</summary>
+    public static void ResetData()
+    {
+        Log.Info("Analytics Resetting data");
+        var clock = Game.Service<MatchClock>();
+        (clock.Began, clock.BatsFirst, clock.Boosters, clock.Result, clock.Summary, Me.CurrentBotMatchId) = (Time.UtcNow, false, "", null, null, "");
+    }
 
     /// <summary>A match in which nothing is at stake.</summary>
     /// <param name="ground">0: in a hall.</param>
     public static void PracticeMode(int ground) => new MatchStartInformation { self_player_id = Me.UserId, stadium = Text(ground) }.SendEvent(SubEventNames.practice_mode);
 
-    /// <summary>Both sides have taken the field.</summary>
-    public static void MatchStarted(Fixture match)
+    /// <summary>Both sides are on their way to the field.</summary>
+    public static void MatchBegins()
+    {
+        var clock = Game.Service<MatchClock>();
+        (clock.Began, clock.IsTold, clock.FirstBowler, clock.SecondBowler) = (Time.UtcNow, false, "-1", "-1");
+    }
+
+    /// <summary>An over is about to begin. With the first one the match does, for by then everybody is chosen.</summary>
+    /// <param name="bowler">Of our own side; nobody while we bat.</param>
+    public static void OverBegins(Fixture match, CharacterId? bowler)
+    {
+        var clock = Game.Service<MatchClock>();
+        if (match.mMyTeamData.characterSharedDataList.Find(each => each.mCharacterId == bowler) is { } legend && WithLevel(legend) is var name && name != clock.FirstBowler)
+        {
+            if (clock.FirstBowler == "-1") clock.FirstBowler = name;
+            else if (clock.SecondBowler == "-1") clock.SecondBowler = name;
+        }
+        if (clock.IsTold) return;
+        clock.IsTold = true;
+        MatchStarted(match);
+    }
+
+    private static void MatchStarted(Fixture match)
     {
         var (ours, theirs, bats, chosen) = (match.mMyTeamData, match.mOpponentTeamData, match.scoreboard.mIsPlayerBatting, Game.Service<MatchClock>());
         (ConsumableType Batting, ConsumableType Bowling) boosters = (ours.battingConsumableType, ours.bowlingConsumableType);
-        (chosen.Began, chosen.BatsFirst) = (Time.UtcNow, bats);
+        chosen.BatsFirst = bats;
+        string[] batters = [.. ours.BattersFrom(0).Select(static each => WithLevel(each)), "-1", "-1", "-1", "-1"];
         chosen.Boosters = string.Concat(new[] { boosters.Batting, boosters.Bowling }.Where(static each => each != ConsumableType.eNone).Select(static each => $"{(int)each},"));
         new MatchStartInformation
         {
+            player_select_first_opener = batters[0], player_select_second_opener = batters[1], player_third_down_opener = batters[2], player_fourth_down_opener = batters[3],
+            player_select_first_bowler = chosen.FirstBowler, player_select_second_bowler = chosen.SecondBowler, is_bot_data = match.mIsBotMatch ? "bot" : "player",
             match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, player_choice = bats ? "bat" : "bowl",
             tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, stadium = Text((int)match.mCurrentStadiumType), match_type = (int)match.mCurrentMatchType,
             is_booster_select = chosen.Boosters == "" ? -1 : 1, batting_booster = NumberOf(boosters.Batting), bowling_booster = NumberOf(boosters.Bowling),
@@ -83,9 +119,12 @@ public static partial class AnalyticsDetail
         static string Squad(TeamDataHolder side) => string.Concat(side.characterSharedDataList.Select(static each => $"{each.mCharacterId}_{each.mCurrentcharUpgradeLevelAfterCap},"));
     }
 
+    private static string WithLevel(CharacterSharedData legend) => $"{(int)legend.mCharacterId}_{legend.mCurrentcharUpgradeLevelAfterCap}";
+
     /// <summary>What became of a ball, and how it flew.</summary>
     public static void PerBallData(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
     {
+        Remember(ball, match, shot);
         var (isBowling, delivery, moments, caught) = (match.IsBowling, match.Delivery.myBowlingData, match.Ball.Moments, ball.ballResult == BallResult.eCatchOut);
         new BallInformationWithinMatch
         {
@@ -133,39 +172,45 @@ public static partial class AnalyticsDetail
     }.SendEvent(SubEventNames.game_post_match_results);
 
     /// <summary>The result, what each legend made of it, and all balls.</summary>
-    public static void MatchFinished(FinalScore result, Verdict verdict, Team ours, Team theirs, MatchType kind, int difficulty)
+    public static void MatchFinished(FinalScore result, Verdict verdict, Team ours, Team theirs, TeamDataHolder squad, StadiumType ground, int difficulty)
     {
         var (bats, bowls) = (ours.batsmanStats.Where(static each => each.perBallData.Count > 0).ToArray(), ours.bowlerStats.Where(static each => each.hasBowled).ToArray());
         string Bat(int i) => i < bats.Length && bats[i] is var each ? $"{(int)each.characterId}_{each.totalRuns}_{each.sixes.Count}_{each.fours.Count}_{each.battingAbilityCount}" : "-1";
         string Bowl(int i) => i < bowls.Length && bowls[i] is var each ? $"{(int)each.characterId}_{each.totalRunsGiven}_{each.wicketDeliveries.Count}_{each.bowlingAbilityCount}" : "-1";
-        new MatchSummaryData
+        var clock = Game.Service<MatchClock>();
+        clock.Summary = new MatchSummaryData
         {
             batsman_1 = Bat(0), batsman_2 = Bat(1), batsman_3 = Bat(2), batsman_4 = Bat(3), bowler_1 = Bowl(0), bowler_2 = Bowl(1),
             match_id = MatchId, opponent_player_id = Opponent, tour_id = Tour?.tourId ?? "-1",
-        }.SendEvent(SubEventNames.match_summary_data);
+        };
+        clock.Summary.SendEvent(SubEventNames.match_summary_data);
 
         var coins = result.Won ? 2 * (Tour?.fee ?? 0) : 0;
-        new MatchInformation
+        clock.Result = new MatchInformation
         {
-            match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, result = result.Won ? 1 : 2, first_bat = Game.Service<MatchClock>().BatsFirst ? 1 : 2, boster_id = Game.Service<MatchClock>().Boosters, entry_fee = Text(Tour?.fee ?? 0),
+            match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, result = result.Won ? 1 : 2, first_bat = clock.BatsFirst ? 1 : 2, boster_id = clock.Boosters, entry_fee = Text(Tour?.fee ?? 0),
             self_score = result.OurRuns, opponent_score = result.TheirRuns, coin_win = coins, rewards_coins = coins / 2, bat_count = result.OurBalls, bat_dotball = theirs.dotBallCount, match_bat_miss_count = theirs.dotBallCount,
             bat_early = ours.earlyShotCount, bat_late = ours.lateShotCount, bat_scope = ours.perfectShotCount, bat_4 = ours.totalFours, bat_6 = ours.totalSix, bat_total_wincket_lost = result.OurWickets,
-            bat_caughtout = ours.totalCatchOut, bat_runout = ours.totalRunOut, bowl_count = result.TheirBalls, bowl_wicket = result.TheirWickets, opponent_player_bowled_count = result.TheirWickets,
+            bat_caughtout = ours.totalCatchOut, bat_runout = ours.totalRunOut, bowl_count = result.OurBalls, bowl_wicket = result.TheirWickets, opponent_player_bowled_count = result.TheirWickets,
             bowl_wide = ours.bowlerStats.Sum(static each => each.numOfWides), bowl_noball = ours.bowlerStats.Sum(static each => each.numOfNoBalls), bowl_caughtout = theirs.totalCatchOut, bowl_runout = theirs.totalRunOut,
             bat_taunt_activated = ours.totalTauntBatCount.Count, ball_taunt_activated = ours.totalTauntBallCount.Count, bat_taunt_id = List(ours.totalTauntBatCount), ball_taunt_id = List(ours.totalTauntBallCount),
             game_status = verdict.Through == GameWinThrough.eWinByDisconnected ? "2" : "0", win_by = (int)verdict.Through, win_xp = result.Won ? Tour?.winTrophy ?? 0 : 0, loss_xp = result.Won ? 0 : Tour?.loseTrophy ?? 0,
             academy_level = Me.AcademyLevel, user_trophy = Me.Trophy, room_code = Room, challenge_id = Room, friendly_match = Friendly, duration = Duration, bot_type = difficulty, match_disconnect = result.Forfeited ? 1 : -1,
             match_start_time = Began == default ? "-1" : Began.ToUnixTimeMilliseconds().ToString(System.Globalization.CultureInfo.InvariantCulture),
             match_disconnect_timestmap = BaseDetails.GetEpochTime().ToString(System.Globalization.CultureInfo.InvariantCulture), is_match_with_pvp = Me.CurrentMatchId.Length > 0 ? "1" : "0",
-            bat_chars_id = string.Join(',', bats.Select(static each => (int)each.characterId)), ball_chars_id = string.Join(',', bowls.Select(static each => (int)each.characterId)),
+            bat_chars_id = Join([.. squad.BattersFrom(0).Select(WithLevel)]), ball_chars_id = $"{Named(clock.FirstBowler)},{Named(clock.SecondBowler)}", is_bot_data = Me.CurrentMatchId.Length > 0 ? "player" : "bot",
             single_run_ball_count = ours.total1RunBtwWicket, double_run_ball_count = ours.total2RunBtwWicket, total_wrong_placemene = ours.total_wrong_placemene,
             total_loft_count = Text(ours.batsmanStats.Sum(static each => each.totalLoftShotCount)), ability_activate_ball_number = List(ours.totalBatsmenAbilityList), emojis_id = List(ours.totalEmojiCount),
             total_ball_played = result.OurBalls, total_ball_bowled = result.TheirBalls, user_coin_before_match_start = result.CoinsBefore, user_coin_after_match_finish = Me.Coins,
             user_gems_before_match_start = Me.Gems, user_gems_after_match_finish = Me.Gems, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "tutorial/practic tour",
-            tour_no = DataContainer.Instance.toursData.currentTourIndex, stadium = Text((int)kind), skill_score = Text(Me.skillScore),
-        }.SendEvent(SubEventNames.match_finish);
+            tour_no = DataContainer.Instance.toursData.currentTourIndex, stadium = Text((int)ground), skill_score = Text(Me.skillScore),
+        };
+        clock.Result.SendEvent(SubEventNames.match_finish);
         ShotTable(result, ours, theirs);
 
+        static string Named(string legend) => legend == "-1" ? "" : legend;
+        // The first three are followed by a comma, whoever comes next.
+        static string Join(string[] legends) => string.Concat(legends.Select(static (each, place) => place < 3 ? each + "," : each));
         static string List<T>(IEnumerable<T> things) => string.Concat(things.Select(static each => $"{each},"));
     }
 
@@ -179,6 +224,7 @@ public static partial class AnalyticsDetail
             foreach (var ball in team.bowlerStats.SelectMany(static each => each.perBallData).Take(TableBalls))
                 typeof(MatchShotInformation).GetField($"ball_{++number}_{side}")!.SetValue(row, FormattableString.Invariant(
                     $"{ball.power}_{ball.totalRunsInBall}_{(int)ball.scope}_{ball.ballSpeed}_{(int)ball.scope}_{ball.noBallReason}_{(ball.ballResult == BallResult.eWideBall ? 1 : -1)}"));
+            Log.Info($"{(side == "self" ? "Self" : "Opponent")} Count Ball Data : {TableBalls}");
         }
         row.SendEvent(SubEventNames.match_shot_information_main);
     }

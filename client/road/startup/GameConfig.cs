@@ -86,5 +86,6 @@ public sealed class GameConfig
     {
         if (DateTimeOffset.TryParse(Preferences.GetText(AppService.PauseTime), CultureInfo.InvariantCulture, out var time))
             AnalyticsDetail.SendPlayerLogout(time, Preferences.GetText(AppService.SessionID));
+        AnalyticsDetail.Begin();
     }
 }

@@ -74,6 +74,15 @@ public sealed class Network : BaseDetails
     public string ping = Unset;
 }
 
+/// <summary>An event without a table of its own, as one of the services would hear it: see <see cref="AnalyticsBase"/>.</summary>
+public sealed class NamedEvent : BaseDetails
+{
+    public string service = Unset, name = Unset;
+
+    /// <summary>Pairs of names and values.</summary>
+    public string values = Unset;
+}
+
 public sealed class GameNotification : BaseDetails
 {
     public string notification_type = Unset, notification_message = Unset;

@@ -1,0 +1,74 @@
+using Quorvale.Analytics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// Events with a name of their own, and what the desk of those who make the game shows of the last ball.
+public static partial class AnalyticsDetail
+{
+    /// <summary>Whoever plays, and on what: each event tells it.</summary>
+    public static void Begin()
+    {
+        var (events, device) = (AnalyticsBase.Instance, Device.Instance);
+        events.Init();
+        (events.AccountId, events.ClientDeviceId, events.ClientDeviceName, events.ClientOS) = (Me.UserId, ONDEXHandler.UtilityClient.GetDeviceID(), device.Model, device.System);
+        (events.Network, events.ClientVerion) = ((int)device.NetworkWay, AppConfig.Version);
+    }
+
+    public static void Taunted(bool isBatting) =>
+        Tell("match_info", ("event_id", isBatting ? "148" : "149"), ("event_desc", isBatting ? "match_taunts_batting_activated" : "match_taunts_bowling_activated"));
+
+    /// <summary>The players read how the match has ended.</summary>
+    public static void ResultSeen(FinalScore result)
+    {
+        var clock = Game.Service<MatchClock>();
+        if (clock.Result is not { } row || clock.Summary is not { } summary) return;
+        var (board, count) = (Game.Service<Scoreboard>(), Me.MatchPlayed);
+        var (ours, theirs) = (board.myTeamStats, board.oppnTeamStats);
+        Tell("match_information", ("tour", row.tour_name), ("match_id", row.match_id), ("self_player_id", Me.UserId), ("opponent_player_id", Opponent), ("result", result.Won ? "home wins" : "home loses"),
+            ("self_score", Text(result.OurRuns)), ("opponent_score", Text(result.TheirRuns)), ("self_outs", Text(result.OurWickets)), ("opponent_outs", Text(result.TheirWickets)));
+        Tell("match_info", ("event_id", "139"), ("match_six_runs", Text(ours.totalSix)), ("match_four_runs", Text(ours.totalFours)), ("match_bat_miss_count", Dots(theirs)), ("match_dot_ball", Dots(ours)),
+            ("match_wickets_taken", Text(result.TheirWickets)), ("match_wickets_lost", Text(result.OurWickets)), ("match_batting_score", Text(result.OurRuns)), ("match_opponent_score", Text(result.TheirRuns)),
+            ("match_no_balls", Text(ours.bowlerStats.Sum(static each => each.numOfNoBalls))));
+        Tell("players_actions", ("match_id", row.match_id), ("character_id", string.Join(',', ours.batsmanStats.Select(static each => (int)each.characterId))), ("character_out_cnt", Text(result.TheirWickets)),
+            ("bat_score_sum", Text(result.OurRuns)), ("bat_miss_cnt", Dots(theirs)), ("bowl_score_sum", Text(result.TheirRuns)), ("bowl_miss_cnt", Dots(ours)),
+            ("Loft_cnt", Text(ours.batsmanStats.Sum(static each => each.totalLoftShotCount))), ("Dive_cnt", Text(ours.batsmanStats.Sum(static each => each.diveCount))),
+            ("super_power_activate_flag", Text(ours.batsmanStats.Sum(static each => each.battingAbilityCount) + ours.bowlerStats.Sum(static each => each.bowlingAbilityCount))));
+        Tell("match_info", ("event_id", "150"), ("game_post_match_results", "true"), ("match_count", Text(count)), ("match_id", row.match_id));
+        summary.SendEvent(SubEventNames.match_summary_data);
+        row.SendEvent(SubEventNames.game_post_match_results);
+
+        static string Dots(Team side) => Text(side.bowlerStats.Sum(static each => each.numOfDots));
+    }
+
+    private static void Tell(string name, params (string Name, string Value)[] values) => AnalyticsBase.Instance.SendEvent(name, values.ToDictionary(static each => each.Name, static each => each.Value), addGeneral: true);
+
+    /// <summary>The last ball, as its own side sees it.</summary>
+    private static void Remember(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
+    {
+        var (told, side, result) = (AnalyticsHandler.Instance, match.IsBowling ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, ball.ballResult);
+        told.SetBallId(side, ball.ballCounter);
+        told.SetBallConnected(ball.scope.IsHit());
+        told.SetBatsmanLoft(ball.isLofted);
+        told.SetBatsmanRunOfCurrentball(ball.totalRunsInBall);
+        if (shot != null)
+        {
+            told.SetBatsmanZoneId(side, ((ZoneId)shot.zoneId).ToString());
+            told.SetBatsmanDirection(side, shot.finalShotAngle);
+            told.SetBatsmanPower(side, ball.power);
+            told.SetBatsmenTimingAndOutput(((BatsmanHitTiming)shot.batsmanHitTiming).ToString(), ball.scope.ToString());
+            told.SetBatsmenShotPercentage(shot.crossHairForce);
+        }
+        told.UpdateBowlingSpeed(ball.ballSpeed);
+        told.UpdateBowlingLength(ball.ballLengthType.ToString());
+        told.LogWickets(match.scoreboard.Judge.Batting.Wickets);
+        if (ball.hasBowlingAbility) told.SetAbilityStatus(isBatsmenAbility: false);
+        if (shot is { battingAbilityClick: > 0 }) told.SetAbilityStatus(isBatsmenAbility: true);
+        told.SetStadium(match.Fixture.mCurrentStadiumType.ToString(), (PlaceView.IsNightMatch ? MatchDayMode.eNightMode : MatchDayMode.eDayMode).ToString());
+        told.SetDifficulty(match.Fixture.BotDifficulty);
+        told.LogBattingOutcome(result);
+        told.LogBowlingOutcome(result);
+        told.LogOutData(result);
+        told.LogAnalyticsData(side);
+    }
+}
