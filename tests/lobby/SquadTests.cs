@@ -65,9 +65,37 @@ public sealed class SquadTests : IDisposable
         player.See($"{legend.mCharacterName}'S {legend.SignatureShotOrVariationBallName.ToUpperInvariant()} WAS LEVELED UP!");
         player.Network.Advance(1);
         player.Press("GREAT!");
+        Assert.False(Game.All<Button>().Single(static each => each.Name == "upgrade").IsEnabled);
+    }
+
+    [Fact]
+    public void From_one_legend_who_rises_the_way_leads_on_to_the_next_until_the_coins_are_gone()
+    {
+        player.ComeIntoLobby();
+        var squad = UserSession.Instance.Squad.Select(Legend).ToArray();
+        foreach (var legend in squad) Give(legend.id, 50);
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(squad[0]));
         player.Press("upgrade");
-        player.See($"WIN {legend.maxUnits - 1} MORE CARDS IN KITS");
-        Assert.Equal(2, legend.level);
+        player.See("LEVEL 2!");
+        // What is new about his own shot is seen first.
+        player.Press("next legend");
+        player.See("SIGNATURE SHOT");
+        player.Press("next legend");
+        player.Network.Advance(1);
+        var second = squad.Single(static each => IsShown(each));
+        Assert.NotEqual(squad[0], second);
+        player.Press("upgrade");
+        player.Network.Advance(1);
+        Assert.Equal((2, 2), (squad[0].level, second.level));
+
+        // The backend has the last word on what he can pay.
+        player.Network.Instead = static call => call.Address.Contains("upgrade_character") ? new HttpAnswer(400, "{\"message\":\"NO\",\"code\":3}") : null;
+        player.Press("next legend");
+        player.Press("next legend");
+        player.Press("upgrade");
+        player.See("Insuficient Coins or Cards");
+
+        static bool IsShown(CharacterFixedData legend) => UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is PlayerInfoProperties shown && shown.Legend == legend;
     }
 
     [Fact]
@@ -122,6 +150,7 @@ public sealed class SquadTests : IDisposable
     {
         player.ComeIntoLobby();
         var legend = Legend(UserSession.Instance.Squad[0]);
+        Give(legend.id, legend.maxUnits);
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
         player.See("top level");
         var before = Gains();
@@ -195,7 +224,7 @@ public sealed class SquadTests : IDisposable
         player.Press("SQUAD");
         player.Press(fresh.mCharacterName);
         player.Press("SWAP");
-        player.See($"FOR WHOM SHALL {fresh.mCharacterName} PLAY?");
+        player.See("Select a Batsman to replace");
         // A bowler can't make room for a batter.
         player.Press(Legend(squad[^1]).mCharacterName);
         player.Press(Legend(squad[1]).mCharacterName);
@@ -343,6 +372,24 @@ public sealed class SquadTests : IDisposable
         player.See("INDOOR SQUAD UPDATED");
         Assert.Equal(UserSession.Instance.Squad, UserSession.Instance.SquadFor(StadiumType.eIndoor));
         Assert.Equal(fresh.id, UserSession.Instance.Squad[5]);
+    }
+
+    [Fact]
+    public void Whoever_joins_one_squad_joins_the_other_with_one_more_press()
+    {
+        player.ComeIntoLobby();
+        var fresh = Win(isBatsman: true);
+        string[] Indoors() => [.. UserSession.Instance.SquadFor(StadiumType.eIndoor)];
+        var before = Indoors();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        Drag(fresh.id, onto: before[2]);
+        Assert.Equal(before, Indoors());
+        player.Press("both squads");
+        player.See("INDOOR SQUAD UPDATED");
+        before[2] = fresh.id;
+        Assert.Equal(before, Indoors());
+        Assert.False(player.Sees("both squads"));
     }
 
     [Fact]

@@ -18,9 +18,9 @@ public sealed class WardrobeTests : IDisposable
         player.Press("INVENTORY");
         player.Press("EMOJIS");
         var (coins, before) = (UserSession.Instance.Coins, Enumerable.Range(0, ItemSlots.Count).Select(In).ToArray());
-        player.See("Hello");
+        player.See("Oops");
         player.Network.Advance(1);
-        player.Game.Drag("Hello", 0, 400);
+        player.Game.Drag("Oops", 0, 400);
         player.Press("Oops");
         player.Press("buy");
         player.Press("close");
@@ -41,6 +41,65 @@ public sealed class WardrobeTests : IDisposable
         player.See("PLAY");
         Assert.Equal("emote_text_oops", EmojiData.OfPlayer()[0].EmojiId);
         Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void An_outfit_is_tried_on_until_it_is_saved_and_nobody_leaves_without_being_asked()
+    {
+        player.ComeIntoLobby();
+        var legend = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0])!;
+        var outfit = InventoryItem.Of(InventoryBtnType.eFullBody, legend)[1];
+        UserSession.Instance.myUser.VirtualGoods.Costumes.Add(outfit.Ids.Select(static id => new Costume { Id = id, Units = 1 }));
+        player.Press("INVENTORY");
+        player.Press($"dress {legend.mCharacterName}");
+        player.Press("eFullBody");
+        player.Press(outfit.Name);
+        Assert.False(Wears());
+        player.Press("GEAR");
+        player.See("YOU HAVE MADE CHANGES TO JERSEY PRESETS. DO YOU WANT TO KEEP THESE CHANGES?");
+        // He may stay, go without it, or take it along.
+        player.Press("close");
+        player.Press("reset jersey");
+        player.See("JERSEY RESET!");
+        player.Press("eFullBody");
+        player.Press(outfit.Name);
+        player.Press("back");
+        player.Press("YES");
+        player.See("PLAY");
+        Assert.True(Wears());
+
+        player.Press("INVENTORY");
+        player.Press($"dress {legend.mCharacterName}");
+        player.Press("eFullBody");
+        player.Press("Home Kit");
+        player.Press("EMOJIS");
+        player.Press("NO");
+        player.See("Oops");
+        Assert.True(Wears());
+
+        bool Wears() => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Exists(slot => slot.CoustumeIdList.FirstOrDefault() == outfit.Ids.First());
+    }
+
+    [Fact]
+    public void A_taunt_leaves_the_shelf_for_a_slot_and_another_one_comes_back()
+    {
+        player.ComeIntoLobby();
+        UserSession.Instance.myUser.VirtualGoods.TeamTaunts.Add(new TeamTaunt { Id = "taunt_samurai", Units = 1 });
+        player.Press("INVENTORY");
+        player.Press("TAUNTS");
+        var first = ItemSlots.In(ModelMeshType.eBattingTaunt, 0);
+        player.Press("Samurai");
+        player.Press("slot 1");
+        Assert.Equal(first, ItemSlots.In(ModelMeshType.eBattingTaunt, 0));
+        player.Press("Samurai");
+        player.Press("equip");
+        player.See("SELECT SLOT");
+        player.Press("slot 1");
+        player.See("TAUNT EQUIPPED TO SLOT 1");
+        Assert.Equal("taunt_samurai", ItemSlots.In(ModelMeshType.eBattingTaunt, 0));
+        player.Network.Advance(0.5);
+        Assert.DoesNotContain(Game.All<ItemHolderPrefab>(), static tile => tile.Name == "Samurai");
+        Assert.Contains(Game.All<ItemHolderPrefab>(), tile => tile.Item.Ids.First() == first);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, bat, taunt, outfit, coins, many, badge, a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, one by name who is new: "new Frio", bat, taunt, outfit, coins, many, badge, a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -41,6 +41,7 @@ public sealed class Showcases : TestScene
                 UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, kit, UIFrame.Instance.GetCurrentWindow()!.Root, static () => { }));
                 break;
             case "legend": Showcase.Open([legends[2]]); break;
+            case ['n', 'e', 'w', ' ', .. var who]: Showcase.Open([new(RewardType.character, who, 1, IsNew: true)]); break;
             case "bat": Showcase.Open([kit[^1]]); break;
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;
             case "outfit": Showcase.Open([new(RewardType.costume_bundle, DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]); break;

@@ -93,6 +93,7 @@ public sealed class EventModeSquadWindow : AWindowController
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
             return;
         }
+        if (UserSession.Instance.Gems < offer.Cost) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Gems");
         asked = offer;
         offered.SetEventData(offer.Legend, offer.Level);
         buy.Text = $"{{gem}} {offer.Cost}";
@@ -104,11 +105,12 @@ public sealed class EventModeSquadWindow : AWindowController
     private async Task Buy()
     {
         if (isBuying || asked is not { } offer) return;
-        if (UserSession.Instance.Gems < offer.Cost)
+        if (!InternetChecker.connected)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH GEMS");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
             return;
         }
+        if (UserSession.Instance.Gems < offer.Cost) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Gems");
         isBuying = true;
         try
         {

@@ -24,7 +24,10 @@ public sealed partial class CustomizationWindow
     private readonly Button[] presetButtons = new Button[2];
     private CountdownTimerSmall timeLeft = null!;
     private Label slotHint = null!, itemName = null!, itemHelp = null!, state = null!;
-    private Button buy = null!, equip = null!;
+    private Button buy = null!, equip = null!, save = null!;
+    private Widget equipView = null!;
+    private EmptyNote nothingLeft = null!;
+    private Question question = null!;
 
     protected override void Build()
     {
@@ -37,7 +40,7 @@ public sealed partial class CustomizationWindow
         emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(560), Scale = 2.6f, TakesInput = false };
         gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290) };
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
-        tabs = new TabStrip(Root, ShowPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210 };
+        tabs = new TabStrip(Root, ShowPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
         order = new DropDownHelper(pad) { Place = Place.TopRight(30, 40, 250, 76) };
         order.ValueChanged += value =>
@@ -52,18 +55,22 @@ public sealed partial class CustomizationWindow
         scroll = new ScrollView(pad) { Place = Place.Fill(36, 156, 36, 196) };
         items = new Grid(scroll, 5) { Place = Place.Top(), Cell = new(150, 176), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
 
+        equipView = new Widget(pad, "looks for a slot") { Place = Place.Fill(36, 320, 36, 196) };
+        nothingLeft = new EmptyNote(pad, "ok", "ALL OF THEM ARE IN YOUR SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
+
         var foot = new Panel(pad, PanelKind.Well) { Place = Place.AlongBottom(160, 26, 30, 30) };
         itemName = new Label(foot, "", Style.Heading) { Place = Place.TopLeft(28, 18, 420), Align = Align.Left };
         itemHelp = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(28, 70, 430, 80), Wrap = true, Align = Align.Left, TextSize = 24 };
         buy = new Button(foot, "", AskToBuy, Role.Gain) { Place = Place.Right(20, 340, 116), Name = "buy" };
-        equip = new Button(foot, "EQUIP", EquipWhereFree, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "equip" };
+        equip = new Button(foot, "EQUIP", UpdateEquipItem, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "equip" };
+        save = new Button(foot, "SAVE", OnClickSaveBtn, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "save look" };
         state = new Label(foot, "", Style.Label) { Place = Place.Right(30, 330) };
         timeLeft = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.BottomRight(30, 18, 330) }.Add<CountdownTimerSmall>();
 
         legendScroll = new ScrollView(left, isVertical: false) { Place = Place.AlongBottom(214, 10, 24, 12) };
         legends = new Row(legendScroll) { Gap = 16, Padding = new(26, 26, 26, 30) };
         legendOrder = new DropDownHelper(left) { Place = Place.TopLeft(48, 262, 290, 74), Name = "sort legends" };
-        legendOrder.sortingOptionHelpers.AddRange([new("MY SQUAD"), new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS")]);
+        legendOrder.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS"), new("MY SQUAD")]);
         legendOrder.InitDropdownState();
         legendOrder.ValueChanged += SortLegends;
         views = new Row(left) { Place = Place.TopRight(24, 150), Gap = 14 };
@@ -77,5 +84,6 @@ public sealed partial class CustomizationWindow
             var set = i;
             presetButtons[i] = new Button(presets, $"{i + 1}", () => OnClickPrestBtn(set)) { Size = new(92, 84), Name = $"set {i + 1}" };
         }
+        question = new Question(Root);
     }
 }

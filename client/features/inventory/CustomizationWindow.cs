@@ -18,16 +18,17 @@ public sealed class CustomizationPanelProperties(int inventoryType = 0, int inve
 
 /// <summary>
 /// The wardrobe: legends try on clothes, the squad chooses its bat and ball, and six taunts and emojis of each kind go into the next matches.
-/// Whatever is owned is put on with a touch; the rest can be tried on before it is bought.
+/// Whatever is owned is put on with a touch, a whole outfit when it is saved; the rest can be tried on before it is bought.
 /// </summary>
 public sealed partial class CustomizationWindow : AWindowController<CustomizationPanelProperties>
 {
     private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3, NewFirst = (int)InventoryItem.Order.New;
+    private const int ByRarity = 0, ByNewItems = 1, ByNewLegends = 2, MySquadFirst = 3;
     private const float EmojiAgain = 2.1f;
 
     private CharacterFixedData? legend;
     private InventoryItem? tried;
-    private bool isBuying, isFullBody = true;
+    private bool isFullBody = true;
     private double nextSecond, nextEmoji;
 
     private static UserSession Me => UserSession.Instance;
@@ -37,7 +38,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     protected override void OnPropertiesSet()
     {
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
+        ShowHud();
+        if (Ui is { } ui) ui.BackButtonClicked = OnClickedBackBtn;
         Properties ??= new CustomizationPanelProperties();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         legend = Properties.Legend ?? legend;
@@ -46,11 +48,29 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         ShowPreset();
         if (tabs.Chosen == Properties.inventoryType) ShowPage(Properties.inventoryType);
         else tabs.Chosen = Properties.inventoryType;
-        if (items.Children.Cast<ItemHolderPrefab>().FirstOrDefault(tile => tile.Item.Ids.First() == Properties.Item) is { } wanted) OnItem(wanted.Item);
+        if (Properties.Item.Length > 0) ShowWanted(Properties.Item);
+    }
+
+    private static void ShowHud() =>
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
+
+    /// <summary>For this he has come. What he has got already he wants to use.</summary>
+    private void ShowWanted(string id)
+    {
+        var found = buttons.Types.Reverse().SelectMany(type => InventoryItem.Of(type, legend).Select(item => (Type: type, Item: item))).Where(each => each.Item.Ids.Contains(id)).ToArray();
+        if (found.Length == 0) return;
+        var (type, wanted) = found.OrderByDescending(static each => each.Item.IsOwned).First();
+        buttons.OnSelectInventoryBtn(type);
+        OnItem(wanted);
+        OnClickSaveBtn();
     }
 
     protected override void WhileHiding()
     {
+        if (Ui is { } ui && ui.BackButtonClicked == OnClickedBackBtn) ui.BackButtonClicked = null;
+        question.Close();
+        unsaved.Clear();
+        LeaveEquipState();
         stage.Clear();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
         Me.Save();
@@ -78,16 +98,21 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         foreach (var child in legends.Children.ToArray()) child.Destroy();
         foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })) new ChangeCharacterPrefab(legends, each, OnSelectCharacter);
         MarkNews([]);
+        legendOrder.Value = ByRarity;
         // Whoever has something new to wear comes first.
-        legendOrder.Value = legends.Children.Cast<ChangeCharacterPrefab>().Any(static card => card.IsNew) ? 2 : 0;
-        SortLegends(legendOrder.Value);
+        Reorder(ByNewItems);
         legend ??= ((ChangeCharacterPrefab)legends.Children[0]).Legend;
     }
 
     private void SortLegends(int order)
     {
         legendOrder.UpdateDropdownItems(order);
-        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { 0 => card.Legend.isInSquad, 2 => card.IsNew, 3 => card.Legend.isNew, _ => false })
+        Reorder(order);
+    }
+
+    private void Reorder(int order)
+    {
+        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { ByNewItems => card.IsNew, ByNewLegends => card.Legend.isNew, MySquadFirst => card.Legend.isInSquad, _ => false })
             .ThenByDescending(static card => card.Legend.characterRarity).ToArray();
         for (var i = 0; i < cards.Length; i++) cards[i].SiblingIndex = i;
         legendScroll.ScrollTo(0, 0);
@@ -96,6 +121,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void ShowPage(int page)
     {
         if (legend == null) return;
+        LeaveEquipState();
         legendScroll.SetActive(page == JerseyPage);
         foreach (var widget in (ReadOnlySpan<Widget>)[presets, views, legendOrder]) widget.SetActive(page == JerseyPage);
         slotRow.SetActive(HasSlots);
@@ -119,28 +145,39 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         legend = chosen;
         foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.IsChosen = card.Legend == chosen;
-        InventoryBtnType[] kinds = [eFullBody, eHair, eAccessories, eUpperBody, eLowerBody, eFeet];
+        InventoryBtnType[] kinds = [eHair, eAccessories, eUpperBody, eLowerBody, eFeet, eFullBody];
         buttons.InitInventoryBtnManager(kinds.Where(kind => InventoryItem.Of(kind, chosen).Count > (kind is eHair or eAccessories ? 1 : 0)));
     }
 
     private void OnSelectInventoryBtn(InventoryBtnType type)
     {
+        LeaveEquipState();
         tried = null;
-        if (!HasSlots) slotHint.Text = NameOf(type);
+        slotHint.Text = NameOf(type);
+        // Outfits are few.
+        order.SetActive(type != eFullBody);
         // Whoever has got something new finds it in front.
         if (tabs.Chosen is GearPage or EmojiPage && order.Value != NewFirst && InventoryItem.Of(type, legend).Exists(InventoryItem.HasNews)) order.Value = NewFirst;
         else FillItems();
-        var first = HasSlots ? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item : InventoryItem.Of(type, legend).Find(IsInUse);
-        if (HasSlots) tried = first;
-        if (first != null) Show(first);
-        else if (tabs.Chosen == JerseyPage) stage.LoadCharacter(legend!, then: () => ShowFullBody(isFullBody));
+        var stock = InventoryItem.Of(type, legend);
+        if (tabs.Chosen == JerseyPage)
+        {
+            tried = unsaved.IsFor(legend) ? stock.Find(IsTriedOn) : null;
+            stage.LoadCharacter(legend!, unsaved.Of(legend), () => ShowFullBody(isFullBody));
+        }
+        else if ((stock.Find(IsInUse) ?? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item) is { } first)
+        {
+            if (HasSlots) tried = first;
+            Show(first);
+        }
         ShowFullBody(!(tabs.Chosen == JerseyPage && type is eUpperBody or eLowerBody or eFeet));
         Mark();
     }
 
     private static string NameOf(InventoryBtnType type) => type switch
     {
-        eHair => "HEAD GEAR", eAccessories => "ACCESSORIES", eUpperBody => "TORSO", eLowerBody => "LOWER BODY", eFeet => "SHOES", eGearBat => "BAT", eGearBall => "BALL", _ => "FULL BODY",
+        eHair => "HEAD GEAR", eAccessories => "ACCESSORIES", eUpperBody => "TORSO", eLowerBody => "LOWER BODY", eFeet => "SHOES", eGearBat => "BAT", eGearBall => "BALL",
+        eBattingTaunt => "BATTING TAUNT", eBowlingTaunt => "BOWLING TAUNT", eEmojis => "EMOJIS", _ => "FULL BODY",
     };
 
     /// <summary>The whole legend, or what is chosen for him now.</summary>
@@ -155,13 +192,6 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, eHair or eAccessories => CameraFocousType.eHead, _ => CameraFocousType.eUpperBody,
     };
 
-    /// <summary>Off with what he has only tried on.</summary>
-    private void OnClickCharCostumeResetBtn()
-    {
-        OnSelectInventoryBtn(Kind);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "JERSEY RESET!");
-    }
-
     private const float OutfitHeight = 430;
 
     private static System.Numerics.Vector2 CellOf(int columns) => columns switch { 6 => new(120, 148), 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
@@ -170,14 +200,16 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         foreach (var child in items.Children.ToArray()) child.Destroy();
         var stock = InventoryItem.Of(Kind, legend);
+        InventoryItem[] shown = [.. Kind == eFullBody ? stock : InventoryItem.Sort(HasSlots ? stock.Where(item => !IsInUse(item)) : stock, (InventoryItem.Order)order.Value, IsInUse)];
         // As large as all of them fit.
-        items.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (stock.Count + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
+        items.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (shown.Length + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
         items.Cell = CellOf(items.Columns);
         // Two rows of small ones are seen whole.
         if (items.Columns == 6) items.Cell = items.Cell with { Y = Math.Clamp((scroll.Height - 28) / 2 - items.Gap.Y, 122, items.Cell.Y) };
         // A single row of outfits has the room to show them from head to toe.
-        if (Kind == eFullBody && stock.Count <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
-        foreach (var item in InventoryItem.Sort(stock, (InventoryItem.Order)order.Value, IsInUse)) new ItemHolderPrefab(items, item, OnItem);
+        if (Kind == eFullBody && shown.Length <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
+        foreach (var item in shown) new ItemHolderPrefab(items, item, OnItem);
+        nothingLeft.SetActive(shown.Length == 0);
         MarkNews(stock);
         Mark();
     }
@@ -200,18 +232,24 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         _ => ItemSlots.Of(Part).Any(slot => slot.Item.Id == item.Ids.First()),
     };
 
-    /// <summary>One's own clothes and gear are put on at once, others are only tried on. Taunts and emojis look for a slot.</summary>
+    /// <summary>As he stands there, whether it is saved or not.</summary>
+    private bool IsTriedOn(InventoryItem item) => item.Ids.All(id => unsaved.At(legend, PartOf(legend!, id)) == id);
+
+    /// <summary>One's own clothes and gear are put on at once, others and whole outfits are only tried on. Taunts and emojis look for a slot.</summary>
     private void OnItem(InventoryItem item)
     {
+        // A single piece doesn't go with an outfit that he only tries on.
+        if (Kind != eFullBody && unsaved.IsFor(legend) && tabs.Chosen == JerseyPage) OnClickCharCostumeResetBtn();
         tried = item;
-        var isPutOn = item.IsOwned && !HasSlots && !IsInUse(item);
+        var isPutOn = item.IsOwned && !HasSlots && !(tabs.Chosen == JerseyPage ? IsTriedOn(item) : IsInUse(item));
         if (isPutOn)
         {
-            PutOn(item);
+            Choose(Kind, legend, item);
             gearInfo.Show("");
         }
         Show(item, isPutOn);
-        Mark();
+        if (isPutOn && Kind != eFullBody) OnClickSaveBtn();
+        else Mark();
     }
 
     /// <param name="isPutOn">It is his now, and he likes it.</param>
@@ -225,7 +263,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
                 if (SoundLibary.OfBat(look) is { } sound) SoundManager.Instance.PlaySFXSound(sound);
                 break;
             case eGearBall: stage.LoadGearBall(look); break;
-            case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTauntRewards(look); break;
+            case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTaunt(look); break;
             case eEmojis:
                 stage.Clear();
                 PlayEmoji(item);
@@ -246,144 +284,27 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         _ = new EmojiController(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl, isOwn: true, UIController.EmojiPlacementType.BelowHUD) { Place = Place.Centre(0, 0, 180, 180) };
     }
 
-    private void PutOn(InventoryItem item)
-    {
-        if (tabs.Chosen == GearPage) Trunk.Instance.Choose(UserSession.GearKey(Part), item.Ids.First());
-        else
-        {
-            foreach (var id in item.Ids) legend!.characterCoustumeIdHolder.PutOn(legend.mCharacterId, PartOf(id), id);
-            MissionStateManager.Instance.LobbyMissionState(inventoryChangeLegend: 1);
-        }
-        AnalyticsDetail.ItemChosen(Part, string.Join(',', item.Ids));
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, tabs.Chosen == GearPage ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED");
-    }
-
-    private ModelMeshType PartOf(string id) => legend!.characterCoustumeIdHolder.totalCostumes.Find(slot => slot.CoustumeIdList.Contains(id))?.MeshType ?? ModelMeshType.eUpperbody;
-
-    // --- Sets of clothes
-
-    /// <summary>Two sets for all legends: one for the matches that count, one for friends.</summary>
-    private void OnClickPrestBtn(int set)
-    {
-        Trunk.Instance.Choose(Constants.PlayerPrefNames.PresetIndex_Costume, $"{set}");
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        ShowPreset();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"SWITCHED TO PRESET {set + 1}");
-        OnSelectInventoryBtn(Kind);
-    }
-
-    private void ShowPreset()
-    {
-        for (var i = 0; i < presetButtons.Length; i++) presetButtons[i].Role = Preferences.GetInt(Constants.PlayerPrefNames.PresetIndex_Costume) == i ? Role.Primary : Role.Plain;
-    }
-
-    // --- Slots for taunts and emojis
-
-    private void OnClickSlotBtn(int slot)
-    {
-        if (tried is { IsOwned: true } item && !IsInUse(item)) Equip(slot, item);
-        else if (items.Children.Cast<ItemHolderPrefab>().FirstOrDefault(tile => tile.Item.Ids.First() == ItemSlots.In(Part, slot)) is { } there) OnItem(there.Item);
-    }
-
-    private void EquipWhereFree()
-    {
-        if (tried is not { IsOwned: true } item) return;
-        if (Enumerable.Range(0, ItemSlots.Count).FirstOrDefault(slot => ItemSlots.In(Part, slot) == "", -1) is >= 0 and var free) Equip(free, item);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, "SELECT SLOT");
-    }
-
-    private void Equip(int slot, InventoryItem item)
-    {
-        ItemSlots.Put(Part, slot, item.Ids.First());
-        AnalyticsDetail.ItemChosen(Part, item.Ids.First());
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{(tabs.Chosen == EmojiPage ? "EMOJI" : "TAUNT")} EQUIPPED TO SLOT {slot + 1}");
-        Mark();
-        slots[slot].Punch(1.2f, 0.15f);
-    }
-
     // --- What one looks at
 
     private void Mark()
     {
         foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item == tried);
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse);
-        if (HasSlots) ShowSlots(item);
+        if (HasSlots) ShowSlots();
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "";
-        itemHelp.Text = item == null ? "" : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
+        itemHelp.Text = item == null ? "" : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Does it suit? Then save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
             : tabs.Chosen == GearPage ? "No extras. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Only for the eye, but what an eye!";
         var canBuy = item is { IsOwned: false, IsForSale: true };
-        var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item);
+        var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item) && equipping == null;
         buy.SetActive(canBuy);
         equip.SetActive(canEquip);
-        state.SetActive(!canBuy && !canEquip);
+        save.SetActive(!canBuy && !canEquip && !unsaved.IsEmpty);
+        state.SetActive(!canBuy && !canEquip && unsaved.IsEmpty && equipping == null);
         if (item is { Left: var left, EndsAt: { } end } && left > TimeSpan.Zero) timeLeft.UpdateTimer(0, end, stopwatch: true);
         else timeLeft.ResetTimer();
-        reset.SetActive(tabs.Chosen == JerseyPage && tried is { IsOwned: false });
+        reset.SetActive(tabs.Chosen == JerseyPage && (tried is { IsOwned: false } || unsaved.IsFor(legend)));
         if (canBuy) buy.Text = $"BUY  {{{(item!.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
         else state.Text = item == null ? "" : item.IsOwned ? "{check} IN USE" : $"{{lock}} {item.Source}";
-    }
-
-    private void ShowSlots(InventoryItem? item)
-    {
-        var owned = items.Children.Cast<ItemHolderPrefab>().Count(static tile => tile.Item.IsOwned);
-        var waits = item is { IsOwned: true } && !IsInUse(item);
-        var filled = ItemSlots.Of(Part).ToDictionary(static slot => slot.Slot, static slot => RewardPicture.PictureOf(slot.Item));
-        for (var i = 0; i < slots.Length; i++) slots[i].Show(filled.GetValueOrDefault(i, ""), i < owned, waits);
-        slotHint.Text = waits ? "SELECT SLOT" : Kind switch { eBattingTaunt => "THESE GO TO BAT WITH YOU", eBowlingTaunt => "THESE GO TO BOWL WITH YOU", _ => "THESE GO INTO YOUR MATCHES" };
-    }
-
-    // --- Buying
-
-    private void AskToBuy()
-    {
-        if (isBuying || tried is not { IsOwned: false } item) return;
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, () => _ = Buy(item), ClosePopup, item.Price,
-            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(), Question = item.Term.Length > 0 ? $"{item.Help}\n{item.Term}" : "It will be yours for ever." });
-    }
-
-    private static void ClosePopup() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
-
-    private async Task Buy(InventoryItem item)
-    {
-        if ((item.CostsGems ? Me.Gems : Me.Coins) < item.Price)
-        {
-            // The question stays, with its red price, until he turns it down.
-            AskToBuy();
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
-            var page = tabs.Chosen switch { GearPage => "gear", TauntPage => "taunt", EmojiPage => "emoji", _ => "costume" };
-            AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
-            return;
-        }
-        isBuying = true;
-        var (kind, wearer) = (Kind, legend);
-        var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
-        var isRefused = false;
-        foreach (var id in item.Missing.ToArray())
-        {
-            if (await Me.PurchaseItem(id, error =>
-            {
-                isRefused = error.IsRefusal;
-                Trouble.Tell(error);
-            }) == null) break;
-        }
-        // It may have been bought on another device.
-        if (isRefused) await Me.Refresh();
-        isBuying = false;
-        ClosePopup();
-        if (IsDestroyed) return;
-        if (isRefused) OnSelectInventoryBtn(Kind);
-        if (isRefused || !item.IsOwned) return;
-        AnalyticsDetail.ItemBought(Part, string.Join(',', item.Ids), cost);
-        UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
-        // The answer may have taken a while, and the player looks at something else by now: nobody wears a bat.
-        if (IsVisible && Kind == kind && legend == wearer)
-        {
-            FillItems();
-            OnItem(item);
-            if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () => stage.PlayPurchaseVfx(Focus, item.Rarity));
-        }
-        Celebration.Bought(left, item.Name, left.Height - 460);
     }
 }

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>What the inventory shows: the kinds of things, each behind its button.</summary>
-public enum InventoryBtnType { eNone, eHair, eAccessories, eUpperBody, eLowerBody, eFeet, eFullBody, eGearBat, eGearBall, eBattingTaunt, eBowlingTaunt, eEmojis }
+public enum InventoryBtnType { eNone, eUpperBody, eLowerBody, eFullBody, eFeet, eHair, eGearBat, eGearBall, eBattingTaunt, eBowlingTaunt, eEmojis, eAccessories }
 
 /// <summary>The row of buttons of a page. The chosen one is larger, and the others make room for it.</summary>
 public sealed class InventoryBtnManager : Row
@@ -20,6 +20,7 @@ public sealed class InventoryBtnManager : Row
     }
 
     public InventoryBtnType GetSelectedBtnType { get; private set; }
+    public IEnumerable<InventoryBtnType> Types => mTotalInventoryBtn.Select(static each => each.Type);
 
     /// <summary>Sets up a page, and chooses one of its buttons.</summary>
     public void InitInventoryBtnManager(IEnumerable<InventoryBtnType> types, int focus = 0)
@@ -47,7 +48,7 @@ public sealed class InventoryBtnManager : Row
         foreach (var (type, _, mark) in mTotalInventoryBtn) mark.Count = news(type);
     }
 
-    private void OnSelectInventoryBtn(InventoryBtnType type)
+    public void OnSelectInventoryBtn(InventoryBtnType type)
     {
         if (type == GetSelectedBtnType) return;
         GetSelectedBtnType = type;

@@ -60,7 +60,7 @@ public sealed class InventoryItem
         var sorted = items.OrderByDescending(isInUse).ThenByDescending(static item => item.IsOwned);
         if (order == Order.New) sorted = sorted.ThenByDescending(HasNews);
         if (order == Order.TimeLeft) sorted = sorted.ThenByDescending(static item => item.Left);
-        return sorted.ThenByDescending(static item => item.Rarity).ThenBy(static item => item.Price);
+        return sorted.ThenByDescending(static item => item.Rarity);
     }
 
     public static ModelMeshType PartOf(InventoryBtnType type) => type switch

@@ -5,7 +5,8 @@ namespace Quorvale;
 
 /// <summary>What a level has changed: skills before and after, and what it was paid with.</summary>
 /// <param name="Step">How many points his own shot or ball has now, if it made a step that nobody has told of yet; else 0.</param>
-public sealed record Gained(CharacterFixedData Legend, int[] Before, int[] After, int Xp, int Step);
+/// <param name="Next">Who could rise after him.</param>
+public sealed record Gained(CharacterFixedData Legend, int[] Before, int[] After, int Xp, int Step, CharacterFixedData? Next);
 
 /// <summary>
 /// A level more: the moment for which one has collected. His cards fly into him, he leaps, light breaks out of him, and beside him is counted up
@@ -15,16 +16,17 @@ public sealed class LegendRise : Widget
 {
     private const int Flock = 8;
     private const float FirstCard = 0.15f, CardApart = 0.08f, Flight = 0.4f, Burst = 1.25f, Skills = 1.65f, SkillApart = 0.2f, Look = 1.1f, Show = 5.2f;
-    private const float Aside = 430;
+    private const float Aside = 430, Chance = 1.6f;
 
     private readonly BaseCharacterLoader stage;
     private readonly Widget light;
     private readonly Veil night;
     private readonly Sunburst rays;
     private readonly PlayerLevelUpPopUpPanel step;
-    private Widget? party;
+    private Widget? party, goOn;
     private Gained? gained;
     private double since;
+    private Vector2 hand, handSize;
 
     /// <param name="light">Lies behind the stage.</param>
     public LegendRise(SceneObject parent, Widget light, BaseCharacterLoader stage) : base(parent, "level up")
@@ -41,17 +43,18 @@ public sealed class LegendRise : Widget
     /// <summary>The light breaks out: from now on he has the new level.</summary>
     public event Action? Risen;
 
-    /// <summary>All has been seen. With his experience the player's academy goes on.</summary>
-    public event Action? Over;
+    /// <summary>All has been seen. With his experience the player's academy goes on; the next one is named if the player wants to see him rise, too.</summary>
+    public event Action<CharacterFixedData?>? Over;
 
     /// <summary>When the experience leaves for the academy.</summary>
     public event Action<int>? Taught;
 
     /// <param name="from">Where his cards lie.</param>
-    public void Begin(Gained what, Vector2 from)
+    /// <param name="key">Where the key lies that has raised him: there it goes on to the next one.</param>
+    public void Begin(Gained what, Vector2 from, Widget key)
     {
         Stop();
-        (gained, since) = (what, Time.RealNow);
+        (gained, since, hand, handSize) = (what, Time.RealNow, key.Middle, new Vector2(key.Width, key.Height));
         SetActive(true);
         MoveToFront();
         party = new Widget(this, "party") { Place = Place.Fill(), TakesInput = false };
@@ -73,6 +76,7 @@ public sealed class LegendRise : Widget
         gained = null;
         this.CancelTweens();
         party.OrNull()?.Destroy();
+        goOn.OrNull()?.Destroy();
         light.CancelTweens();
         light.SetActive(false);
         step.Close();
@@ -125,7 +129,23 @@ public sealed class LegendRise : Widget
         for (var i = 0; i < names.Length; i++) new SkillPlate(party!, names[i], pins[i], what.Before[i], what.After[i]) { Place = Place.Centre(Aside, 140 - i * 112, 780, 98) }.Come(Skills - Burst + i * SkillApart);
         var told = Skills - Burst + names.Length * SkillApart + 0.4f;
         this.After(told, () => Taught?.Invoke(what.Xp));
-        this.After(told + Look, what.Step > 0 ? ShowStep : End);
+        if (what.Next is { } next) this.After(Skills - Burst, () => OfferNext(next));
+        this.After(told + (what.Next == null ? Look : Look + Chance), what.Step > 0 ? ShowStep : End);
+    }
+
+    private void OfferNext(CharacterFixedData next)
+    {
+        var key = new Button(this, $"NEXT: {next.mCharacterName.ToUpperInvariant()}", () => GoOnTo(next), Role.Primary) { Place = Place.BottomLeft(0, 0, handSize.X, handSize.Y).About(0.5f, 0.5f), At = hand, Name = "next legend" };
+        key.Opacity = 0;
+        key.FadeTo(1, 0.2f);
+        goOn = key;
+    }
+
+    /// <summary>Not before he has shown what is new.</summary>
+    private void GoOnTo(CharacterFixedData next)
+    {
+        if (gained is { Step: > 0 } && !step.ActiveSelf) ShowStep();
+        else End(next);
     }
 
     /// <summary>His own shot or ball, by himself, for as long as one looks.</summary>
@@ -144,15 +164,18 @@ public sealed class LegendRise : Widget
         }
     }
 
-    private void End()
+    private void End() => End(null);
+
+    private void End(CharacterFixedData? next)
     {
         if (gained == null) return;
         gained = null;
+        goOn.OrNull()?.Destroy();
         this.CancelTweens();
         step.Close();
         light.FadeTo(0, 0.25f).Then(() => light.SetActive(false));
         party!.FadeTo(0, 0.25f).Then(Stop);
-        Over?.Invoke();
+        Over?.Invoke(next);
     }
 
     /// <summary>A skill that counts up from what it was.</summary>

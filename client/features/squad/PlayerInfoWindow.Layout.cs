@@ -22,6 +22,7 @@ public sealed partial class PlayerInfoWindow
     private PlayerInfoWildCard wildCards = null!;
     private LegendRise rise = null!;
     private Panel pad = null!;
+    private Widget stand = null!;
     private Row plinth = null!;
     private KeyButton book = null!;
 
@@ -33,6 +34,9 @@ public sealed partial class PlayerInfoWindow
         pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
         pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, 1090, 900, -50) };
         var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
+
+        // All that the pad leaves free, however wide the window is.
+        stand = new Widget(Root, "stand") { Place = Place.Fill(0, 0, 1090 + Theme.Current.Canvas.Side + 28, 0) };
 
         // Who he is stands at his feet, as on a figure for the shelf; what he can, on the pad.
         plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, -560), Gap = 18 };

@@ -28,21 +28,27 @@ public sealed partial class PlayerInfoWindow
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
             return;
         }
-        if (!Legend.IsUpgradable || Me.Coins < next.Coins)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, Legend.IsUpgradable ? "NOT ENOUGH COINS" : $"WIN {Numbers.Counted(Legend.maxUnits - Legend.units, "MORE CARD")} IN KITS");
-            upgrade.Punch(0.94f, 0.2f);
-            return;
-        }
         isUpgrading = true;
         SoundManager.Instance.PlaySFXSound(SoundLibary.AbilitySounds.AbilityLess);
         asked = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next, Me.AcademyLevel, Me.AcademyXp);
         try
         {
-            await Me.UpgradeCharacter(Legend.id, null, Trouble.Tell);
+            await Me.UpgradeCharacter(Legend.id, null, OnRefused);
         }
         finally { isUpgrading = false; }
         if (!IsDestroyed) Rise();
+    }
+
+    private void OnRefused(ApiResponseException error)
+    {
+        if (!error.IsRefusal)
+        {
+            Trouble.Tell(error);
+            return;
+        }
+        AnalyticsDetail.WarningPopupEvent("3", "char_upgrade_out_of_coin");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Coins or Cards");
+        upgrade.Punch(0.94f, 0.2f);
     }
 
     /// <summary>An answer may get lost on its way: then the player's record brings the news, a little later.</summary>
@@ -73,8 +79,8 @@ public sealed partial class PlayerInfoWindow
         level.Level = before.Level;
         // The way back is the end of the moment.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties());
+        rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0, NextUp), cards.Middle, upgrade);
         ShowPage(false);
-        rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0), cards.Middle);
         academy = (before.Academy, before.AcademyXp);
     }
 
@@ -84,9 +90,10 @@ public sealed partial class PlayerInfoWindow
         level.Punch(1.7f, 0.5f);
     }
 
-    private void OnRiseOver()
+    private void OnRiseOver(CharacterFixedData? next)
     {
-        UpdateUIValues();
+        if (next == null) UpdateUIValues();
+        else TurnTo(next);
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         ShowPage(true);
         // What the academy has learnt is shown there.
@@ -98,6 +105,7 @@ public sealed partial class PlayerInfoWindow
     {
         story.SetActive(false);
         book.SetActive(isShown);
+        stand.SetActive(isShown);
         pad.SlideTo(pad.At with { X = isShown ? -Theme.Current.Canvas.Side : PadAway }, seconds).With(isShown ? Eases.CubicOut : Eases.SineIn);
         foreach (var widget in (ReadOnlySpan<Widget>)[stage, plinth]) widget.SlideTo(widget.At with { X = isShown ? StageAside : StageInLight }, seconds).With(Eases.SineInOut);
     }

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <param name="dontShowUpgradeButton">He is only shown: in a reward, on a road.</param>
 public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontShowUpgradeButton = false) : WindowProperties
 {
-    public CharacterFixedData Legend { get; private set; } = legend;
+    public CharacterFixedData Legend { get; set; } = legend;
     public bool dontShowUpgradeButton { get; } = dontShowUpgradeButton;
 
     /// <summary>Leads to his page, also from a window that lies over somebody else's.</summary>
@@ -32,12 +32,25 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
 
     protected override void OnPropertiesSet()
     {
-        asked = null;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        stage.FillHeight(Place.Bottom(-10, 1180, 1010, StageAside));
+        Present();
+    }
+
+    /// <summary>The page is about somebody else from now on.</summary>
+    private void TurnTo(CharacterFixedData legend)
+    {
+        Properties!.Legend = legend;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        Present();
+    }
+
+    private void Present()
+    {
+        asked = null;
         // He has been looked at: nobody calls him new any more.
         if (Legend is { isNew: true, locked: false }) DataContainer.Instance.allCharactersDataHolderObj.SetNew(Legend.id, false);
         Legend.UpgradeNotifiedByUser = true;
-        stage.FillHeight(Place.Bottom(-10, 1180, 1010, StageAside));
         stage.LoadCharacter(Legend);
         ShowLegend();
         UpdateUIValues();
@@ -130,11 +143,13 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         if (Legend.nextLevelData is { } level1)
         {
             upgrade.Text = $"UPGRADE  {{coin}} {Numbers.Grouped(level1.Coins)}";
-            upgrade.Role = Legend.IsUpgradable && Me.Coins >= level1.Coins ? Role.Gain : Role.Slate;
+            upgrade.IsEnabled = Legend.IsUpgradable;
+            upgrade.Role = CanRise(Legend) ? Role.Gain : Role.Slate;
             upgrade.Note = $"UPGRADE GIVES +{level1.Xp} {{academy}}";
         }
         compare.Place = Place.BottomLeft(0, 14, Legend.isInSquad ? 300 : 152, 84);
         play.SetActive(Legend is { locked: false, isInSquad: false } && !Properties!.dontShowUpgradeButton);
+        ShowNextUp(canRise);
         locked.SetActive(Legend.locked);
         locked.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
     }
@@ -143,7 +158,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     {
         int[] now = Legend.SkillsAt(Legend.currentLevelData), next = Legend.SkillsAt(Legend.nextLevelData), top = Legend.SkillsAt(Legend.maxLevelData);
         var (names, pins) = (LegendSkills.NamesFor(Legend.isbatsman), LegendSkills.PinsFor(Legend.isbatsman));
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(names[i], pins[i], now[i], Legend.IsMaxed || Legend.locked ? 0 : next[i] - now[i], top[i]);
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i].Show(names[i], pins[i], now[i], Legend.IsUpgradable ? next[i] - now[i] : 0, top[i]);
     }
 
     private void ShowCards(int units)

@@ -113,8 +113,7 @@ public sealed partial class SquadManager
         plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();
         air.MoveToFront();
-        if (chosen is { } asking) question.Text = asking.m_placement == ePlacement.Squad ? $"WHO SHALL TAKE THE PLACE OF {asking.Legend.mCharacterName}?" : $"FOR WHOM SHALL {asking.Legend.mCharacterName} PLAY?";
-        else question.Text = "WHO SHALL TAKE THE FREE PLACE?";
+        question.Text = chosen == null ? "WHO SHALL TAKE THE FREE PLACE?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
         if (interaction == SquadCardInteractionType.SwapWithoutDrag && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
     }
 

@@ -15,6 +15,7 @@ public sealed partial class SquadWindow
         new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.Top(12, 120, 120), Radius = 24 };
         coachText = new Label(corner, "", Style.Note, Colour.White) { Place = Place.Top(138, 210, 124), Wrap = true, TextSize = 24 };
         copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
+        both = new Button(corner, "", JoinOtherSquad, Role.Gain) { Place = Place.AlongBottom(84, 92, 4, 4), Style = Style.Tag, Name = "both squads" };
     }
 
     private void SquadTutorial()
@@ -50,15 +51,8 @@ public sealed partial class SquadWindow
         board.StopShowing();
         pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
         pointedAt = null;
+        both.SetActive(false);
         coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
-    }
-
-    /// <summary>Whoever has just come in would be missed on the other ground.</summary>
-    private void TellOfOtherSquad()
-    {
-        if (!copy.IsEnabled) return;
-        coachText.Text = m_currentTab == Indoor ? "Outdoors you have another seven. Copy these?" : "The halls have their own seven. Copy these?";
-        copy.Punch(1.12f, 0.3f);
     }
 
     /// <summary>Hops until he is touched.</summary>

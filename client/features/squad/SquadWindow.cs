@@ -16,17 +16,20 @@ public sealed partial class SquadWindow : AWindowController
     private static UserSession Me => UserSession.Instance;
     private static CharacterFixedDataHolder Legends => DataContainer.Instance.allCharactersDataHolderObj;
 
+    /// <summary>Everybody there is, as the player has sorted them so far.</summary>
+    private IReadOnlyList<CharacterFixedData> sorted = [];
+
     private int m_currentTab => tabs.Chosen;
     private StadiumType Ground => m_currentTab == Indoor ? StadiumType.eIndoor : StadiumType.eOutdoor;
 
     protected override void AddListeners()
     {
-        Message.Subscribe<CharacterUpgraded>(_ => Fill(), this);
+        Message.Subscribe<CharacterUpgraded>(_ => SortLegends(sort.Value), this);
         Message.Subscribe<CharacterCardAdded>(_ => Fill(), this);
         DeckKeeper.Instance.Refused += OnRefused;
         board.Swapped += OnSwapped;
         board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(m_currentTab, legend.id);
-        board.Filled += OnFilled;
+        board.Filled += OnArranged;
         board.Regretted += () => Fill(anew: true);
         board.InfoAsked += ShowPlayerInfoWindow;
         board.CompareAsked += ShowPlayerCompareWindow;
@@ -43,7 +46,9 @@ public sealed partial class SquadWindow : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         DeckKeeper.Instance.TakeUp();
         if (Ui is { } ui) ui.BackButtonClicked = GoBack;
-        Fill();
+        sorted = [.. Legends.CharacterFixedDataList.Where(static each => each.enabled)];
+        sorted = Sorted(LegendsSort.Rarity);
+        SortLegends(sort.Value);
         academy.Show();
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
         board.Appear();
@@ -106,28 +111,31 @@ public sealed partial class SquadWindow : AWindowController
     {
         CharacterFixedData?[] mine = board.HasFreePlace && !anew ? board.Places : [.. Me.SquadFor(Ground).Select(Legends.GetCharacterById).OfType<CharacterFixedData>()];
         foreach (var legend in Legends.CharacterFixedDataList) legend.isInSquad = mine.Contains(legend);
-        board.UpdateSquadDisplay(mine, Sorted((LegendsSort)sort.Value));
-        var all = Legends.CharacterFixedDataList.FindAll(static each => each.enabled);
-        board.PavilionTitle = $"PAVILION  {all.Count(static each => !each.locked)}/{all.Count}";
+        board.UpdateSquadDisplay(mine, sorted);
+        board.PavilionTitle = $"PAVILION  {sorted.Count(static each => !each.locked)}/{sorted.Count}";
         ShowPresets();
         CheckAndEnableCopyBtn();
     }
 
-    private void SortLegends(int by) => Fill();
-
-    /// <summary>Whom the player has already comes first.</summary>
-    private static IOrderedEnumerable<CharacterFixedData> Sorted(LegendsSort by)
+    private void SortLegends(int by)
     {
-        var all = Legends.CharacterFixedDataList.Where(static each => each.enabled).OrderBy(static each => each.locked);
-        return by switch
+        sorted = Sorted((LegendsSort)by);
+        Fill();
+    }
+
+    /// <summary>Whom the player has already comes first. Those who are alike stay in the order in which they were.</summary>
+    private CharacterFixedData[] Sorted(LegendsSort by)
+    {
+        var all = sorted.OrderBy(static each => each.locked);
+        return [.. by switch
         {
             LegendsSort.Level => all.ThenByDescending(static each => each.level).ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
             LegendsSort.Tour => all.ThenByDescending(static each => each.tourUnlockLevel).ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
             LegendsSort.Type => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.characterRarity),
             LegendsSort.Class => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.mBattingClass).ThenByDescending(static each => each.mBowlingClass),
-            LegendsSort.UnlockedNew => all.ThenByDescending(static each => each.isNew).ThenByDescending(static each => each.IsUpgradable),
+            LegendsSort.UnlockedNew => all.ThenByDescending(static each => each.isNew),
             _ => all.ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
-        };
+        }];
     }
 
     private void TabClicked(int tab)
@@ -142,19 +150,18 @@ public sealed partial class SquadWindow : AWindowController
 
     private void OnSwapped(CharacterFixedData fresh, CharacterFixedData old)
     {
-        HideCoach();
-        SaveSquad(Ground, board.Squad);
-        if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
+        OnArranged();
         AnalyticsDetail.Swapped((int)m_currentTab, fresh.id, old.id);
-        CheckAndEnableCopyBtn();
-        TellOfOtherSquad();
     }
 
-    private void OnFilled()
+    private void OnArranged()
     {
+        HideCoach();
+        var before = Me.SquadFor(Ground).ToArray();
         SaveSquad(Ground, board.Squad);
         if (m_currentTab == Indoor) MissionStateManager.Instance.LobbyMissionState(squadManage: 1);
         CheckAndEnableCopyBtn();
+        OfferOtherSquad(came: [.. Me.SquadFor(Ground).Except(before)], left: [.. before.Except(Me.SquadFor(Ground))]);
     }
 
     /// <summary>Only the line-up on show changes.</summary>
@@ -198,29 +205,6 @@ public sealed partial class SquadWindow : AWindowController
         board.Deselect();
         Fill(anew: true);
         board.Appear();
-    }
-
-    // The same squad for both grounds.
-
-    private void CheckAndEnableCopyBtn()
-    {
-        copy.Text = m_currentTab == Indoor ? "<size=88%>COPY TO OUTDOOR" : "COPY TO INDOOR";
-        copy.IsEnabled = !Me.SquadFor(StadiumType.eOutdoor).Order().SequenceEqual(Me.SquadFor(StadiumType.eIndoor).Order());
-    }
-
-    private void OnClickCopySquadBtn()
-    {
-        var other = m_currentTab == Indoor ? "OUTDOOR" : "INDOOR";
-        question.Open("COPY THE SQUAD", $"DO YOU WANT TO COPY THESE CHANGES TO THE {other} SQUAD?", () =>
-        {
-            var deck = Me.Deck.Clone();
-            var (from, to) = (UserSession.PresetOf(deck, Ground), UserSession.PresetOf(deck, m_currentTab == Indoor ? StadiumType.eOutdoor : StadiumType.eIndoor));
-            to.Squad.Clear();
-            to.Squad.AddRange(from.Squad);
-            DeckKeeper.Instance.Arrange(deck);
-            CheckAndEnableCopyBtn();
-            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, $"{other} SQUAD UPDATED");
-        });
     }
 
     private void ShowPlayerInfoWindow(CharacterFixedData legend)

@@ -69,24 +69,30 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void LoadCharacterForRewards(CharacterFixedData legend, IEnumerable<string>? costumes = null, bool isNew = false, Action? then = null) =>
         _ = Call(legend, costumes, isNew, then);
 
-    /// <summary>Somebody shows the taunt, by the name of its film, as often as one wants to see it.</summary>
-    public void LoadCharacterForTauntRewards(string film, CharacterFixedData? legend = null)
+    /// <summary>Somebody of the player's shows the taunt, by the name of its film, as often as one wants to see it.</summary>
+    public void LoadCharacterForTauntRewards(string film) =>
+        ShowTaunt(UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film), film, null);
+
+    /// <summary>Somebody of light shows it: it doesn't matter who.</summary>
+    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, OfLight);
+
+    private static bool IsForBatter(string film) => Enum.TryParse<AnimIdForBatsman>(film, out _);
+    private static CharacterFixedData ModelFor(string film) => Legends.Get(IsForBatter(film) ? CharacterId.Revav : CharacterId.Mysterio);
+
+    private void ShowTaunt(CharacterFixedData legend, string film, Material? material) => _ = Call(legend, null, isNew: false, () =>
     {
-        var isForBatter = Enum.TryParse<AnimIdForBatsman>(film, out _);
-        legend ??= UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>()
-            .FirstOrDefault(each => each.isbatsman == isForBatter) ?? Legends.Get(isForBatter ? CharacterId.Revav : CharacterId.Trishot);
-        _ = Call(legend, null, isNew: false, () =>
-        {
-            character!.Object.Get<Habits>()!.Only(film);
-            character.Object.Get<TauntSound>()?.Destroy();
-            character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
-        });
-    }
+        character!.ShowAs(material);
+        character.Object.Get<Habits>()!.Only(film);
+        character.Object.Get<TauntSound>()?.Destroy();
+        character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
+    });
+
+    private static Material OfLight => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light };
 
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
     public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
     {
-        character!.ShowAs(isHologram ? new Material("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light } : null);
+        character!.ShowAs(isHologram ? OfLight : null);
         character.Object.Get<Habits>()!.Only(state);
     });
 

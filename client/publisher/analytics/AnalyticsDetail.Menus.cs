@@ -139,9 +139,18 @@ public static partial class AnalyticsDetail
     public static void ItemBought(ModelMeshType part, string id, string cost) =>
         new Analytics.Inventory { inventory_item = PageOf(part), item_type = CodeOf(part), item_id = id, item_cost = cost }.SendEvent(SubEventNames.item_buy);
 
-    /// <summary>Something was put on, taken along, or put into a slot.</summary>
+    /// <summary>Something was put into a slot.</summary>
     public static void ItemChosen(ModelMeshType part, string id) =>
         new Analytics.Inventory { inventory_item = PageOf(part), item_type = CodeOf(part), item_id = id, item_save_decline = 1 }.SendEvent(SubEventNames.gear_save_decline);
+
+    /// <summary>Clothes or gear that were chosen are worn from now on.</summary>
+    public static void LookSaved(IReadOnlyCollection<(ModelMeshType Part, string Id)> all) => new Analytics.Inventory
+    {
+        inventory_item = PageOf(all.First().Part), item_type = string.Join(',', all.Select(static each => CodeOf(each.Part)).Where(static code => code != "")), item_id = string.Concat(all.Select(static each => each.Id + ",")), item_save_decline = 1,
+    }.SendEvent(SubEventNames.gear_save_decline);
+
+    /// <summary>They are not.</summary>
+    public static void LookDeclined(bool isGear) => new Analytics.Inventory { inventory_item = isGear ? 3 : 1, item_id = "", item_save_decline = 2 }.SendEvent(SubEventNames.gear_save_decline);
 
     /// <summary>Clothes, taunts, gear, emojis.</summary>
     private static int PageOf(ModelMeshType part) => part switch

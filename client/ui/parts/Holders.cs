@@ -57,7 +57,10 @@ public sealed class TabStrip : Widget
         foreach (var name in names)
         {
             var index = tabs.Count;
-            tabs.Add(new Tab(Row, name, () => Chosen = index));
+            tabs.Add(new Tab(Row, name, () =>
+            {
+                if (MayOpen?.Invoke(index) != false) Chosen = index;
+            }));
         }
         Chosen = 0;
         if (chosenChanged is not null) ChosenChanged += chosenChanged;
@@ -66,6 +69,9 @@ public sealed class TabStrip : Widget
 
     public Row Row { get; }
     public event Action<int>? ChosenChanged;
+
+    /// <summary>Asked when a tab is touched; whoever says no opens it later himself.</summary>
+    public Predicate<int>? MayOpen { get; init; }
 
     /// <summary>The number of the open tab.</summary>
     public int Chosen

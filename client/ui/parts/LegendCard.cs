@@ -11,6 +11,9 @@ public sealed class LegendCard : Pressable
 
     private const float Foot = 126;
 
+    /// <summary>Above this level the picture has a golden seam.</summary>
+    private const int PlainUntil = 14;
+
     private string name, portrait = "", locked = "", flag = "", kind = "", ability = "";
     private Role rarity = Role.Common;
     private int level = 1, rank, cards, needed = 1;
@@ -96,6 +99,7 @@ public sealed class LegendCard : Pressable
             pen.Text(lines[^1], face.MidX, face.Bottom - (lines.Length > 1 ? 32 : 46), Style.Tag, pen.Theme[Role.Sun].Light, Align.Centre, face.Width - 30);
             return;
         }
+        if (level > PlainUntil) pen.Stitch(window, pen.Theme.Radius.M, pen.Theme[Role.Sun].Light, 8);
         if (needed > 0)
         {
             var full = cards >= needed;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-public enum ToastIcon { None, Error, WildCard, CopyIcon, NameUpdated, RequestSent, Gift, Online, Letter }
+public enum ToastIcon { None, Error, WildCard, CopyIcon, NameUpdated, RequestSent, Gift, Online, Letter, Jersey, Gear, Taunt, Emoji }
 
 /// <summary>One line that slides in from above, stays for two seconds and leaves. A new one takes the place of the old.</summary>
 public sealed class GenericToastMsg : Component
@@ -48,7 +48,8 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
     public static string PinOf(ToastIcon icon) => icon switch
     {
         ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
-        ToastIcon.RequestSent or ToastIcon.Letter => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends", _ => "info",
+        ToastIcon.RequestSent or ToastIcon.Letter => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends",
+        ToastIcon.Jersey => "shirt", ToastIcon.Gear => "bat", ToastIcon.Taunt => "taunt", ToastIcon.Emoji => "emoji", _ => "info",
     };
 
     /// <summary>Comes from above to where it covers nothing that one may want to press, stays and leaves.</summary>

@@ -8,12 +8,13 @@ public sealed class Question(SceneObject asker)
     private Canvas? sheet;
 
     /// <param name="loses">The yes takes something away: it is red, and no key presses it by itself.</param>
-    public void Open(string title, string question, Action whenYes, Action? whenNo = null, bool loses = false)
+    /// <param name="mayStay">There is a third answer: neither, and all stays as it is.</param>
+    public void Open(string title, string question, Action whenYes, Action? whenNo = null, bool loses = false, bool mayStay = false)
     {
         Close();
         sheet = new Canvas("question", Overlays.Popup);
         new Veil(sheet);
-        var frame = new PopupFrame(sheet, title, 960, 420);
+        var frame = new PopupFrame(sheet, title, 960, 420, mayStay ? Close : null);
         new Label(frame, question, Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
         new Button(buttons, "NO", () => Answer(whenNo)) { Name = "no" };
