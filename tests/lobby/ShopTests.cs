@@ -74,7 +74,7 @@ public sealed class ShopTests : IDisposable
         player.Press("STYLE");
         var outfit = Game.All<StyleShelf.OutfitCard>().First(static each => each.IsActive).Name;
         player.Press($"buy {outfit.ToUpperInvariant()}");
-        player.See("MY SQUAD");
+        player.See("FULL BODY");
         player.Press("buy");
         player.See(outfit.ToUpperInvariant());
         Assert.Equal([], player.Complaints);

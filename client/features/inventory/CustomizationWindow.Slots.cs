@@ -14,7 +14,7 @@ public sealed partial class CustomizationWindow
         equipping = item;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         new ItemHolderPrefab(equipView, item, _ => LeaveEquipState()) { Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot" }.Punch(1.15f, 0.3f);
-        new KeyButton(equipView, "x", LeaveEquipState, Role.Danger) { Place = Place.Centre(128, 118), Name = "no slot" };
+        new KeyButton(equipView, "x", LeaveEquipState, Role.Danger) { Place = Place.Centre(128, 118), Name = "close" };
         Mark();
     }
 

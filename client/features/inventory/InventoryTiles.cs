@@ -98,6 +98,7 @@ public sealed class ItemHolderPrefab : Pressable
         pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Item.Rarity], 0.5f, 14);
         if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.Bottom - 2, window.Height - 4);
         else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
+        if (Item.ShortTerm is { Length: > 0 } term) pen.Text($"{{clock}} {term}", window.Left + 5, window.Top + 15, Style.Tag, SKColors.White, size: 20, stroke: 4);
         pen.Text(foot.Length > 0 ? foot : isInUse ? "IN USE" : "YOURS", face.MidX, face.Bottom - 20, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
     }
 

@@ -45,7 +45,7 @@ public sealed class AttributeIconAnimation : Widget
             if (row == null) return default;
             return kind switch
             {
-                AttributeType.Power => (FarOf(row.Power), FormattableString.Invariant($"{FarOf(row.Power):0.0} m"), "SO FAR A CLEAN HIT CARRIES"),
+                AttributeType.Power => (FarOf(row.Power), FormattableString.Invariant($"{FarOf(row.Power):0.#}m"), "SO FAR A CLEAN HIT CARRIES"),
                 AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "SO FAR SHOTS MAY STRAY"),
                 AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER EVEN AT THE RIM OF THE SCOPE"),
                 _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S WAY ARE THE PERFECT MOMENT"),
@@ -58,8 +58,8 @@ public sealed class AttributeIconAnimation : Widget
         var turn = isFast ? bowling.FastSeamDominant : bowling.SpinnerSpinDominant;
         return kind switch
         {
-            AttributeType.Speed => (speed, $"{speed:0} KM/H", $"THE FASTEST BALL. THE SLOWEST: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0}"),
-            AttributeType.Turn => (turn, FormattableString.Invariant($"{turn:0.#}°"), isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
+            AttributeType.Speed => (speed, $"{speed:0} KMPH", $"THE FASTEST BALL. THE SLOWEST: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0} KMPH"),
+            AttributeType.Turn => (turn, $"{turn:0}°", isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
             AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "THE BALL PITCHES WITHIN THE RING"),
             _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "SO FAR AWAY IT IS WHEN THE BATTER SEES WHERE IT PITCHES"),
         };

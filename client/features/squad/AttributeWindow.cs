@@ -16,7 +16,7 @@ public sealed class AttributeWindowProperty(bool isBatsman, string playerId, Act
 public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
 {
     private const int Least = 10, Most = 100;
-    private const float Sweep = 9, Pause = 0.8f;
+    private const float Slowness = 0.5f;
 
     /// <param name="Kinds">Who gains most by it.</param>
     public sealed record AttributeDetail(AttributeType Type, string Header, string Text, string Kinds);
@@ -41,7 +41,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private PopupFrame frame = null!;
     private AttributeIconAnimation preview = null!;
     private Label header = null!, text = null!, kinds = null!, value = null!, own = null!;
-    private Bar bar = null!;
+    private Slider bar = null!;
     private Tween? sweep;
 
     /// <summary>Whoever is looked at, with what he can now and at his next level.</summary>
@@ -62,7 +62,10 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         text = new Label(frame, "", Style.Body) { Place = Place.TopLeft(790, 204, 520, 220), Wrap = true, Align = Align.Left };
         kinds = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(790, 440, 520, 90), Wrap = true, Align = Align.Left };
         value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
-        bar = new Bar(frame) { Place = Place.TopLeft(790, 640, 520, 44), Most = Most };
+        bar = new Slider(frame) { Place = Place.TopLeft(790, 642, 500, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
+        bar.ValueChanged += ShowValue;
+        // Whoever takes it in his hand looks for himself.
+        bar.Pressed += _ => sweep?.Cancel();
         own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(790, 694, 520), Align = Align.Left };
     }
 
@@ -71,9 +74,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         tabs.OrNull()?.Destroy();
         tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, 44), TabWidth = 300 };
-        // What his next level makes better comes first.
-        tabs.Chosen = Legend is { IsMaxed: false, locked: false } legend ? Math.Max(0, Array.FindIndex(Gains(legend), static more => more > 0)) : 0;
-        ChangeTab(tabs.Chosen);
+        ChangeTab(0);
     }
 
     private static int[] Gains(CharacterFixedData legend) => [.. legend.SkillsAt(legend.nextLevelData).Zip(legend.SkillsAt(legend.currentLevelData), static (next, now) => next - now)];
@@ -94,14 +95,18 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         Begin();
     }
 
-    /// <summary>From the least to the most, and again, for as long as somebody looks.</summary>
+    /// <summary>From the least to the most, slowly enough to see each step, and again for as long as somebody looks.</summary>
     private void Begin()
     {
         sweep?.Cancel();
-        sweep = this.Tween(Least, Most, Sweep, skill =>
-        {
-            (bar.Value, value.Text) = ((int)skill, $"{(int)skill}");
-            preview.SetIndex((int)skill);
-        }).InRealTime().Then(() => sweep = this.After(Pause, Begin));
+        bar.Value = Least;
+        ShowValue(Least);
+        sweep = this.Tween(Least, Most, Slowness * Most, skill => bar.Value = (int)skill).InRealTime().Then(() => sweep = this.After(Slowness, Begin).InRealTime());
+    }
+
+    private void ShowValue(float skill)
+    {
+        value.Text = $"{skill:0}";
+        preview.SetIndex((int)skill);
     }
 }

@@ -94,6 +94,13 @@ public sealed partial class SquadWindow : AWindowController
         squad.board.Swap(legend, partner);
     }
 
+    /// <summary>Somebody has just joined: for whom shall he play?</summary>
+    public static void Welcome(CharacterFixedData fresh)
+    {
+        Doors.Open(UIController.UIWindowName.SquadWindow);
+        if (UIFrame.Instance!.windowLayer.CurrentWindow is SquadWindow) Call(fresh);
+    }
+
     /// <summary>Leads to those who play in the halls.</summary>
     public static void CallIndoors()
     {

@@ -15,7 +15,7 @@ public sealed class UpgradeInfoPopUpWindowProperty(CharacterFixedData character,
 /// </summary>
 public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpWindowProperty>
 {
-    private const float Phase = 1.1f;
+    private const float Phase = 1;
 
     private readonly StatRow[] rows = new StatRow[4];
     private PopupFrame frame = null!;
@@ -63,8 +63,8 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         upgrade.Text = $"UPGRADE  {{coin}} {Numbers.Grouped(next.Coins)}";
         lacks.SetActive(!upgrade.ActiveSelf);
         lacks.Text = Legend.IsUpgradable ? "" : $"{Numbers.Counted(Legend.maxUnits - Legend.units, "MORE CARD")} TO GO";
-        // What gains most comes first.
-        ChangeTab(Enumerable.Range(0, rows.Length).MaxBy(i => then[i] - now[i]));
+        // The first that gains is shown first.
+        ChangeTab(Enumerable.Range(0, rows.Length).FirstOrDefault(i => then[i] > now[i]));
     }
 
     protected override void WhileHiding() => blink?.Cancel();

@@ -27,7 +27,7 @@ public sealed class GearInfoPanelHud : Panel
         var gear = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item);
         header.Text = (gear?.DisplayName ?? plain).ToUpperInvariant();
         boosts.Text = gear != null && InventoryItem.HelpOf(gear) is { Length: > 0 } help ? help : "NO ATTRIBUTES";
-        Size = Size with { Y = boosts.Text.Contains('\n') ? 120 : 88 };
+        Size = Size with { Y = boosts.Text.Contains('\n') ? 120 : 84 };
         this.CancelTweens();
         MoveToFront();
         SetActive(true);

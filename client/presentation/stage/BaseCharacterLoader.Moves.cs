@@ -45,8 +45,7 @@ public sealed partial class BaseCharacterLoader
         if (character.OrNull() is not { } who || spot.OrNull() is not { } place) return;
         Table!.FaceFront();
         place.Tween(0.3f, share => Camera.Light = Lit(1 - 0.6f * share));
-        place.After(seconds - HighestAfter, () => who.Object.Get<Habits>()!.Do("Celebrate"));
-        place.Tween(LeapTime, share => place.LocalPosition = new Vector3(0, LeapHeight * MathF.Sin(share * MathF.PI), 0)).After(seconds - LeapTime / 2);
+        Leap(seconds);
         place.After(seconds, () =>
         {
             Particles.Burst("Flash", Heart + new Vector3(0, 0.4f, -0.6f));
@@ -54,6 +53,16 @@ public sealed partial class BaseCharacterLoader
             Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
             Brighten(place);
         });
+    }
+
+    /// <summary>With a raised arm, and as if he could fly.</summary>
+    /// <param name="seconds">Until he is at his highest.</param>
+    private void Leap(float seconds)
+    {
+        var (who, place) = (character!, spot!);
+        who.Object.Get<Habits>()!.Hold(seconds);
+        place.After(seconds - HighestAfter, () => who.Object.Get<Habits>()!.Do("Celebrate"));
+        place.Tween(LeapTime, share => place.LocalPosition = new Vector3(0, LeapHeight * MathF.Sin(share * MathF.PI), 0)).After(seconds - LeapTime / 2);
     }
 
     /// <summary>A part of what makes him stronger has reached him.</summary>

@@ -82,6 +82,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     private void ShowTaunt(CharacterFixedData legend, string film, Material? material) => _ = Call(legend, null, isNew: false, () =>
     {
         character!.ShowAs(material);
+        // Light is seen against the dark.
+        if (material != null && room != null) room.Tone = Role.Ink;
         character.Object.Get<Habits>()!.Only(film);
         character.Object.Get<TauntSound>()?.Destroy();
         character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
@@ -234,7 +236,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         SetSceneColours(legend.characterRarity);
     }
 
-    /// <summary>First only his outline stands against the light; then there is a flash, and one sees who it is.</summary>
+    /// <summary>First only his outline stands against the light; then there is a flash, and out of it leaps who it is.</summary>
     private void Reveal()
     {
         var who = character!;
@@ -242,12 +244,12 @@ public sealed partial class BaseCharacterLoader : LiveStage
         Camera.Object.LocalPosition += new Vector3(0, -0.5f, 2.6f);
         view.ActivateCameraBehaviour(FitFor(CameraFocousType.eFullBody, who.Data.mCharacterHeightType), aInTime: RevealSeconds + 0.2f);
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
+        Leap(RevealSeconds + 0.1f);
         who.After(RevealSeconds, () =>
         {
             Particles.Burst("Flash", Heart + new Vector3(0, 0.1f, -0.6f));
             Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(who.Data.characterRarity)].Light, SkiaSharp.SKColors.White];
             Brighten(spot!);
-            who.Object.Get<Habits>()!.Greet();
         });
     }
 
