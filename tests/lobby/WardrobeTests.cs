@@ -32,8 +32,12 @@ public sealed class WardrobeTests : IDisposable
         player.Game.Press("   400");
         Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.IsEmojiItemInInventory("emote_text_oops"), 20));
         Assert.Equal(coins - 400, UserSession.Instance.Coins);
-        // It has found a free slot, and moves where the player wants it; what was there takes its place.
+        // One slot more than before is open for it, and the player may choose another one.
         var free = Array.IndexOf(before, "");
+        Assert.Equal("", In(free));
+        player.Press("equip");
+        player.Press($"slot {free + 1}");
+        player.See($"EMOJI EQUIPPED TO SLOT {free + 1}");
         Assert.Equal("emote_text_oops", In(free));
         ItemSlots.Put(ModelMeshType.eEmojis, 0, "emote_text_oops");
         Assert.Equal(("emote_text_oops", before[0]), (In(0), In(free)));

@@ -111,8 +111,8 @@ public static class Purse
                 break;
             case RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji when gain.IsNew:
                 Me.AddInventoryItemForNewTag(gain.Id);
-                // The next match shows it.
-                if (gain.Type is RewardType.taunt or RewardType.emoji && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
+                // The next match shows it. Whoever buys one in the wardrobe stands before the slots, and chooses himself.
+                if (gain.Type is RewardType.taunt or RewardType.emoji && from != RewardPlace.Wardrobe && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
                 break;
         }
         AnalyticsDetail.ItemFlow(gain, (int)from);

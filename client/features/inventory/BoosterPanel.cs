@@ -11,7 +11,7 @@ public sealed class BoosterPanel : APanelController
     private readonly HashSet<ModelMeshType> warnedOf = [];
     private Button playButton = null!;
     private NewsMark batNews = null!, ballNews = null!;
-    private FlagMark newGearAvailable = null!;
+    private FlagMark newBat = null!, newBall = null!;
     private string? shownNews;
     private GearTile bat = null!, ball = null!;
     private Row gear = null!;
@@ -25,7 +25,8 @@ public sealed class BoosterPanel : APanelController
         ball = new GearTile(gear, "ball", Role.Common, "", () => GotoInventory(1));
         batNews = new NewsMark(bat) { Place = Place.TopRight(-12, -12) };
         ballNews = new NewsMark(ball) { Place = Place.TopRight(-12, -12) };
-        newGearAvailable = new FlagMark(bat, "NEW GEAR") { Place = Place.TopLeft(4, -20) };
+        newBat = new FlagMark(bat, "NEW") { Place = Place.TopLeft(4, -20) };
+        newBall = new FlagMark(ball, "NEW") { Place = Place.TopLeft(4, -20) };
     }
 
     protected override void OnPropertiesSet()
@@ -75,7 +76,8 @@ public sealed class BoosterPanel : APanelController
         shownNews = list;
         var fresh = UserSession.NewItems;
         (batNews.Count, ballNews.Count) = (Count("gear_bat"), Count("gear_ball"));
-        newGearAvailable.SetActive(batNews.Count + ballNews.Count > 0);
+        newBat.SetActive(batNews.Count > 0);
+        newBall.SetActive(ballNews.Count > 0);
 
         int Count(string kind) => fresh.Count(id =>
             DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl.Contains(kind, StringComparison.Ordinal) == true);

@@ -54,7 +54,11 @@ public sealed partial class CustomizationWindow
             FillItems();
             OnItem(item);
             OnClickSaveBtn();
-            if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () => stage.PlayPurchaseVfx(Focus, item.Rarity));
+            if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () =>
+            {
+                ShowFullBody(false);
+                stage.PlayPurchaseVfx(Focus, item.Rarity);
+            });
         }
         // Before he leaves he says whether it shall be used.
         else if (IsVisible && kind is not (InventoryBtnType.eBattingTaunt or InventoryBtnType.eBowlingTaunt or InventoryBtnType.eEmojis)) Choose(kind, wearer, item);

@@ -157,20 +157,21 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         // Outfits are few.
         order.SetActive(type != eFullBody);
         // Whoever has got something new finds it in front.
-        if (tabs.Chosen is GearPage or EmojiPage && order.Value != NewFirst && InventoryItem.Of(type, legend).Exists(InventoryItem.HasNews)) order.Value = NewFirst;
-        else FillItems();
         var stock = InventoryItem.Of(type, legend);
+        var first = tabs.Chosen is GearPage or EmojiPage && stock.Exists(InventoryItem.HasNews) ? NewFirst : 0;
+        if (order.Value != first) order.Value = first;
+        else FillItems();
         if (tabs.Chosen == JerseyPage)
         {
             tried = unsaved.IsFor(legend) ? stock.Find(IsTriedOn) : null;
             stage.LoadCharacter(legend!, unsaved.Of(legend), () => ShowFullBody(isFullBody));
         }
-        else if ((stock.Find(IsInUse) ?? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item) is { } first)
+        else if ((stock.Find(IsInUse) ?? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item) is { } shown)
         {
-            if (HasSlots) tried = first;
-            Show(first);
+            if (HasSlots) tried = shown;
+            Show(shown);
         }
-        ShowFullBody(!(tabs.Chosen == JerseyPage && type is eUpperBody or eLowerBody or eFeet));
+        ShowFullBody(true);
         Mark();
     }
 

@@ -5,8 +5,15 @@ namespace Quorvale;
 
 public sealed partial class SquadManager
 {
+    public const int FirstBowler = Batters;
+
     private const int Batters = 4;
     private const float CardWidth = 232, CardHeight = 356, Apart = 20, SquadWidth = Batters * (CardWidth + Apart) - Apart, Head = 62, SlideTime = 0.28f;
+
+    private const float GrowTime = 0.34f, GrowApart = 0.035f;
+
+    /// <summary>Until all cards of the squad have come up.</summary>
+    public const float AppearTime = GrowTime + 7 * GrowApart;
 
     private readonly Widget ours, theirs, air;
     private readonly PlayerCard[] slots = new PlayerCard[7];
@@ -84,7 +91,7 @@ public sealed partial class SquadManager
         {
             slots[i].CancelTweens();
             slots[i].Scale = 0;
-            slots[i].ScaleTo(1, 0.34f).With(Eases.BackOut).After(i * 0.035f).InRealTime();
+            slots[i].ScaleTo(1, GrowTime).With(Eases.BackOut).After(i * GrowApart).InRealTime();
         }
     }
 

@@ -31,6 +31,7 @@ public sealed partial class SquadManager : Widget
     public event Action<CharacterFixedData>? CompareAsked;
 
     public IEnumerable<CharacterFixedData> Squad => squad.OfType<CharacterFixedData>();
+    public bool IsSwapping => interaction != SquadCardInteractionType.Normal;
     public bool CanCompare => CompareAsked != null;
 
     /// <summary>The level at which a legend plays here, where it isn't his own; 0 elsewhere.</summary>

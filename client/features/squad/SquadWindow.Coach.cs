@@ -5,6 +5,8 @@ namespace Quorvale;
 // The coach has a place beside the bowlers. He speaks up when there is something new to try, once for each thing.
 public sealed partial class SquadWindow
 {
+    private static readonly Place WholeWord = Place.Top(138, 210, 124), ShortWord = Place.Top(128, 210, 60);
+
     private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
 
     private Label coachText = null!;
@@ -13,7 +15,7 @@ public sealed partial class SquadWindow
     private void BuildCorner(Panel corner)
     {
         new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.Top(12, 120, 120), Radius = 24 };
-        coachText = new Label(corner, "", Style.Note, Colour.White) { Place = Place.Top(138, 210, 124), Wrap = true, TextSize = 24 };
+        coachText = new Label(corner, "", Style.Note, Colour.White) { Place = WholeWord, Wrap = true, TextSize = 24 };
         copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
         both = new Button(corner, "", JoinOtherSquad, Role.Gain) { Place = Place.AlongBottom(84, 92, 4, 4), Style = Style.Tag, Name = "both squads" };
     }
@@ -22,7 +24,8 @@ public sealed partial class SquadWindow
     {
         HideCoach();
         var told = Me.myUser.Ftue;
-        if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, static each => each.IsUpgradable) is { } ready)
+        // The first bowler is the player's own find.
+        if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, each => each.IsUpgradable && each != board.Places[SquadManager.FirstBowler]) is { } ready)
             Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>\nTAP TO SELECT THE CARD", ready, UpgradeStep);
         // Somebody who is led on to his first match has no eye for it yet.
         else if (told is { Upgrade: 2, Academy: 0 } && !LobbyGuide.IsNeeded)
@@ -52,6 +55,7 @@ public sealed partial class SquadWindow
         pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
         pointedAt = null;
         both.SetActive(false);
+        coachText.Place = WholeWord;
         coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
     }
 

@@ -51,8 +51,18 @@ public sealed partial class SquadWindow : AWindowController
         SortLegends(sort.Value);
         academy.Show();
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
+        Appear();
+    }
+
+    /// <summary>First the cards, then the coach, if nobody is busy by then.</summary>
+    private void Appear()
+    {
+        HideCoach();
         board.Appear();
-        SquadTutorial();
+        this.After(SquadManager.AppearTime, () =>
+        {
+            if (IsVisible && !board.IsSwapping) SquadTutorial();
+        }).InRealTime();
     }
 
     protected override void WhileHiding()
@@ -150,8 +160,7 @@ public sealed partial class SquadWindow : AWindowController
         room.Tone = tab == Indoor ? Role.Violet : Role.Own;
         board.Deselect();
         Fill(anew: true);
-        board.Appear();
-        SquadTutorial();
+        Appear();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AcceptButtonClick);
     }
 
