@@ -500,6 +500,11 @@ public sealed class SquadTests : IDisposable
         player.Network.Advance(1);
         Choose(fresh.mCharacterName);
         Choose("SWAP");
+        // Escape takes back the question, not the whole window.
+        player.Game.Press(Key.Escape);
+        player.Network.Advance(1);
+        Choose(fresh.mCharacterName);
+        Choose("SWAP");
         Choose(before.mCharacterName);
         Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Squad[1] == fresh.id));
     }

@@ -16,6 +16,7 @@ public sealed partial class CustomizationWindow
         new ItemHolderPrefab(equipView, item, _ => LeaveEquipState()) { Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot" }.Punch(1.15f, 0.3f);
         new KeyButton(equipView, "x", LeaveEquipState, Role.Danger) { Place = Place.Centre(128, 118), Name = "close" };
         Mark();
+        slotHint.Punch(1.6f, 0.4f);
     }
 
     private void LeaveEquipState()

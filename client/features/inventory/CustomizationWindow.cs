@@ -289,7 +289,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void Mark()
     {
-        foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item == tried);
+        foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item.Is(tried));
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse);
         if (HasSlots) ShowSlots();
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");

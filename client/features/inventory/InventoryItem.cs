@@ -21,6 +21,8 @@ public sealed class InventoryItem
 
     public IEnumerable<string> Ids => pieces.Select(static piece => piece.Id);
 
+    public bool Is(InventoryItem? other) => other != null && Ids.SequenceEqual(other.Ids);
+
     /// <summary>What the player has to buy to have all of it.</summary>
     public IEnumerable<string> Missing => pieces.Where(static piece => !IsOwnedPiece(piece)).Select(static piece => piece.Id);
 

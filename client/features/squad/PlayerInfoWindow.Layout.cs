@@ -135,21 +135,6 @@ public sealed partial class PlayerInfoWindow
 
         /// <summary>What he could be, for as long as somebody wants to see it.</summary>
         public void Dream(int skill) => (value.Text, bar.Value, bar.Role) = ($"{skill}", skill, Role.Sun);
-
-        public void Hold(int skill) => (value.Text, bar.Value) = ($"{skill}", skill);
-
-        public void Rise(int from, int to)
-        {
-            if (to == from) return;
-            this.Punch(1.07f, 0.3f);
-            pin.Punch(1.35f, 0.3f);
-            bar.Role = Role.Gain;
-            bar.Tween(from, to, 0.45f, skill =>
-            {
-                bar.Value = skill;
-                value.Text = $"{(int)MathF.Round(skill)} <color=#{Theme.Current[Role.Gain].Deep.ToString()[3..]}>+{to - from}</color>";
-            });
-        }
     }
 
     /// <summary>Something that only he can do. A touch lets him show it.</summary>

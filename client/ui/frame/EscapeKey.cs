@@ -29,8 +29,8 @@ public sealed class EscapeKey : Component
         foreach (var key in Game.All<Pressable>())
             if (key is KeyButton { Name: "close" } or KeyButton { Sign: "back" or "exit" } or Button { Name: "no" or "back" } && key.IsEnabled && ReferenceEquals(canvases.WidgetAt(key.Middle), key))
             {
-                // The strip's way back lies above a window's own popup, and yet comes after it.
-                var inPopup = key.Name == "close" || key.GetAbove<PopupFrame>() != null;
+                // The strip's way back lies above a window's own popup or question, and yet comes after it.
+                var inPopup = key.Name is "close" or "no" || key.GetAbove<PopupFrame>() != null;
                 if (isOfPopup && !inPopup) continue;
                 // Where a popup has a cross as well, its "no" is an answer.
                 if (last is { Name: "close" } && key.Name == "no" && key.GetAbove<PopupFrame>() == last.GetAbove<PopupFrame>()) continue;

@@ -49,7 +49,7 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
     {
         ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
         ToastIcon.RequestSent or ToastIcon.Letter => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends",
-        ToastIcon.Jersey => "shirt", ToastIcon.Gear => "bat", ToastIcon.Taunt => "taunt", ToastIcon.Emoji => "emoji", _ => "info",
+        ToastIcon.Jersey => "shirt", ToastIcon.Gear => "bat", ToastIcon.Taunt => "taunt", ToastIcon.Emoji => "chat", _ => "info",
     };
 
     /// <summary>Comes from above to where it covers nothing that one may want to press, stays and leaves.</summary>
