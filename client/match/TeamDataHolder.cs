@@ -34,10 +34,13 @@ public sealed class TeamDataHolder
     }
 
     /// <summary>
-    /// Those whom the player has chosen for the event, at the event's levels, which no tour limits. There runs are paid for, so everybody plays with the same gear.
+    /// Those whom the player has chosen for the event, at the event's levels, which no tour limits. There runs are paid for, so everybody plays with the same bat.
     /// </summary>
     public static TeamDataHolder OfEvent() => OfPlayer(EventSquad.Instance.GetEventBattingSquadData(), static legend =>
-        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel }).WithEventGear();
+        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel }).WithEventBat();
+
+    /// <summary>The bat that everybody has, and one's own ball.</summary>
+    public TeamDataHolder WithEventBat() => With(Constants.DefaultGearId_Bat, Ball);
 
     /// <summary>The bat and the ball that everybody has.</summary>
     public TeamDataHolder WithEventGear() => With(Constants.DefaultGearId_Bat, Constants.DefaultGearId_Ball);

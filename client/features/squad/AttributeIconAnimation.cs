@@ -14,6 +14,9 @@ public sealed class AttributeIconAnimation : Widget
     /// <summary>Metres from the bat straight to the rope, on most grounds.</summary>
     private const float Rope = 70;
 
+    /// <summary>The number on top has this much room.</summary>
+    private const float Reading = 130;
+
     private readonly Label reading, note;
     private AttributeType kind;
     private BowlingClass bowls;
@@ -82,7 +85,7 @@ public sealed class AttributeIconAnimation : Widget
             case AttributeType.Power:
                 // From the bat over the grass, as far as it flies.
                 var metre = wide * 0.84f / 90;
-                Arch(brush, wide * 0.08f, wide * 0.08f + shown * metre, high * 0.74f, high * 0.52f, turn);
+                Arch(brush, wide * 0.08f, wide * 0.08f + shown * metre, high * 0.74f, MathF.Min(high * 0.52f, high * 0.74f - Reading), turn);
                 brush.Rectangle(SKRect.Create(wide * 0.05f, high * 0.75f, wide * 0.9f, 10), theme[Role.Grass].Light);
                 brush.Circle(wide * 0.08f + Rope * metre, high * 0.75f, 16, SKColors.White);
                 break;

@@ -77,8 +77,15 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"{PitchConditionsManager.GetPitchName(liked)} ADVANTAGE";
         ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityDescription);
         own.Show(Legend);
-        special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName,
-            $"{Legend.SignatureShotOrVariationBallDescription} <b>{Legend.SignatureShotOrVariationBallZone}</b>");
+        special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName, SignatureInWords());
+    }
+
+    /// <summary>Where it goes stands out: in the sentence, or after it.</summary>
+    private string SignatureInWords()
+    {
+        var (words, zone) = (Legend.SignatureShotOrVariationBallDescription, Legend.SignatureShotOrVariationBallZone);
+        var at = words.IndexOf(zone, StringComparison.OrdinalIgnoreCase);
+        return at < 0 ? $"{words} <b>{zone}</b>" : $"{words[..at]}<b>{words[at..(at + zone.Length)]}</b>{words[(at + zone.Length)..]}";
     }
 
     /// <summary>LEFT ARM OUT SWINGER, RIGHT HAND BATTER.</summary>
