@@ -43,6 +43,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private Label header = null!, text = null!, kinds = null!, value = null!, own = null!;
     private Slider bar = null!;
     private Tween? sweep;
+    private int swept;
 
     /// <summary>Whoever is looked at, with what he can now and at his next level.</summary>
     private CharacterFixedData? Legend => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Properties!.playerId);
@@ -64,8 +65,6 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
         bar = new Slider(frame) { Place = Place.TopLeft(790, 642, 500, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
         bar.ValueChanged += ShowValue;
-        // Whoever takes it in his hand looks for himself.
-        bar.Pressed += _ => sweep?.Cancel();
         own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(790, 694, 520), Align = Align.Left };
     }
 
@@ -99,13 +98,15 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private void Begin()
     {
         sweep?.Cancel();
-        bar.Value = Least;
+        bar.Value = swept = Least;
         ShowValue(Least);
-        sweep = this.Tween(Least, Most, Slowness * Most, skill => bar.Value = (int)skill).InRealTime().Then(() => sweep = this.After(Slowness, Begin).InRealTime());
+        sweep = this.Tween(Least, Most, Slowness * Most, skill => bar.Value = swept = (int)skill).InRealTime().Then(() => sweep = this.After(Slowness, Begin).InRealTime());
     }
 
     private void ShowValue(float skill)
     {
+        // Whoever moves it himself, by hand or by keys, goes on by himself.
+        if (skill != swept) sweep?.Cancel();
         value.Text = $"{skill:0}";
         preview.SetIndex((int)skill);
     }
