@@ -45,8 +45,8 @@ public sealed class TieTests
     }
 
     [Theory]
-    [InlineData("4 4 1 w w w", "4 0 0 0 0 0", "A TIE IS THEIRS")]
-    [InlineData("6 1 w w w", "4 2 1", "A TIE IS YOURS")]
+    [InlineData("4 4 1 w w w", "4 0 0 0 0 0", "A TIE IS THEIRS: MORE BIG HITS")]
+    [InlineData("6 1 w w w", "4 2 1", "A TIE IS YOURS: MORE SIXES")]
     [InlineData("6 6 6 6 6 6 6 6 6 6 6 6", "1 1 1 1 1 1", null)]
     [InlineData("6 6 6 w w w", "1 1 1", null)]
     public void Whoever_plays_the_chase_reads_it_until_the_ball_is_bowled(string first, string second, string? line)

@@ -23,6 +23,9 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>In his first match he is told how to hit until he has done it; and again whenever he fails.</summary>
     public bool NeedsWords => IsNewcomer && (hits == 0 && Fixture.FirstMatches <= 1 || NeedsHand);
 
+    /// <summary>Whoever has never hit a ball can't know how soon the moment is over: until he has, it lasts longer for him.</summary>
+    public bool NeedsTime => IsNewcomer && Fixture.FirstMatches <= 1 && hits == 0 && Fixture.IsAgainstThisDevice;
+
     /// <summary>He hits, and always in the same direction.</summary>
     public bool NeedsStick => IsNewcomer && hits >= HitsForStick && ballsWithoutStick > 1;
 

@@ -10,7 +10,11 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
 {
     public static Place PlaceIn(PhysicsSceneManager match) => match.IsOutdoor ? Place.Top(TimingBar.UnderScore) : TimingBar.BetweenBoards;
 
-    private const int MatchesWithBar = 6, KnowsTheBeat = 85, OffBeatsInARow = 2;
+    private const int MatchesWithBar = 6, KnowsTheBeat = 85;
+
+    /// <summary>So many misses bring it back. In an event few balls are left after two.</summary>
+    private int OffBeatsInARow => match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? 1 : 2;
+
     private const float SecondsToRead = 0.8f;
 
     /// <summary>Whoever takes up another way to bat has its beat to learn.</summary>

@@ -14,7 +14,7 @@ public sealed class BallInfo(PhysicsSceneManager match)
         var before = Preferences.GetFloat(key);
         if (metres > before) Preferences.Set(key, metres);
         // The first one is a record of nothing.
-        var word = before > 0 && metres > before ? "NEW RECORD!" : "QUORVALE!";
-        match.mGamePlayUIController.Feedback.FeedBackText(true, FormattableString.Invariant($"{word}   <color=#FFD54A>{metres:0}m</color>   {word}"), 1.6f);
+        var (word, gap) = before > 0 && metres > before ? ("NEW RECORD!", "  ") : ("QUORVALE!", "   ");
+        match.mGamePlayUIController.Feedback.FeedBackText(true, FormattableString.Invariant($"{word}   <color=#FFD54A>{metres:0}m</color>{gap}{word}"), 1.6f);
     }
 }

@@ -59,6 +59,9 @@ public sealed class InGameFeedBackPanel : Panel
         }
     }
 
+    /// <summary>The green of the zone on the pitch is too dark for letters on a dark plate.</summary>
+    private const string DarkGreen = "#038020", ReadableGreen = "#4CE070";
+
     public string Words { get; private set; } = "";
 
     /// <param name="pin">For words that neither praise nor warn.</param>
@@ -66,6 +69,7 @@ public sealed class InGameFeedBackPanel : Panel
     public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false)
     {
         (Words, this.isOfStroke) = (text, isOfStroke);
+        text = text.Replace(DarkGreen, ReadableGreen, StringComparison.Ordinal);
         line.Style = isOfStroke ? Style.Tag : Style.Label;
         var isLong = isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
         if (isLong) text = InTwoLines(text);

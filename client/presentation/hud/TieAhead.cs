@@ -1,6 +1,6 @@
 namespace Quorvale;
 
-/// <summary>A chase may end level: whoever plays it reads in time who has won then. By what, the result tells.</summary>
+/// <summary>A chase may end level: whoever plays it reads in time who has won then, and by what. How many there were of it, the result tells.</summary>
 public static class TieAhead
 {
     private const int OneHit = 6;
@@ -16,7 +16,7 @@ public static class TieAhead
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;
         if (tie.Ruling.Winner is not { } winner) return ("A TIE IS NOBODY'S", false);
         var isOurs = winner == book.Ours;
-        return (isOurs ? "A TIE IS YOURS" : "A TIE IS THEIRS", isOurs);
+        return ($"A TIE IS {(isOurs ? "YOURS" : "THEIRS")}: {TieWords.Reason(tie.Ruling.By)}", isOurs);
     }
 
     private static BallResult Worth(int runs) => runs switch { 4 => BallResult.eFour, 6 => BallResult.eSix, _ => BallResult.eNone };

@@ -11,6 +11,12 @@ public static class TieWords
         return $"{word}{Of(tie.Ruling.By)}, {better} TO {other}";
     }
 
+    /// <summary>Before it has come to that, in two or three words.</summary>
+    public static string Reason(WonBy by) => by switch
+    {
+        WonBy.Boundaries => "MORE BIG HITS", WonBy.Sixes => "MORE SIXES", WonBy.DotBalls => "FEWER DOT BALLS", WonBy.Wickets => "FEWER WICKETS", _ => "BEST BATTER",
+    };
+
     /// <summary>What each side has of it: SIXES: YOU 2, THEY 1.</summary>
     public static string ForBoth(TieBreak tie, BattingSide ours)
     {

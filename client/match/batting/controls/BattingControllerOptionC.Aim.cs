@@ -42,7 +42,7 @@ public sealed partial class BattingControllerOptionC
 
     private void OnCorssHairJoystickMoved(Vector2 finger)
     {
-        if (!isGliding && Course?.Now.IsFixed != true) MoveScope(scope.At + finger * (isLedByMouse ? MouseGain : (1 + ScopeGain / 100) / FingerShare));
+        if (!isGliding && Course?.Now.IsFixed != true) MoveScope(scope.At + finger * (isLedByMouse ? MouseGain : 1 + ScopeValue / 100));
     }
 
     private void OnCorssHairJoystickReleased()

@@ -31,7 +31,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (match.IsTutorial) return;
         if (IsSwipe || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch) lesson.Begin();
-        match.Lesson.mIsTimingAssistOn = IsSwipe && lesson.HasTime;
+        match.Lesson.mIsTimingAssistOn = IsSwipe && lesson.HasTime || Help.NeedsTime;
     }
 
     private void ShowLesson()
@@ -55,10 +55,26 @@ public sealed partial class BattingControllerOptionC
         if (!right.IsActive || isScopeHeld || lesson.IsOn) return;
         if (Help.NeedsHand) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
         else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
-        else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit) hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
+        else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit)
+        {
+            hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
+            Run(PulseLoft());
+        }
         if (match.mGamePlayUIController.NewKeys.HasSpoken) return;
         if (Help.IsTimeForAim && stick.IsActive) PointAt(TurnsShot, "ADJUST SHOT DIRECTION", Sticks.AreInHand ? 100 : 38);
         else if (Help.IsTimeForLoft && loft.IsActive) PointAtLoft("ACTIVATE LOFTED SHOTS");
+    }
+
+    /// <summary>Until he has pressed it, or the ball comes.</summary>
+    private IEnumerable<Wait> PulseLoft()
+    {
+        const float pulse = 1;
+        while (true)
+        {
+            yield return Wait.RealSeconds(pulse);
+            if (!right.IsActive || loft.IsLit || match.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall) yield break;
+            loft.Punch(1.4f, pulse);
+        }
     }
 
     private void PointAtLoft(string words) => PointAt(loft, words, 38);

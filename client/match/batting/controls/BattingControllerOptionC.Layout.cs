@@ -33,6 +33,7 @@ public sealed partial class BattingControllerOptionC
         swipe.Released += _ => trail.Finger = null;
         trail = new SwipeTrail(Object);
         scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        scope.UpdateHitPowerPercentageSize(match.IsTutorial);
         dot = scope.Dot;
         dot.SetParent(Object);
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
@@ -71,7 +72,7 @@ public sealed partial class BattingControllerOptionC
         scopeStick.Dragged += SeeSticks;
         rightKeys = new Row(right, "keys of the bat") { Gap = 12 };
         autoAim = new PlayKey(rightKeys, "magnet", "AUTO", new("T", ""), OnClickAutolockBtn);
-        loft = new PlayKey(rightKeys, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn);
+        loft = new PlayKey(rightKeys, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn) { Glows = true };
         hitHint = new KeyHint(rightKeys, "HIT", new KeyCap(KeyCap.Mouse, "A"));
         SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
         autoAim.SetActive(!match.IsTutorial);

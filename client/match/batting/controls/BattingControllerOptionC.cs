@@ -9,10 +9,16 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class BattingControllerOptionC : Component, IBattingControllerOptionType
 {
-    private const float FingerShare = 1.9f, SecondsToSeeMiss = 0.8f, SecondsToBeReady = 0.3f;
+    private const float SecondsToSeeMiss = 0.8f, SecondsToBeReady = 0.3f;
 
-    /// <summary>How much farther the scope goes than the finger, in percent. A pupil's follows his hand one to one, so that he sees that it is his.</summary>
-    private float ScopeGain => match.IsTutorial ? 90 : 90 + SettingData.Instance.scopeSensitivity / 4;
+    /// <summary>
+    /// How much farther the scope goes than the finger on its stick, in percent. A pupil's follows his hand one to one: slower, it would not reach a low ball before the
+    /// finger leaves the window. In the first real match it hardly hurries.
+    /// </summary>
+    private float ScopeValue => match.Fixture.mCurrentMatchType switch
+    {
+        MatchType.eTutorialMatch => 0, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
+    };
 
     /// <summary>The scope is the mouse's own arrow: as long as nobody has set it otherwise, it goes exactly as far.</summary>
     private static float MouseGain => 1 + (SettingData.Instance.scopeSensitivity - SettingData.UsualSensitivity) / 100;

@@ -48,8 +48,7 @@ public sealed class BattingFeedbackController : Component
         if (!wasScopeUsed)
         {
             var isHitBySwipe = IsSwipe && output.IsHit();
-            var help = match.Fixture.FirstMatches <= 3 ? ": HOLD THE <color=yellow>YELLOW STICK</color>" : "";
-            Show(false, (isHitBySwipe ? "<color=red>0% POWER!</color> " + ScopeNotActivated : ScopeNotActivated) + help, isHitBySwipe || help != "" ? 2.5f : 2);
+            Show(false, isHitBySwipe ? "<color=red>0% POWER!</color> " + ScopeNotActivated : ScopeNotActivated, isHitBySwipe ? 2.5f : 2);
             return;
         }
         switch (output)
@@ -143,7 +142,7 @@ public sealed class BattingFeedbackController : Component
     private string WhenMissed(string when, bool wasOff)
     {
         if (wasOff) return $"<color=red>TOO {when}</color>, {(IsSwipe ? "OVERLAP" : "<color=#40D5F5>OVERLAP</color>")} WITH THE <color=red>RED TARGET</color> FIRST";
-        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#4CE070>GREEN ZONE</color>";
+        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#038020>GREEN ZONE</color>";
         return $"YOU {(IsSwipe ? "SWIPED" : "RELEASED")} TOO <color=red>{when}</color>";
     }
 

@@ -102,7 +102,7 @@ public sealed class AbilityHaze : Ability
 /// <summary>Once it has touched the ground, the ball hardly rolls.</summary>
 public sealed class AbilityStatic : Ability
 {
-    public override HitBall ForHitBall(HitBall own) => own with { DragOnGround = 3 };
+    public override HitBall ForHitBall(HitBall own) => own with { DragOnGround = 1.4f };
 
     public override void On(GamePlayState state)
     {

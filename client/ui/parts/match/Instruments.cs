@@ -38,6 +38,9 @@ public sealed class Scope : PaintedWidget
     /// <summary>Whether the power is told above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
 
+    /// <summary>A pupil reads it in larger letters.</summary>
+    public void UpdateHitPowerPercentageSize(bool isBig) => reading.Scale = isBig ? 1.3f : 1;
+
     /// <summary>In percent, as the ring shows it.</summary>
     public int Power => power;
 

@@ -26,6 +26,9 @@ public class PlayKey : RoundKey
     /// <summary>An arrow says it, or the key beside it has the word for both.</summary>
     public bool IsWordless { get; init; }
 
+    /// <summary>It can be used now, and has not been yet.</summary>
+    public bool Glows { get; set; }
+
     protected override float Margin => 10;
     protected override object? Appearance => (base.Appearance, cap, isPad, size, IsWordless);
     protected override Vector2 Measure(float width) =>
@@ -37,7 +40,16 @@ public class PlayKey : RoundKey
     protected override void Draw(Brush brush)
     {
         if (isPad != KeyCap.IsPad) Show(ref isPad, KeyCap.IsPad);
+        if (Glows && !IsLit && State != ButtonState.Disabled) DrawGlow(brush);
         base.Draw(brush);
+    }
+
+    private void DrawGlow(Brush brush)
+    {
+        const float around = 4;
+        var beat = 0.5f + 0.5f * MathF.Sin((float)(Time.RealNow % 1000) * 3);
+        Span<Vector2> rim = [new(-around, -around), new(Width + around, -around), new(Width + around, Height + around), new(-around, Height + around), new(-around, -around)];
+        brush.Line(rim, 9, Theme.Current[Role.Sun].Light.WithAlpha((byte)(50 + 90 * beat)), round: true);
     }
 
     protected override void Paint(Pen pen, SKRect box)

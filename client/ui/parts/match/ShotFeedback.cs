@@ -136,6 +136,7 @@ public sealed class ShotFeedback : Row
             const float leap = 3, down = 0.1f;
             text.CancelTweens();
             text.Scale = 1;
+            if (IsPenalty(Value)) return;
             text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down));
         }
 
