@@ -16,7 +16,7 @@ public sealed partial class BattingTutorialController
     private const float FoundIt = 60;
 
     private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
-    private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown;
+    private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown, hasLetGoEarly;
 
     /// <summary>How well the scope covered the ball when the player hit, in percent.</summary>
     public float mCrosshairAccuracyPercentage { get; set; }
@@ -50,7 +50,7 @@ public sealed partial class BattingTutorialController
     public void ShowHandAnim(CoachHand kind)
     {
         if (kind == CoachHand.Drag && IsAutoLockOn) kind = CoachHand.Hold;
-        coach.ShowHand(kind, mBattingControllerOptionC);
+        coach.ShowHand(kind, mBattingControllerOptionC, hasLetGoEarly);
     }
 
     private void Blame(string words)
@@ -92,7 +92,11 @@ public sealed partial class BattingTutorialController
         if (step.IsFixed && !step.Plays) return true;
         if (!isEarly) return false;
         if (step.Step is eMoveScopeOverRedDotSwipeControlDone or eWaitAndSwipeOnRightTime) SwipeBeforeBowlerThrowBall();
-        else Tell(CourseMoment.Early);
+        else
+        {
+            hasLetGoEarly = true;
+            Tell(CourseMoment.Early);
+        }
         return true;
     }
 
@@ -108,6 +112,7 @@ public sealed partial class BattingTutorialController
     public void OnShot(BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
         hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed);
+        hasLetGoEarly = output == BatsmanOutput.eEarlyMiss;
         records.Stroke(output, mCrosshairAccuracyPercentage, isOff, wasScopeUsed);
         records.Note("red_dot_disapper_time");
         if (hasHit)

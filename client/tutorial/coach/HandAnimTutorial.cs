@@ -8,10 +8,13 @@ public sealed class HandAnimTutorial : Widget
 {
     public enum HandAnimType { Hand_Hold, Hand_Drag, Hand_Tap, Hand_Release, Hand_Rotate }
 
-    private const float HandSize = 170, Round = 2.4f, LowKey = 68, Aside = 24;
+    public const string HoldHere = "PRESS & HOLD HERE", HoldLonger = "HOLD LONGER", ReleaseToPlay = "RELEASE TO PLAY A SHOT";
+
+    private const float HandSize = 170, RoomForWords = 74, Round = 2.4f, LowKey = 68, Aside = 24;
 
     private readonly Icon hand;
     private readonly Icon ring;
+    private readonly Label words;
     private Widget? control;
     private HandAnimType type;
     private Vector2 start;
@@ -32,13 +35,19 @@ public sealed class HandAnimTutorial : Widget
         ring = new Icon(this, "target", 120) { Place = Place.BottomLeft().About(0.5f, 0.5f), Opacity = 0 };
         // It turns about the tip of its finger.
         hand = new Icon(this, "finger", size) { Place = Place.BottomLeft().About(0.23f, 0.8f) };
+        words = new Label(this, "", Style.Label, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Align = Align.Centre };
         Add<Motion>(motion => motion.Hand = this);
         SetActive(false);
     }
 
     /// <param name="way">Where a drag leads, in canvas units.</param>
     /// <param name="start">Where it begins, from the middle of the control.</param>
-    public void Show(Widget? control, HandAnimType type, Vector2 way = default, Vector2 start = default) => Show(control, type, () => way, start);
+    /// <param name="says">In short what it shows, above the control.</param>
+    public void Show(Widget? control, HandAnimType type, Vector2 way = default, Vector2 start = default, string says = "")
+    {
+        Show(control, type, () => way, start);
+        words.Text = says;
+    }
 
     /// <param name="way">Asked again all the time: what it leads to may move.</param>
     public void Show(Widget? control, HandAnimType type, Func<Vector2> way, Vector2 start = default)
@@ -48,6 +57,7 @@ public sealed class HandAnimTutorial : Widget
         isBeside = isFromAbove && KeepsBeside;
         if (type == HandAnimType.Hand_Tap && start == default && control != null) start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
+        words.Text = "";
         SetActive(control != null);
         if (control != null) Move();
     }
@@ -69,9 +79,10 @@ public sealed class HandAnimTutorial : Widget
     {
         if (control.OrNull() is not { IsActive: true } shown)
         {
-            hand.Opacity = ring.Opacity = 0;
+            hand.Opacity = ring.Opacity = words.Opacity = 0;
             return;
         }
+        (words.Opacity, words.At) = (1, shown.Middle + start + new Vector2(0, shown.Height / 2 + RoomForWords));
         var time = (float)(Time.RealNow - began);
         var beat = time % Round;
         var press = type switch

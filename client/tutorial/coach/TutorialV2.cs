@@ -98,13 +98,14 @@ public sealed partial class TutorialV2 : Component
     public void ShowLesson(int number, IReadOnlyList<string> lessons) => topHud.Show(number, lessons);
 
     /// <summary>Lays the hand on the batting control that is meant.</summary>
-    public void ShowHand(CoachHand kind, BattingControllerOptionC control)
+    /// <param name="isAgain">He has let go too early the last time.</param>
+    public void ShowHand(CoachHand kind, BattingControllerOptionC control, bool isAgain)
     {
         switch (kind)
         {
             case CoachHand.Drag: hand.Show(control.HeldToAim, Hand_Drag, control.WayToTarget); break;
-            case CoachHand.Hold: hand.Show(control.HeldToAim, Hand_Hold); break;
-            case CoachHand.Release: hand.Show(control.HeldToAim, Hand_Release); break;
+            case CoachHand.Hold: hand.Show(control.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
+            case CoachHand.Release: hand.Show(control.HeldToAim, Hand_Release, says: HandAnimTutorial.ReleaseToPlay); break;
             case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
             case CoachHand.Aim when Sticks.AreInHand: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
             case CoachHand.Aim: hand.Show(ControlNamed("hint TURN"), Hand_Tap, start: new Vector2(-60, 0)); break;

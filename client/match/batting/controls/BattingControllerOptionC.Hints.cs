@@ -53,7 +53,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowHints()
     {
         if (!right.IsActive || isScopeHeld || lesson.IsOn) return;
-        if (Help.NeedsHand) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
+        if (Help.NeedsHand) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, says: HandAnimTutorial.HoldHere);
         else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
         else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit)
         {

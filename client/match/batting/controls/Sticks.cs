@@ -13,7 +13,7 @@ public static class Sticks
     /// <summary>What is said of a stick, and what it is for a mouse with its keyboard, and for a gamepad.</summary>
     private static readonly (string Stick, string Mouse, string Pad)[] Words =
     [
-        ("TURN THE JOYSTICK", "WITH A AND D TURN THE SHOT", "WITH THE STICK TURN THE SHOT"),
+        ("THE JOYSTICK", "A AND D", "THE STICK"),
         ("This stick turns", "A and D turn", "This stick turns"),
         ("YELLOW STICK", "MOUSE BUTTON", "BUTTON A"),
         ("THE STICK:", "THE MOUSE BUTTON:", "BUTTON A:"),
