@@ -32,8 +32,9 @@ internal static class LegendPictures
             }));
             foreach (var outfit in outfits.Where(static outfit => outfit.Key != "default"))
             {
-                if (!OffersOf(outfit.Key).Contains(legend.Key)) continue;
-                album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}", () => studio.Shoot(240, 400, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f,
+                var (wearers, isSingle) = OffersOf(outfit.Key);
+                if (!wearers.Contains(legend.Key)) continue;
+                if (!isSingle) album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}", () => studio.Shoot(240, 400, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f,
                     stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 76);
                 foreach (var (part, from, at, view) in Pieces.Where(piece => piece.Part != "accessories" || HasAccessories(legend, outfit)))
                     album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}_{part}", () => studio.Shoot(150, 150, from * scale, at * scale, view, stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 74);
@@ -74,13 +75,13 @@ internal static class LegendPictures
     private static bool HasAccessories(LegendEntry legend, OutfitEntry outfit) => outfit.PartsAt(ModelMeshType.eAccessories).Any(part => part != "Shades" || !legend.Look.Glasses);
 
     /// <summary>Only what can be had gets a picture: the backend's catalogue tells.</summary>
-    private static IEnumerable<string> OffersOf(string design)
+    private static (IEnumerable<string> Wearers, bool IsSingle) OffersOf(string design)
     {
         using var catalogue = System.Text.Json.JsonDocument.Parse(File.ReadAllText(Path.Combine(AssetFolder.Root, "..", "backend", "data", "catalogue.json")),
             new() { CommentHandling = System.Text.Json.JsonCommentHandling.Skip, AllowTrailingCommas = true });
         foreach (var offer in catalogue.RootElement.GetProperty("outfits").EnumerateArray())
             if (offer.GetProperty("design").GetString() == design)
-                return [.. offer.GetProperty("legends").EnumerateArray().Select(static legend => legend.GetString()!)];
-        return [];
+                return ([.. offer.GetProperty("legends").EnumerateArray().Select(static legend => legend.GetString()!)], offer.TryGetProperty("single", out _));
+        return ([], false);
     }
 }

@@ -7,7 +7,7 @@ internal sealed record OutfitLook(string Key, string Name, string Rarity, string
     int Pattern = 0, string[]? With = null, string Legs = "", string Feet = "");
 internal sealed record GearLook(string Key, string Name, string Rarity, string Body, string Accent);
 internal sealed record GearLooks(GearLook[] Bats, GearLook[] Balls);
-internal sealed record OutfitOffer(string Design, string Source, string[] Legends, int Price = 0);
+internal sealed record OutfitOffer(string Design, string Source, string[] Legends, int Price = 0, bool Single = false);
 internal sealed record BoosterPack(string Id, string Name, string Text, string Rarity, int Units);
 internal sealed record GearSet(string Id, string Name, string Rarity, string[] Gear);
 internal sealed record CatalogueTable(OutfitOffer[] Outfits, Dictionary<string, JsonElement> Groups, BoosterPack[] Boosters, GearSet[] Sets);
@@ -73,10 +73,11 @@ internal sealed class Catalogue
                     // All pieces together cost what the outfit does.
                     var share = offer.Price / parts.Length;
                     var item = Add(legend, look, part, offer.Source, part == parts[0] ? offer.Price - (parts.Length - 1) * share : share);
+                    if (offer.Single) continue;
                     item.BundleId = bundle.BundleId;
                     bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = item.Id, Type = "Costume", Unit = 1 });
                 }
-                AddBundle(bundle);
+                if (!offer.Single) AddBundle(bundle);
             }
         }
         AddGroup("Costume", costumes);

@@ -85,6 +85,31 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void A_single_piece_takes_the_place_of_a_whole_outfit()
+    {
+        player.ComeIntoLobby();
+        var legend = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0])!;
+        var outfit = InventoryItem.Of(InventoryBtnType.eFullBody, legend)[1];
+        var shirts = InventoryItem.Of(InventoryBtnType.eUpperBody, legend);
+        // What belongs to an outfit is not sold singly.
+        Assert.DoesNotContain(shirts, shirt => outfit.Ids.Contains(shirt.Ids.First()));
+        var shirt = shirts[1];
+        UserSession.Instance.myUser.VirtualGoods.Costumes.Add(outfit.Ids.Concat(shirt.Ids).Select(static id => new Costume { Id = id, Units = 1 }));
+        player.Press("INVENTORY");
+        player.Press($"dress {legend.mCharacterName}");
+        player.Press("eFullBody");
+        player.Press(outfit.Name);
+        player.Press("save look");
+        player.Press("eUpperBody");
+        player.Press(shirt.Name);
+        player.See("NEW ITEM EQUIPPED");
+        Assert.Equal(shirt.Ids.First(), WornAt(ModelMeshType.eUpperbody));
+        Assert.Equal(legend.characterCoustumeIdHolder.totalCostumes.Find(static slot => slot.MeshType == ModelMeshType.eLowerbody)!.CoustumeIdList[0], WornAt(ModelMeshType.eLowerbody));
+
+        string WornAt(ModelMeshType part) => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Find(slot => slot.MeshType == part)!.CoustumeIdList[0];
+    }
+
+    [Fact]
     public void A_taunt_leaves_the_shelf_for_a_slot_and_another_one_comes_back()
     {
         player.ComeIntoLobby();

@@ -239,22 +239,28 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     /// <summary>One's own clothes and gear are put on at once, others and whole outfits are only tried on. Taunts and emojis look for a slot.</summary>
     private void OnItem(InventoryItem item)
     {
-        // A single piece doesn't go with an outfit that he only tries on.
-        if (Kind != eFullBody && unsaved.IsFor(legend) && tabs.Chosen == JerseyPage) OnClickCharCostumeResetBtn();
+        var isPiece = tabs.Chosen == JerseyPage && Kind != eFullBody;
+        // A single piece doesn't go with an outfit: one that he only tries on is off again, one that he wears makes room for his home kit.
+        if (isPiece && unsaved.IsFor(legend)) OnClickCharCostumeResetBtn();
         tried = item;
+        var below = isPiece && InventoryItem.IsInOutfit(legend!) ? HomeKit : null;
         var isPutOn = item.IsOwned && !HasSlots && !(tabs.Chosen == JerseyPage ? IsTriedOn(item) : IsInUse(item));
         if (isPutOn)
         {
+            if (below != null) Choose(eFullBody, legend, below);
             Choose(Kind, legend, item);
             gearInfo.Show("");
         }
-        Show(item, isPutOn);
+        Show(item, isPutOn, below);
         if (isPutOn && Kind != eFullBody) OnClickSaveBtn();
         else Mark();
     }
 
+    private InventoryItem HomeKit => InventoryItem.Of(eFullBody, legend)[0];
+
     /// <param name="isPutOn">It is his now, and he likes it.</param>
-    private void Show(InventoryItem item, bool isPutOn = false)
+    /// <param name="below">What he wears with it.</param>
+    private void Show(InventoryItem item, bool isPutOn = false, InventoryItem? below = null)
     {
         var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl;
         switch (Kind)
@@ -270,8 +276,9 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
                 PlayEmoji(item);
                 break;
             default:
-                if (isPutOn) stage.Dress(legend!, item.Ids, item.Rarity, () => ShowFullBody(isFullBody));
-                else stage.LoadCharacter(legend!, item.Ids, () => ShowFullBody(isFullBody));
+                IEnumerable<string> clothes = [.. below?.Ids ?? [], .. item.Ids];
+                if (isPutOn) stage.Dress(legend!, clothes, item.Rarity, () => ShowFullBody(isFullBody));
+                else stage.LoadCharacter(legend!, clothes, () => ShowFullBody(isFullBody));
                 break;
         }
         if (isPutOn && tabs.Chosen == GearPage) stage.PraiseThing(item.Rarity);
@@ -290,7 +297,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void Mark()
     {
         foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item.Is(tried));
-        var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse);
+        var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse) ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
         if (HasSlots) ShowSlots();
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "";

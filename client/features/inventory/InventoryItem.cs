@@ -94,9 +94,16 @@ public sealed class InventoryItem
             _ => legend!.characterCoustumeIdHolder.totalCostumes,
         };
         foreach (var id in shelf.Where(each => each.MeshType == part).SelectMany(static each => each.CoustumeIdList))
-            if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece)
+            // What belongs to an outfit is worn with it.
+            if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece && !IsOfOutfit(piece))
                 yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), [piece]);
     }
+
+    private static bool IsOfOutfit(GlobalInventoryObject piece) => piece is { Tag: "Costume", BundleId: not ("" or "NA") };
+
+    /// <summary>Whether he wears a whole outfit, and not single pieces.</summary>
+    public static bool IsInOutfit(CharacterFixedData legend) => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().SelectMany(static slot => slot.CoustumeIdList.Take(1))
+        .Any(static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece && IsOfOutfit(piece));
 
     /// <summary>The clothes in which he came, then all that there is for him.</summary>
     private static IEnumerable<InventoryItem> Outfits(CharacterFixedData legend)
