@@ -106,6 +106,14 @@ public sealed partial class MatchManager
         }, static error => Log.Warn($"The match was not announced: {error.Message}"));
     }
 
+    /// <summary>The last ball has been bowled. Until now the match would have been lost for whoever closes the game.</summary>
+    public static void Decide(BotMatchEndRequest result)
+    {
+        if (OpenMatch.Kept?.Result is not { } defeat) return;
+        result.ProcessId = defeat.ProcessId;
+        OpenMatch.Keep(result);
+    }
+
     /// <summary>Tells the backend the result, as often as it takes. Its number is that of the match: it counts once.</summary>
     public async Task InitSetResultForDummyUser(BotMatchEndRequest result)
     {
@@ -124,7 +132,12 @@ public sealed partial class MatchManager
     /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>
     public async Task SettleLastMatch()
     {
-        if (OpenMatch.Kept is not { } left) return;
+        if (OpenMatch.Kept is not { } left)
+        {
+            // The backend knows it already, and he does not.
+            NewsOfLastMatch = UnseenResult.News;
+            return;
+        }
         if (left.Result is { } result)
         {
             if (await Tell(result)) NewsOfLastMatch = HowItEnded(result.IsUserWin);
@@ -138,7 +151,7 @@ public sealed partial class MatchManager
     /// <summary>How the match ended that the player has not seen to its end, until he has heard of it.</summary>
     public string? NewsOfLastMatch { get; set; }
 
-    public static string HowItEnded(bool won) => won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST";
+    public static string HowItEnded(bool won) => UnseenResult.News ?? (won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST");
 
     /// <returns>The backend has answered. Where it says no, it has settled the match without us: its balances hold.</returns>
     private static async Task<bool> Tell(BotMatchEndRequest result)

@@ -65,8 +65,16 @@ public sealed partial class MatchFlow
     private static bool IsIndoorOpen(int played) => RemoteConfigService.Instance.RemoteConfigData.CohortTypeForIndoorMatch != 1 || played >= 6;
 
     /// <summary>Players meet players as soon as the backend allows it.</summary>
-    private static MatchType Usual(int played) => DataContainer.Instance.getGameConfigDataReply?.Config is { RealPlayerAllowFromMatchNo: var first } && played + 1 >= first
-        ? MatchType.eRealPlayerOnlineMatch : MatchType.eOnlineBotMatch;
+    private static MatchType Usual(int played) => UntilPlayers(played) == 0 ? MatchType.eRealPlayerOnlineMatch : MatchType.eOnlineBotMatch;
+
+    /// <summary>So many matches are left until the player meets others; nothing where nobody else plays.</summary>
+    public static int? MatchesUntilPlayers => UntilPlayers(UserSession.Instance.MatchPlayed);
+
+    private static int? UntilPlayers(int played)
+    {
+        const int never = 1000;
+        return DataContainer.Instance.getGameConfigDataReply?.Config.RealPlayerAllowFromMatchNo is { } first and < never ? Math.Max(0, first - 1 - played) : null;
+    }
 
     /// <summary>After a match was lost badly, one more against an easy opponent, outdoors and then indoors.</summary>
     private static MatchType? Repeated(bool indoorIsOpen)

@@ -145,6 +145,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 Play();
                 break;
             case GameFlowState.eMatchResultState:
+                UnseenResult.Forget();
                 if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 LeaveGround();
                 // The match has gone with this frame, and the music comes back in a later one.
@@ -270,6 +271,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         HighlightManager.Instance.Follow(play.Match, Me.OpponentName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnFinished;
+        if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer)) play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
         AnalyticsDetail.MatchBegins();
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
@@ -304,7 +306,26 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.NewsOfLastMatch is not { } news) return;
         Manager.NewsOfLastMatch = null;
+        UnseenResult.Forget();
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
+    }
+
+    /// <summary>Between the last ball and the result lie some films. Whoever closes the game there has won all the same.</summary>
+    private void WriteDownWhatIsDecided(GamePlayState before, GamePlayState now)
+    {
+        var match = play!.Match;
+        if (match.scoreboard.Verdict is not { } verdict) return;
+        match.GamePlayStateChanged -= WriteDownWhatIsDecided;
+        if (match.scoreboard.Judge.Ruling is { By: WonBy.Surrender or WonBy.LostLine }) return;
+        var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
+        UnseenResult.Keep(verdict.WeWon, ours.totalScore, theirs.totalScore);
+        if (!Manager.Opponent!.IsPlayer && !IsForNothing) MatchManager.Decide(Report(ScoreOf(verdict.WeWon, isForfeited: false), ours, theirs));
+    }
+
+    private FinalScore ScoreOf(bool won, bool isForfeited)
+    {
+        var (ours, theirs) = (play!.Match.scoreboard.myTeamStats, play.Match.scoreboard.oppnTeamStats);
+        return new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
     }
 
     private void OnFinished(bool won)
@@ -334,12 +355,12 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 LeaveLesson();
                 return;
             }
-            Result = new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
+            Result = ScoreOf(won, isForfeited);
             this.After(LastLook, TellResult);
             return;
         }
-        Finish(new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls,
-            coinsBefore, trophiesBefore, LegendRecords.SetMyStarBatsman(ours.batsmanStats), LegendRecords.SetMyStarBowler(ours.bowlerStats)) { Advice = match.CoachsNotes.Advice }, match.scoreboard.Verdict!.Value, ours, theirs);
+        Finish(ScoreOf(won, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats), StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice },
+            match.scoreboard.Verdict!.Value, ours, theirs);
     }
 
     private static bool IsFirstMatchDue => IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;

@@ -82,11 +82,12 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "0", "0")]
-    [InlineData(999, "999", "999")]
-    [InlineData(1500, "1k", "1.5k")]
-    [InlineData(12345, "12k", "12.3k")]
-    [InlineData(999999, "999k", "999.9k")]
+    [InlineData(0, "0", "0.0")]
+    [InlineData(999, "999", "999.0")]
+    [InlineData(1000, "1k", "1.0k")]
+    [InlineData(1500, "1k", "1.5 k")]
+    [InlineData(12345, "12k", "12.3 k")]
+    [InlineData(999999, "999k", "0.9 M")]
     [InlineData(1000000, "1M", "1.0M")]
     public void Long_careers_are_told_in_short(int score, string rounded, string exact) =>
         Assert.Equal((rounded, exact), (UserProfileDetail.ScoreFormatRounded(score), UserProfileDetail.ScoreFormat(score)));

@@ -230,6 +230,26 @@ public sealed class RoadTests : IDisposable
         Assert.Equal((1, before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee), (UserSession.Instance.MatchPlayed, Balance.Coins));
     }
 
+    /// <summary>The ball that decides a match and its result lie some films apart.</summary>
+    [Fact]
+    public void Whoever_closes_the_game_before_he_sees_the_result_reads_it_when_he_returns()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("good"));
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance?.scoreboard.Judge.Ruling != null, 900));
+        player.Network.Advance(0.5);
+        var won = PhysicsSceneManager.Instance!.Fixture.myteamWin;
+        player.Restart();
+        var told = $"YOU HAVE {(won ? "WON" : "LOST")} YOUR LAST MATCH, ";
+        Assert.True(player.Network.AdvanceUntil(() => Game.All<ToastPlate>().Any(toast => toast.Caption.StartsWith(told, StringComparison.Ordinal)), 30), "Nobody told him.");
+        Assert.Equal(won ? 1 : 0, UserSession.Instance.MatchWon);
+        player.Restart();
+        player.See("PLAY");
+        Assert.DoesNotContain(Game.All<ToastPlate>(), static toast => toast.Caption.Contains("LAST MATCH", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void An_answer_that_comes_in_the_middle_of_the_next_match_leaves_that_one_its_own_result()
     {

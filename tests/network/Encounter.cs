@@ -248,13 +248,13 @@ public sealed class Encounter : IDisposable
             return look();
         }
 
-        /// <summary>He has seen the ball that decided it.</summary>
+        /// <summary>He has seen the result.</summary>
         public bool KnowsEnd { get; private set; }
 
         public void Close(double backIn, bool isKilled = false)
         {
             Game!.Enter();
-            KnowsEnd |= Flow == GameFlowState.eMatchResultState || Match?.scoreboard.Judge.Ruling != null;
+            KnowsEnd |= Flow == GameFlowState.eMatchResultState;
             if (!isKilled)
             {
                 // Whoever is asked means it.
@@ -350,6 +350,8 @@ public sealed class Encounter : IDisposable
             if (here != standing) (standing, standsSince) = (here, now);
             if (now - standsSince > Longest && !IsHome) (Longest, LongestAt) = (now - standsSince, here);
             if (Game!.Sees("InterruptWindow") || status != default) Note(status.ToString());
+            foreach (var toast in Engine.Game.All<ToastPlate>())
+                if (toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)) Note(toast.Caption);
             foreach (var news in new[] { "They left the field.", "They did not come back in time.", "You were away for too long.", "MATCH CALLED OFF", "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH: IT IS LOST", "YOU HAVE WON YOUR LAST MATCH", "YOUR LAST MATCH WAS CALLED OFF" })
                 if (Game!.Sees(news)) Note(news);
             if (all.meeting == Meeting.OnceMore && Flow == GameFlowState.eStadiumLoadingState) Shown = null;

@@ -32,7 +32,7 @@ public sealed class EventAPIFetch
     /// <summary>What an event is called; without a name of its own, after its kind.</summary>
     public static string NameOf(EventInfo? what) => what is { Name: { Length: > 0 } name } ? TextBlock.Escape(name.ToUpperInvariant()) : EventKind.Of(what).Name;
 
-    public EventInfo? Of(EventTurn turn) => turn switch { EventTurn.Last => LastEndedEvent, EventTurn.Now => CurrentEvent, _ => UpcomingEvent };
+    public EventInfo? Of(EventTurn turn) => turn switch { EventTurn.Last => LastEndedEvent, EventTurn.Now => CurrentEvent, EventTurn.Next => UpcomingEvent, _ => null };
 
     /// <summary>In the running event; nothing until the player has entered.</summary>
     public PlayerEventEntryResponse? Entry { get; private set; }

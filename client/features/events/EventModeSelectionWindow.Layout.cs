@@ -14,6 +14,8 @@ public sealed partial class EventModeSelectionWindow
     private Button enter = null!, results = null!;
     private Icon sign = null!;
     private TopScorerInfoPanel info = null!;
+    private EmptyNote noEvent = null!;
+    private ComingSoonPopup soon = null!;
 
     protected override void Build()
     {
@@ -36,6 +38,8 @@ public sealed partial class EventModeSelectionWindow
         results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(0, 0, 420, 124), Name = "event results" };
         var scroll = new ScrollView(details) { Place = Place.Fill(left: 920) };
         prizes = new Column(scroll) { Gap = 10, Across = Lean.Stretch };
+        noEvent = new EmptyNote(pad, "event", "", "TO THE EVENT", () => cards.Select(EventTurn.Now));
+        soon = new ComingSoonPopup(Root) { Place = Place.Top(330, 420, 96) };
         info = new TopScorerInfoPanel(Root);
     }
 }

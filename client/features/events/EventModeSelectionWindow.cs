@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
     private EventTurn chosen = EventTurn.Now;
-    private bool isBusy;
+    private bool isBusy, isKnown;
     private long second;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
@@ -25,7 +25,11 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
     }
 
-    protected override void WhileHiding() => hero.Clear();
+    protected override void WhileHiding()
+    {
+        hero.Clear();
+        soon.Close();
+    }
 
     protected override void OnUpdate()
     {
@@ -38,7 +42,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         note.Text = NoteOf(chosen);
     }
 
-    private static EventNews NewsOf(EventTurn turn) => new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
+    private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "") : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
     {
         EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
         EventTurn.Last when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
@@ -61,23 +65,32 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     private async Task Fetch()
     {
-        if (await Event.Fetch() || HasTurnedAway) return;
+        isKnown = await Event.Fetch();
+        if (HasTurnedAway) return;
+        if (isKnown)
+        {
+            Arrange();
+            return;
+        }
         PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); }, later: UI_Close);
     }
 
     private void Choose(EventTurn turn)
     {
         chosen = turn;
+        if (ComingEvent.Of(turn) != null) soon.Open();
         Fill();
     }
 
     /// <summary>Which events there are. A result that waits comes first, then the event that runs.</summary>
     private void Arrange()
     {
-        EventTurn[] turns = [.. Enum.GetValues<EventTurn>().Where(static turn => Event.Of(turn) != null)];
-        if (!turns.SequenceEqual(cards.Items) && turns.Length > 0)
+        EventTurn[] held = [.. Enum.GetValues<EventTurn>().Where(static turn => Event.Of(turn) != null)];
+        cards.SetActive(held.Length > 0);
+        EventTurn[] turns = [.. held, .. ComingEvent.All.Select(static each => each.Turn)];
+        if (!turns.SequenceEqual(cards.Items) && held.Length > 0)
         {
-            chosen = Event.ResultWaits ? EventTurn.Last : turns.Contains(EventTurn.Now) ? EventTurn.Now : turns[^1];
+            chosen = Event.ResultWaits ? EventTurn.Last : held.Contains(EventTurn.Now) ? EventTurn.Now : held[^1];
             cards.Show(turns, chosen);
         }
         Fill();
@@ -88,6 +101,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         cards.Refresh();
         room.Tone = EventsCard.ToneOf(chosen);
         details.SetActive(Event.Of(chosen) != null);
+        ShowNoEvent(ComingEvent.Of(chosen));
         if (Event.Of(chosen) is not { } now) return;
         var kind = EventKind.Of(now);
         (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, EventAPIFetch.NameOf(now), now.Description, NoteOf(chosen));
@@ -111,6 +125,15 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         enter.IsEnabled = Event.Status == EventStatus.EventOngoing && !isBusy;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null);
         (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
+    }
+
+    /// <summary>What stands in place of an event that there is not.</summary>
+    private void ShowNoEvent(ComingEvent? coming)
+    {
+        noEvent.Text = coming?.Name ?? (isKnown && Event.Of(chosen) == null ? "NO EVENT RIGHT NOW" : "");
+        if (!noEvent.ActiveSelf) return;
+        (noEvent.Pin, noEvent.Hint) = coming != null ? (coming.Pin, coming.About) : ("event", "The next one is on its way. Look in again later.");
+        noEvent.HasWay = Event.CurrentEvent != null;
     }
 
     private static string PinOf(string? kit) => kit switch { null => "coin", "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };

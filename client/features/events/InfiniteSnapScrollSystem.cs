@@ -35,6 +35,8 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
         JumpTo(turns.ToList().IndexOf(chosen));
     }
 
+    public void Select(EventTurn turn) => SelectCard(Items.ToList().IndexOf(turn));
+
     public void MoveToNext() => SelectCard((int)MathF.Round(ScrollPosition) + 1);
     public void MoveToPrevious() => SelectCard((int)MathF.Round(ScrollPosition) - 1);
 

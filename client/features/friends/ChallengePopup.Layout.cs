@@ -12,6 +12,7 @@ public sealed partial class ChallengePopup
     private Button challenge = null!, close = null!;
     private CaptainCard mine = null!, theirs = null!;
     private TimerPlate timer = null!;
+    private Question download = null!;
 
     protected override void Build()
     {
@@ -33,6 +34,7 @@ public sealed partial class ChallengePopup
         choices = [before, next, levelDown, levelUp, challenge];
         timer = new TimerPlate(Root) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 48) };
         close = new Button(Root, "LEAVE", () => Give("", tells: true), Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 240, 96), Style = Style.Label, Name = "no" };
+        download = new Question(Root);
         gameMode.ChosenChanged += _ => ShowGround(grounds.Selected);
     }
 }

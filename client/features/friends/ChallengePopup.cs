@@ -21,7 +21,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private int currentLevel;
     private float left;
-    private bool isAgreed, isOpening;
+    private bool isAgreed, isOpening, isFetching;
 
     public User Opponent => Properties!.opponentUser;
 
@@ -38,7 +38,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        (currentLevel, left, isAgreed, isOpening) = (1, Patience, false, false);
+        (currentLevel, left, isAgreed, isOpening, isFetching) = (1, Patience, false, false, false);
         mine.ShowMe();
         theirs.Show(Opponent);
         Offer(IsHost);
@@ -103,15 +103,40 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         if (IsHost) RequestData.UpdateChallengeState(Mode == StadiumType.eOutdoor ? 0 : 1, currentLevel, grounds.Selected, Opponent.Id);
     }
 
-    private void OnChallengeAction()
+    private async void OnChallengeAction()
     {
+        if (isFetching) return;
         if (!RoomDoor.CanPay())
         {
             Give("", tells: true);
             return;
         }
+        if (!await GetGround())
+        {
+            if (left <= 0) return;
+            Offer(true);
+            Tell("");
+            ShowLevel();
+            return;
+        }
         Settle("WAITING FOR OPPONENT...");
         RequestData.SendStadiumCheck(Mode == StadiumType.eOutdoor ? 1 : 0, currentLevel, grounds.Selected, Opponent.Id);
+    }
+
+    /// <summary>While one of them fetches the ground, the other one reads why he waits.</summary>
+    private async Task<bool> GetGround()
+    {
+        if (RoomDoor.HasGround(grounds.Ground.image)) return true;
+        isFetching = true;
+        left = Patience;
+        RequestData.OpponentDownload(Opponent.Id);
+        var isHere = await RoomDoor.GetGround(grounds.Ground.image, download, () =>
+        {
+            Offer(false);
+            Tell("DOWNLOADING STADIUM...");
+        });
+        isFetching = false;
+        return isHere && !IsDestroyed && left > 0;
     }
 
     /// <summary>Nothing can be changed any more.</summary>
@@ -128,7 +153,8 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     /// <param name="side">0: outdoors.</param>
     public void UpdateState(int side, int level, int stadium)
     {
-        if (IsHost || isAgreed) return;
+        if (IsHost || isAgreed || isFetching) return;
+        Tell($"{Opponent.Username.ToUpperInvariant()} CHOOSES");
         currentLevel = Math.Clamp(level, 1, MostLevels);
         gameMode.Chosen = side == 0 ? 0 : 1;
         ShowGround(Math.Clamp(stadium, 0, Tours.Count - 1));
@@ -137,10 +163,18 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     /// <summary>The host has chosen.</summary>
     /// <param name="mode">1: outdoors.</param>
-    public void SelectStadium(int mode, int level, int stadium)
+    public async void SelectStadium(int mode, int level, int stadium)
     {
-        if (IsHost || isAgreed) return;
+        if (IsHost || isAgreed || isFetching) return;
         UpdateState(mode == 1 ? 0 : 1, level, stadium);
+        if (!await GetGround())
+        {
+            if (IsDestroyed || left <= 0) return;
+            // Without the ground there is no match.
+            RequestData.AcceptDeclineChallengeRequest(Opponent.Id, 2);
+            Give("", tells: false);
+            return;
+        }
         Settle("JOINING THE MATCH...");
         RequestData.BeginMatchMaking(Opponent.Id);
     }
@@ -156,6 +190,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         if (!IsHost || !isAgreed || isOpening) return;
         isOpening = true;
+        left = Math.Min(left, RoomPatience);
         Tell("CREATING ROOM...");
         _ = CallIntoRoom();
     }

@@ -29,6 +29,8 @@ public sealed class FriendDetail : Widget
 
     private static FriendsData Data => DataContainer.Instance.friendsData;
     private FriendOnlineState State => Data.StateOf(User.Id);
+    private bool HasGift => Data.sendGifts.Exists(each => each.User.Id == User.Id);
+    private bool IsAsked => Data.friendRequestsSent.Exists(each => each.User.Id == User.Id);
 
     /// <param name="rank">His place in the list; 0 where there are none.</param>
     public void Init(User user, int rank = 0)
@@ -44,7 +46,7 @@ public sealed class FriendDetail : Widget
         var asked = (int)Math.Ceiling(EventStateHandler.Instance.SecondsToAnswer(User.Id));
         face.Tell(News(asked), isBright: View is not (FriendView.Friends or FriendView.Leaderboard) || State.isOnline, hasDot: State.isOnline);
         var gift = Data.receivedGifts.Find(each => each.User.Id == User.Id);
-        var offer = $"{View} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {Data.sendGifts.Exists(each => each.User.Id == User.Id)} {Friendship.GiftText}";
+        var offer = $"{View} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
         if (offer == offered) return;
         offered = offer;
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
@@ -57,8 +59,8 @@ public sealed class FriendDetail : Widget
         FriendView.Request => "WANTS TO BE YOUR FRIEND",
         FriendView.Asked => "WAITING FOR AN ANSWER",
         FriendView.Suggested => "",
-        FriendView.ReceiveGift => Data.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : "",
-        FriendView.SendGift => Data.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : "",
+        FriendView.ReceiveGift => Data.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.SendGift => Data.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
         _ when State.IsPlaying => $"IN A MATCH SINCE {Since(State.playerStateTimeStamp)}",
         _ when State.isOnline => "ONLINE",
@@ -75,17 +77,19 @@ public sealed class FriendDetail : Widget
                 Act("ACCEPT", "accept friend", Role.Gain, () => _ = Friendship.Accept(User));
                 break;
             case FriendView.Asked: Key("x", "take back", () => _ = Friendship.Part(User)); break;
+            case FriendView.Suggested when IsAsked: Done("ASKED", "request sent", "REQUEST ALREADY SENT"); break;
             case FriendView.Suggested: Act("ADD", "add friend", Role.Secondary, () => _ = Friendship.Ask("#" + User.Vid.TrimStart('#'))); break;
-            case FriendView.ReceiveGift: Act($"TAKE {Friendship.GiftText}", "take gift", Role.Gain, () => _ = Friendship.Take(gift!)); break;
-            case FriendView.SendGift when !Data.sendGifts.Exists(each => each.User.Id == User.Id) && Friendship.Gift != null:
-                Act($"SEND {Friendship.GiftText}", "give gift", Role.Secondary, () => _ = Friendship.Give(User));
-                break;
+            case FriendView.ReceiveGift: Act("ACCEPT GIFT", "take gift", Role.Gain, () => _ = Friendship.Take(gift!)); break;
+            case FriendView.SendGift when HasGift: Done("GIFT SENT", "gift sent", "GIFT ALREADY SENT"); break;
+            case FriendView.SendGift when Friendship.Gift != null: Act("SEND GIFT", "give gift", Role.Secondary, () => _ = Friendship.Give(User)); break;
             case FriendView.SendGift: break;
             default:
                 // Nobody leaves the list here, only on his own page: next to a challenge that would be pressed by mistake.
                 if (gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift), Role.Gain);
-                else if (Friendship.Gift != null && !Data.sendGifts.Exists(each => each.User.Id == User.Id)) Key("gift", "give gift", () => _ = Friendship.Give(User));
-                if (State is { isOnline: true, IsPlaying: false } && !isAsked) Act("CHALLENGE", "challenge friend", Role.Secondary, SendChallenge);
+                else if (Friendship.Gift != null && !HasGift) Key("gift", "give gift", () => _ = Friendship.Give(User));
+                if (State is not { isOnline: true, IsPlaying: false }) break;
+                if (isAsked) Done("CHALLENGED", "challenge sent", "CHALLENGE ALREADY SENT");
+                else Act("CHALLENGE", "challenge friend", Role.Secondary, SendChallenge);
                 break;
         }
     }
@@ -97,6 +101,10 @@ public sealed class FriendDetail : Widget
     }
 
     private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(268, 86), Style = Style.Label, Name = name };
+
+    /// <summary>In place of a button that has done its work. Whoever presses it once more is told.</summary>
+    private void Done(string text, string name, string told) => Act(text, name, Role.Disabled, () => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, told));
+
     private void Key(string pin, string name, Action clicked, Role role = Role.Plain) => new KeyButton(deeds, pin, clicked, role) { Size = new(72, 76), Name = name };
 
     private static string Since(long moment) => ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaing(moment) is { Ticks: > 0 } span ? span : TimeSpan.Zero);
@@ -170,7 +178,8 @@ public sealed class FriendDetail : Widget
                 pen.Plate(SKRect.Create(x + 34, box.MidY + 26, 24, 24), 12, pen.Theme[Role.Gain].Base);
             }
             var (left, most) = (x + 76, box.Right - room - x - 90);
-            pen.Text(name, left, box.Top + 40, Style.Heading, pen.Ink, max: most);
+            var named = pen.Text(name, left, box.Top + 40, Style.Heading, pen.Ink, max: most);
+            if (most > named + 130) pen.Text("NO CLAN", left + named + 18, box.Top + 44, Style.Tag, pen.Theme.Quiet.OnLight);
             pen.Figure(rank, left + 20, box.Bottom - 14, 50);
             var wide = 52 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 52, box.Bottom - 42, Style.Label, pen.Ink);
             pen.Pin("academy", left + wide + 36, box.Bottom - 44, 50);

@@ -95,7 +95,8 @@ public sealed class MatchDetail : PaintedWidget
         }
         var trophies = $"{Numbers.Grouped(side.Trophies)} {{cup}}";
         var standing = $"{trophies}  {data.trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}";
-        pen.Text(pen.Measure(standing, Style.Tag) <= room ? standing : trophies, left + 94, box.Top + 80, Style.Tag, pen.Theme.Quiet.OnLight, max: room);
+        string[] tellings = [$"{standing}  NO CLAN", standing, trophies];
+        pen.Text(Array.Find(tellings, each => pen.Measure(each, Style.Tag) <= room) ?? trophies, left + 94, box.Top + 80, Style.Tag, pen.Theme.Quiet.OnLight, max: room);
         var step = Math.Min(62, (right - left - 60) / MostLegends);
         for (var i = 0; i < Math.Min(MostLegends, side.Legends.Count); i++) PaintLegend(pen, left + (i + 0.5f) * step, box.Bottom - 18, step - 6, side.Legends[i]);
         PaintGear(pen, right - 22, box.Bottom - 78, "bat", side.Bat);

@@ -10,7 +10,8 @@ public sealed partial class UIFriendSystem
     private TextInput idInput = null!;
     private Button addFriend = null!, door = null!, invite = null!, takeAll = null!, findSome = null!;
     private TabStrip tabs = null!;
-    private Row categories = null!;
+    private Row categories = null!, whenEmpty = null!;
+    private FaceGame? pastime;
     private ScrollView scroll = null!;
     private Column rows = null!;
     private KeyButton wheel = null!;
@@ -48,7 +49,9 @@ public sealed partial class UIFriendSystem
         scroll = new ScrollView(list);
         rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
         empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 46) };
-        findSome = new Button(list, "", FindSome, Role.Primary) { Place = Place.Centre(0, -256, 480, 104), Name = "find some" };
+        whenEmpty = new Row(list) { Place = Place.Centre(0, -256), Gap = 24 };
+        new Button(whenEmpty, "PASS THE TIME", PassTime, Role.Secondary) { Size = new(420, 104) };
+        findSome = new Button(whenEmpty, "", FindSome, Role.Primary) { Size = new(420, 104), Name = "find some" };
         takeAll = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
         question = new Question(Root);
         houseDoor = new HouseDoor(Root);

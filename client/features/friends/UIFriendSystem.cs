@@ -35,7 +35,11 @@ public sealed partial class UIFriendSystem : AWindowController
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
     }
 
-    protected override void WhileHiding() => InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+    protected override void WhileHiding()
+    {
+        EndPastime();
+        InternetChecker.UnRegisterEvent(OnInternetStatusChange);
+    }
 
     protected override void OnPropertiesSet()
     {
@@ -139,7 +143,7 @@ public sealed partial class UIFriendSystem : AWindowController
             _ => ("mail", "Tell others your player ID: whoever types it in stands here, and you decide."),
         };
         findSome.Text = WayToFriends switch { Category.Suggested => "FIND SOME", Category.Online => "TO MY FRIENDS", _ => "SEND A LINK" };
-        findSome.SetActive(rows.Children.Count == 0);
+        whenEmpty.SetActive(rows.Children.Count == 0);
         var returned = Math.Min(MostReturned, Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id)));
         takeAll.Text = $"ACCEPT & RETURN ALL {returned}/{MostReturned}";
         takeAll.SetActive(category == Category.Received && tab == Tab.Gifts && Data.receivedGifts.Count > 1);
@@ -147,6 +151,15 @@ public sealed partial class UIFriendSystem : AWindowController
 
     /// <summary>Where somebody goes on from an empty sheet: to those he knows, to those he may like to know, or to those who don't play yet.</summary>
     private Category? WayToFriends => Data.friends.Count > 0 && (Tab)tabs.Chosen != Tab.Friends ? Category.Online : Suggested.Any() && category != Category.Suggested ? Category.Suggested : null;
+
+    /// <summary>Whoever is alone here has something to do, too.</summary>
+    private void PassTime() => pastime = new FaceGame(Root, EndPastime);
+
+    private void EndPastime()
+    {
+        pastime.OrNull()?.Destroy();
+        pastime = null;
+    }
 
     private void FindSome()
     {
@@ -160,7 +173,7 @@ public sealed partial class UIFriendSystem : AWindowController
     }
 
     private static string Count(int count) => count > 0 ? $"{count}" : "";
-    private static IEnumerable<Friend> Suggested => Data.suggestedFriends.Where(static friend => !Friendship.IsKnown(friend.User.Id));
+    private static IEnumerable<Friend> Suggested => Data.suggestedFriends.Where(static friend => !Data.friends.Concat(Data.friendRequestsReceived).Any(known => known.User.Id == friend.User.Id));
 
     private void ShowCategories(Tab tab)
     {

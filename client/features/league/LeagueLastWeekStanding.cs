@@ -75,7 +75,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         headline = new Cheer(change, way > 0 ? NewLeague != LastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
         headline.Jump();
         var steps = DivisionsUp();
-        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {NewLeague.ToString().ToUpperInvariant()} LEAGUE{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
+        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {NewLeague.ToString().ToUpperInvariant()} LEAGUE{LeagueNames.Numeral(NewDivision)}{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
         oldLogo.Opacity = 0.55f;
         arrow.ComeFrom(-120, 0);
         newLogo.Scale = 0;

@@ -13,7 +13,10 @@ public static class LeagueNames
     private static readonly string[] Numerals = ["", " I", " II", " III", " IV", " V"];
 
     /// <summary>WORLDCLASS II</summary>
-    public static string Title(Leagues league, Division division) => (league + Numerals[Math.Clamp((int)division, 0, 5)]).ToUpperInvariant();
+    public static string Title(Leagues league, Division division) => (league + Numeral(division)).ToUpperInvariant();
+
+    /// <summary>With a blank before it; nothing for no division.</summary>
+    public static string Numeral(Division division) => Numerals[Math.Clamp((int)division, 0, 5)];
 
     /// <summary>The colour of everything that belongs to a league.</summary>
     public static Role Tone(Leagues league) => league switch

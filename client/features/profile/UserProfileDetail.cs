@@ -7,8 +7,8 @@ namespace Quorvale;
 /// <summary>Who a captain is, and what he has done so far.</summary>
 public sealed class UserProfileDetail : Widget
 {
-    /// <summary>From here on short numbers count in thousands of thousands.</summary>
-    private static readonly string[] Suffixes = ["", "k", "M", "B"];
+    /// <summary>Each is a thousand of the one before. No whole number needs more.</summary>
+    private static readonly string[] Suffixes = ["", "k", "M", "B", "T", "aa", "ab"];
 
     private readonly BadgeView badge;
     private readonly Label name, id, heading;
@@ -52,7 +52,8 @@ public sealed class UserProfileDetail : Widget
             ("cup", data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant(), Numbers.Grouped(cloud.Trophy)),
             ("academy", $"ACADEMY LEVEL {Math.Max(1, cloud.AcademyLevel)}", AcademyOf(cloud)),
             (TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}"),
-            ("eye", "PROFILE VIEWS", ScoreFormat(cloud.ProfileView)),
+            // Nobody is counted in tenths.
+            ("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView)),
         ]);
         Fill(career,
         [
@@ -107,11 +108,13 @@ public sealed class UserProfileDetail : Widget
         return $"{score}{Suffixes[step]}";
     }
 
-    /// <summary>1,500 is 1.5k.</summary>
+    /// <summary>1,500 is 1.5 k, and 2,000 is 2.0k; nothing is rounded up.</summary>
     public static string ScoreFormat(long score)
     {
-        var (step, value) = (0, (double)score);
-        for (; value >= 1000 && step < Suffixes.Length - 1; step++) value = Math.Floor(value / 100) / 10;
-        return step == 0 ? $"{score}" : value.ToString("0.0", CultureInfo.InvariantCulture) + Suffixes[step];
+        var (step, value) = (0, (float)score);
+        if (score >= 1000)
+            do (step, value) = (step + 1, MathF.Floor(value / 100) / 10);
+            while (value > 999 && step < Suffixes.Length - 1);
+        return value.ToString("0.0", CultureInfo.InvariantCulture) + (value == MathF.Floor(value) ? "" : " ") + Suffixes[step];
     }
 }

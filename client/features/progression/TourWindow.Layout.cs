@@ -16,7 +16,7 @@ public sealed partial class TourWindow
         scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
         ConsumablePanel = new ConsumableShelf(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1100, 168) };
         scrollView.SelectionChanged += OnSelectionChanged;
-        training = new TrainingMode(Root, () => OnClickTourBtn(0)) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 348, 168) };
+        training = new TrainingMode(Root, () => OnClickTourBtn(0)) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 348, 182) };
         hand = new HandAnimTutorial(Root);
     }
 }

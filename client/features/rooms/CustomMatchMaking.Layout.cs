@@ -6,7 +6,7 @@ public sealed partial class CustomMatchMaking
 {
     private Image ground = null!;
     private Widget captains = null!;
-    private Label header = null!, roomId = null!, roomCode = null!, countdown = null!;
+    private Label header = null!, roomId = null!, roomCode = null!, startsIn = null!, countdown = null!;
     private Panel code = null!, waiting = null!;
     private TimerPlate timer = null!;
     private CaptainCard myCard = null!, opponentCard = null!;
@@ -27,6 +27,7 @@ public sealed partial class CustomMatchMaking
         new Button(code, "COPY LINK", OnClickShare, Role.Plain) { Place = Place.Bottom(44, 300, 96, 160), Style = Style.Label, Name = "copy link" };
         timer = new TimerPlate(Root) { Place = Place.Top(190) };
         found = new CrossedBats(Root) { Place = Place.Centre(0, 60) };
+        startsIn = new Label(Root, "MATCH STARTS IN", Style.Title, Colour.Sun) { Place = Place.Centre(0, 220), Outline = 6 };
         countdown = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, 60), TextSize = 240, Outline = 12, Drop = 8 };
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };
         opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };

@@ -53,6 +53,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         myCard.ShowMe();
         opponentCard.SetActive(false);
         countdown.SetActive(false);
+        startsIn.SetActive(false);
         foreach (var widget in new Widget[] { waiting, cancel, timer, pastime }) widget.SetActive(true);
         code.SetActive(Properties.Friend == "");
         ShowTime();
@@ -168,6 +169,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         yield return Wait.Seconds(LookAtEachOther);
         countdown.SetActive(true);
+        startsIn.SetActive(true);
         for (var digit = CountFrom; digit > 0; digit--)
         {
             countdown.Text = digit.ToString();

@@ -9,6 +9,7 @@ public sealed partial class CustomRoom
     private StadiumScrollView grounds = null!;
     private Label errorMsg = null!;
     private TextInput joinRoomCode = null!;
+    private Question download = null!;
 
     protected override void Build()
     {
@@ -30,6 +31,7 @@ public sealed partial class CustomRoom
         new KeyButton(friends, "copy", OnClickPaste, Role.Plain) { Place = Place.Top(474, 84, 88, 188), Name = "paste code" };
         errorMsg = new Label(friends, "", Style.Tag, Colour.Loss) { Place = Place.Top(580, 600) };
         new Button(friends, "JOIN", () => _ = JoinRoom(), Role.Gain) { Place = Place.Bottom(34, 460, 112), Style = Style.Title, Name = "join room" };
+        download = new Question(Root);
         gameType.ChosenChanged += _ => grounds.Show(Type, grounds.Selected);
     }
 }

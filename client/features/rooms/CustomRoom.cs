@@ -13,7 +13,6 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
 {
     private const int ErrorTime = 5;
 
-    private Question? download;
     private bool isBusy;
 
     private StadiumType Type => gameType.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
@@ -68,16 +67,9 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         }
     }
 
-    /// <summary>A ground that is not on the device yet is fetched first, if the player likes.</summary>
     private async Task<bool> GetGround(string name)
     {
-        var item = DownloadManager.Instance.OfTour(Math.Max(0, DataContainer.Instance.toursData.TourOf(name)));
-        DownloadManager.Measure(item);
-        if (item.downloadState == DownloadState.Downloaded) return true;
-        var answer = new TaskCompletionSource<bool>();
-        (download ??= new Question(Root)).Open("DOWNLOAD", $"THE DOWNLOAD SIZE IS <b>{ExtraUtils.FormatBytes(item.totalDownloadSize, true)}</b>\nCONFIRM DOWNLOAD?",
-            () => answer.SetResult(true), () => answer.SetResult(false));
-        if (!await answer.Task || !await OnDemandResourceManager.Instance.Need(item.bundleURL)) return false;
+        if (!await RoomDoor.GetGround(name, download)) return false;
         grounds.Show(Type, grounds.Selected);
         return true;
     }

@@ -37,6 +37,30 @@ public static class RoomDoor
 
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;
 
+    /// <summary>Whether all that a ground needs is on the device.</summary>
+    public static bool HasGround(string name)
+    {
+        var item = ContentOf(name);
+        DownloadManager.Measure(item);
+        return item.downloadState == DownloadState.Downloaded;
+    }
+
+    /// <summary>A ground that is not there yet is fetched first, if the player likes.</summary>
+    /// <param name="begins">He does.</param>
+    public static async Task<bool> GetGround(string name, Question question, Action? begins = null)
+    {
+        if (HasGround(name)) return true;
+        var (item, answer) = (ContentOf(name), new TaskCompletionSource<bool>());
+        question.Open("DOWNLOAD", $"THE DOWNLOAD SIZE IS <b>{ExtraUtils.FormatBytes(item.totalDownloadSize, true)}</b>\nCONFIRM DOWNLOAD?", () => answer.SetResult(true), () => answer.SetResult(false));
+        if (!await answer.Task) return false;
+        begins?.Invoke();
+        if (await OnDemandResourceManager.Instance.Need(item.bundleURL)) return true;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "DOWNLOAD FAILED");
+        return false;
+    }
+
+    private static DownloadableItemsData ContentOf(string ground) => DownloadManager.Instance.OfTour(Math.Max(0, DataContainer.Instance.toursData.TourOf(ground)));
+
     /// <param name="levelCap">Legends play at this level at most; 0 leaves it to the tour of the ground.</param>
     /// <returns>The code that lets the other one in; nothing where the room did not open.</returns>
     public static async Task<string?> Open(TourData.Stadium ground, StadiumType type, int levelCap, Action<string> complain)

@@ -97,9 +97,10 @@ public sealed partial class SettingWindowV2
                 break;
             case SettingTabs.Account:
                 var name = UserSession.Instance.BoundName;
-                Buttons("PASSWORD", name == "" ? $"A second way to your team, {FromWhere}." : $"Opens your team {FromWhere}, for {TextBlock.Escape(name)}.",
+                Buttons(name == "" ? "CONNECT TO AN ACCOUNT" : $"CONNECTED TO {TextBlock.Escape(name.ToUpperInvariant())}",
+                    name == "" ? $"Name and password: a second way to your team, {FromWhere}." : $"Its password opens your team {FromWhere}.",
                     ("I HAVE ONE", AskForTeam),
-                    (name == "" ? "CHOOSE" : "CHANGE", ChoosePassword));
+                    (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
                 Buttons("GIFT CODE", $"A word from whoever runs {(AppConfig.Servers.IsHere ? "the club" : "your server")} brings a letter.", ("ENTER", AskForGift));
                 if (ParentsNumber.IsSet) Buttons("PARENTS", "Their number guards what would cost money.", ("REMOVE", RemoveParents));
                 else Buttons("PARENTS", "A number of theirs can guard what would cost money.", ("SET UP", AskForParents));

@@ -47,6 +47,7 @@ public static class RequestData
     public static void BeginMatchMaking(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.SHOW_MATCHMAKING);
     public static void BeginJoining(string opponentUserId, string roomCode) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.JOIN_ROOM, ("RoomCode", roomCode));
     public static void OpponentLeftMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_LEFT);
+    public static void OpponentDownload(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_DOWNLOAD);
     public static void PlayerInMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.IN_MATCH);
     public static void RequestSent(string opponentUserId) => Send(opponentUserId, ActionEventsType.REQUEST_SENT);
     public static void GiftSent(string opponentUserId) => Send(opponentUserId, ActionEventsType.GIFT_SENT);

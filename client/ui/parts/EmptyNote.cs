@@ -32,7 +32,7 @@ public sealed class EmptyNote : Column
     public string Pin { set => icon.Pin = value; }
 
     /// <summary>What one can do about it.</summary>
-    public string Hint { set => (hint ??= new Label(this, "", Style.Body, Colour.Quiet) { Size = new(860, 0), Wrap = true, Align = Align.Centre }).Text = value; }
+    public string Hint { set => (hint ??= new Label(this, "", Style.Body, Colour.Quiet) { Size = new(860, 0), Wrap = true, Align = Align.Centre, SiblingIndex = text.SiblingIndex + 1 }).Text = value; }
 
     /// <summary>Others look here, too, and cannot go his way.</summary>
     public bool HasWay { set => way?.SetActive(value); }
