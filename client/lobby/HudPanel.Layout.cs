@@ -15,6 +15,8 @@ public sealed partial class HudPanel
     private Label coinLoss = null!, gemLoss = null!, trophyLoss = null!;
     private CoinShatterUI coinBurst = null!, gemBurst = null!;
     private AnimateStars trophyFlight = null!;
+    private Breathing trophyBounce = null!;
+    private Widget pause = null!;
 
     protected override void Build()
     {
@@ -25,6 +27,7 @@ public sealed partial class HudPanel
         profile.Clicked += OnClickPlayerProfileBtn;
         trophy = strip.AddTrophies();
         trophy.Clicked += OnClickTrophyBtn;
+        trophyBounce = trophy.Add<Breathing>();
         academy = strip.AddAcademy();
         academy.Clicked += OnClickAcademyBtn;
         coins = strip.AddCurrency("coin", 0, OnClickCoinPlusBtn);
@@ -37,6 +40,9 @@ public sealed partial class HudPanel
         gemBurst = Flight("gems").Add<CoinShatterUI>(static burst => burst.miniCoinTemplate = static parent => new Icon(parent, "gem", 44));
         trophyFlight = Flight("trophies").Add<AnimateStars>(static flight =>
             (flight.animatedCoinTemplate, flight.maxCoins) = (static parent => new Icon(parent, "cup", 72), MostCups));
+
+        pause = new Widget(Root, "pause") { Place = Place.Fill(), CatchesPointer = true };
+        pause.SetActive(false);
 
         Label Loss()
         {

@@ -8,10 +8,15 @@ namespace Quorvale;
 public sealed partial class HudPanel
 {
     private const string Trophies = "Trophies";
+
+    /// <summary>A match has been counted since the player last looked.</summary>
+    public const string BounceTrophies = "BounceTrophies";
+
+    private const float LongestPause = 2.5f;
     private const int MostCups = 15;
     private const float UntilNextNews = 0.8f;
 
-    private bool isClaimingBadge;
+    private bool isClaimingBadge, hasSeenRoad;
 
     private static TrophyHolder Road => DataContainer.Instance.trophyHolder;
 
@@ -26,6 +31,8 @@ public sealed partial class HudPanel
         trophy.Rank = Road.GetCurrentTrophyBadgeName().ToUpperInvariant();
         trophy.Badge = Road.GetCurrentTrophyBadge();
         trophy.Waiting = Doors.IsOpen(UIWindowName.TrophyRoadWindow) ? Road.UnclaimedRewards : 0;
+        // It swells until he has been there once.
+        trophyBounce.IsEnabled = trophy.Waiting > 0 && !hasSeenRoad;
     }
 
     private void RunTrophies()
@@ -35,10 +42,14 @@ public sealed partial class HudPanel
         if (seen == now)
         {
             if (trophy.Trophies == 0) trophy.Trophies = now;
+            if (Preferences.GetInt(BounceTrophies) == 1) trophy.Punch(1.3f, 0.5f);
+            Preferences.Set(BounceTrophies, 0);
             // The lobby may still have something to say itself.
             this.After(0.1f, () => _ = CheckForBadge());
             return;
         }
+        // Whoever has earned a badge sees it before he goes on.
+        if (now > seen && IsLobbyInFront && NewBadges.Any()) HoldOn();
         trophy.CancelTweens();
         trophy.Trophies = seen;
         Preferences.Set(Trophies, now);
@@ -49,6 +60,12 @@ public sealed partial class HudPanel
             trophy.Punch(1.3f, 0.5f);
             _ = CheckForBadge();
         });
+    }
+
+    private void HoldOn()
+    {
+        pause.SetActive(true);
+        this.After(LongestPause, () => pause.SetActive(false));
     }
 
     /// <summary>One message at a time: this one waits for its answer first.</summary>
@@ -87,6 +104,7 @@ public sealed partial class HudPanel
             gains.AddRange(won);
         }
         isClaimingBadge = false;
+        pause.SetActive(false);
         if (badges.Count == 0 || IsDestroyed) return;
         ShowRank();
         var sum = Gain.Sum(gains);

@@ -64,6 +64,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     protected override void OnPropertiesSet()
     {
         var asked = Properties ??= HudPanelProperties.ForLobby();
+        pause.SetActive(false);
         back.SetActive(asked.mShowBackBtn);
         back.IsEnabled = true;
         backVfx.SetActive(asked.BackButtonVfx);
@@ -127,9 +128,10 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE", profile.Middle + new System.Numerics.Vector2(profile.Width / 2 - 50, -profile.Height / 2), about: profile);
 
     /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
-    private static void OnClickTrophyBtn()
+    private void OnClickTrophyBtn()
     {
         if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)) return;
+        hasSeenRoad = true;
         Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
     }
 

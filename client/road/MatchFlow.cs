@@ -146,6 +146,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 break;
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
+                if (!IsForNothing) Preferences.Set(HudPanel.BounceTrophies, 1);
                 if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 LeaveGround();
                 // The match has gone with this frame, and the music comes back in a later one.

@@ -135,6 +135,38 @@ public sealed class FriendTests : TwoPlayers
         }
     }
 
+    /// <summary>One tour's grounds have still to be fetched, which takes three seconds.</summary>
+    private sealed class ShortStore : ContentStore
+    {
+        private bool isHere;
+
+        public override long SizeLeft(params IEnumerable<string> keys) => !isHere && keys.Any(static key => key.StartsWith("Tour_1", StringComparison.Ordinal)) ? 4_000_000 : 0;
+
+        public override ContentOperation Download(params IEnumerable<string> keys) => ContentOperation.Run("One ground", async _ =>
+        {
+            await Delay.RealSeconds(3);
+            isHere = true;
+        });
+    }
+
+    [Fact]
+    public void A_ground_that_one_of_them_has_not_is_fetched_while_the_other_one_reads_why_he_waits()
+    {
+        BecomeFriends();
+        foreach (var player in new[] { One, Two }) In(player, () => { player.Game.Provide<ContentStore>(new ShortStore()); return 0; });
+        Challenge();
+        One.Press("next ground");
+        foreach (var (player, other) in new[] { (One, Two), (Two, One) })
+        {
+            if (player == One) One.Press("challenge");
+            player.Press("YES", 8);
+            player.See("DOWNLOADING STADIUM...", 1);
+            other.See("OPPONENT IS DOWNLOADING...", 1);
+        }
+        One.See("MATCH FOUND", 15);
+        Two.See("MATCH STARTS IN", 5);
+    }
+
     [Fact]
     public void Nobody_has_to_answer_a_challenge()
     {
