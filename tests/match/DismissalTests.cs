@@ -80,11 +80,11 @@ public sealed class DismissalTests
     }
 
     [Theory]
-    [InlineData(BallResult.eCatchOut, "Astrid", "c Astrid b Marcus")]
-    [InlineData(BallResult.eCatchOut, "Marcus", "c & b Marcus")]
-    [InlineData(BallResult.eStumpedOut, "Astrid", "st Astrid b Marcus")]
-    [InlineData(BallResult.eRunOut, "Astrid", "run out (Astrid)")]
-    [InlineData(BallResult.eBoldOut, "Astrid", "b Marcus")]
+    [InlineData(BallResult.eCatchOut, "Astrid", "C Astrid  B Marcus")]
+    [InlineData(BallResult.eCatchOut, "Marcus", "C and B Marcus")]
+    [InlineData(BallResult.eStumpedOut, "Astrid", "ST Astrid  B Marcus")]
+    [InlineData(BallResult.eRunOut, "Astrid", "R/O Astrid")]
+    [InlineData(BallResult.eBoldOut, "Astrid", "B Marcus")]
     public void The_book_says_who_did_it(BallResult how, string fielder, string text) =>
         Assert.Equal(text, new Dismissal(CharacterId.Dorez, how, "Marcus", fielder, 0, 1, 0, 0).InBook);
 }

@@ -76,6 +76,11 @@ public sealed class SelectionTests : IDisposable
         game.Advance(0.2);
         Assert.False(game.Sees("choose Dorez"));
         game.Press("choose Zezo");
+        game.Advance(1);
+        // Whoever takes him back sends nobody in.
+        game.Press("choose Zezo");
+        Assert.False(game.Sees("confirm selection"));
+        game.Press("choose Zezo");
         game.Advance(0.2);
         game.Press("confirm selection");
         Assert.Equal("Zezo", next);

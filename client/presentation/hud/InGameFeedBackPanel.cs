@@ -5,7 +5,7 @@ namespace Quorvale;
 
 /// <summary>
 /// One short line under the score that says what went well or wrong. A new line takes the place of the old one. It makes room for a banner
-/// and for the face of whoever fills the picture. What is said of a stroke stands in the lower left corner, on the readings of that stroke.
+/// and for the face of whoever fills the picture. What was wrong with a stroke stands in the lower left corner, on its readings; praise is for everybody to see.
 /// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
@@ -16,8 +16,11 @@ public sealed class InGameFeedBackPanel : Panel
 
     private static readonly Vector2 LineRest = new(92, 0);
 
+    /// <summary>Letters that may be large.</summary>
+    private const int LongestCheer = 24;
+
     private readonly Icon sign;
-    private readonly Label line;
+    private readonly Label line, echo;
     private readonly Vector2 rest;
     private readonly FreeView view;
     private float way;
@@ -35,6 +38,8 @@ public sealed class InGameFeedBackPanel : Panel
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };
+        echo = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Left(92), TakesInput = false };
+        echo.SetActive(false);
         Add<MakesRoom>();
         SetActive(false);
     }
@@ -68,10 +73,10 @@ public sealed class InGameFeedBackPanel : Panel
     /// <param name="isOfStroke">They say why a stroke went as it did.</param>
     public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false)
     {
-        (Words, this.isOfStroke) = (text, isOfStroke);
+        (Words, this.isOfStroke) = (text, isOfStroke && !isPraise);
         text = text.Replace(DarkGreen, ReadableGreen, StringComparison.Ordinal);
-        line.Style = isOfStroke ? Style.Tag : Style.Label;
-        var isLong = isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
+        line.Style = isPraise && text.Length <= LongestCheer ? Style.Heading : this.isOfStroke ? Style.Tag : Style.Label;
+        var isLong = this.isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
         if (isLong) text = InTwoLines(text);
         this.CancelTweens();
         line.CancelTweens();
@@ -83,8 +88,20 @@ public sealed class InGameFeedBackPanel : Panel
         // The plate comes from one side, its words from the other.
         this.Tween(0, 1, Coming, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
-        line.SlideTo(LineRest, Coming).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) sign.Punch(); });
+        line.SlideTo(LineRest, Coming).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) Echo(); });
         Leave(MathF.Max(seconds, 1));
+    }
+
+    /// <summary>Praise rings on: its words grow out of the plate and are gone.</summary>
+    private void Echo()
+    {
+        const float grown = 1.7f, seconds = 0.45f;
+        sign.Punch();
+        echo.CancelTweens();
+        echo.SetActive(true);
+        (echo.Text, echo.Style, echo.Scale, echo.Opacity) = (line.Text, line.Style, 1, 1);
+        echo.ScaleTo(grown, seconds).InRealTime();
+        echo.FadeTo(0, seconds).InRealTime().Then(() => echo.SetActive(false));
     }
 
     /// <summary>The picture has cut: whoever was in the way of its usual place is gone, and below it stand the keys for the next ball.</summary>

@@ -247,8 +247,8 @@ public sealed partial class BattingControllerOptionC
         if (power >= (IsSwitchedToAuto ? powerCap : LockPower) && !isLockShown && isScopeHeld)
         {
             isLockShown = true;
-            scope.Punch(1.15f, 0.2f);
-            if (isGliding) autoWord.Punch(1.5f, 0.2f);
+            scope.Punch(1 + 0.3f / ScopeScale, 0.2f).InRealTime();
+            if (isGliding) autoWord.Punch(2, 0.2f).After(0.3f).InRealTime();
             HapticsController.CallOneShotHaptics(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
         else if (power <= LeastPower) isLockShown = false;

@@ -82,7 +82,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Where the eye is in this moment.</summary>
     private void ShowCentreText(string words)
     {
-        const float stays = 1.2f;
+        const float stays = 0.6f;
         centreText.CancelTweens();
         centreText.SetActive(true);
         (centreText.Text, centreText.Opacity, centreText.Scale) = (words, 1, 0.4f);

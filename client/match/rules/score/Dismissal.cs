@@ -7,11 +7,11 @@ public sealed record Dismissal(CharacterId Batter, BallResult How, string Bowler
 {
     public string InBook => How switch
     {
-        BallResult.eRunOut => $"run out ({Fielder})",
-        BallResult.eStumpedOut => $"st {Fielder} b {Bowler}",
-        BallResult.eCatchOut when Fielder == Bowler => $"c & b {Bowler}",
-        BallResult.eCatchOut => $"c {Fielder} b {Bowler}",
-        _ => $"b {Bowler}",
+        BallResult.eRunOut => $"R/O {Fielder}",
+        BallResult.eStumpedOut => $"ST {Fielder}  B {Bowler}",
+        BallResult.eCatchOut when Fielder == Bowler => $"C and B {Bowler}",
+        BallResult.eCatchOut => $"C {Fielder}  B {Bowler}",
+        _ => $"B {Bowler}",
     };
 
     /// <summary>Runs from a hundred balls.</summary>

@@ -38,15 +38,20 @@ public abstract class CardSelectionController : Widget
 
     protected bool IsFull => selected.Count == maxSelection;
 
-    /// <summary>Whoever is chosen can be left out again. A single choice just moves to the next card, and counts at the second click on the same one.</summary>
+    private const double DoubleClick = 0.45;
+
+    private double chosenAt;
+
+    /// <summary>Whoever is chosen can be left out again. A single choice moves to the next card, and a double click makes it final.</summary>
     private void OnSelect(SelectionCard card)
     {
-        if (maxSelection == 1 && card.IsChosen)
+        if (maxSelection == 1 && card.IsChosen && Time.RealNow - chosenAt < DoubleClick)
         {
             OnNext();
             return;
         }
         Choose(card);
+        chosenAt = Time.RealNow;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
         CardShake();
     }

@@ -25,5 +25,5 @@ public sealed class RingBurst : Widget
     }
 
     protected override void Draw(Brush brush) =>
-        brush.Arc(Width / 2, Height / 2, Width / 2 * (1 + 5 * share), 16, 0, 360, Theme.Current[Role.Leaf].Light.WithAlpha((byte)(128 * (1 - share))));
+        brush.Arc(Width / 2, Height / 2, Width / 2 * (1 + 9 * share), 16, 0, 360, Theme.Current[Role.Leaf].Light.WithAlpha((byte)(128 * (1 - share))));
 }
