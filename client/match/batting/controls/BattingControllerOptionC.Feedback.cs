@@ -133,8 +133,9 @@ public sealed partial class BattingControllerOptionC
         flying.SetActive(true);
         flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : ShotFeedback.PowerWord(PowerOfShot);
         (flying.At, flying.Opacity, flying.Scale) = (scope.At, 1, 1);
-        flying.ScaleTo(grown, leap).Then(() => flying.ScaleTo(1, flight).After(stay));
-        flying.SlideTo(scope.At + aside, leap).Then(() => flying.SlideTo(feedback.PowerAt, flight).After(stay).Then(() => flying.SetActive(false)));
+        // A hint may stop the match meanwhile.
+        flying.ScaleTo(grown, leap).InRealTime().Then(() => flying.ScaleTo(1, flight).After(stay).InRealTime());
+        flying.SlideTo(scope.At + aside, leap).InRealTime().Then(() => flying.SlideTo(feedback.PowerAt, flight).After(stay).InRealTime().Then(() => flying.SetActive(false)));
         burst.At = scope.At;
         burst.Begin();
     }

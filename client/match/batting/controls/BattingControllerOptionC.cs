@@ -114,7 +114,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         guide.GiveWayToWide();
         if (left.IsActive) CheckForStrikerMoveInRange();
         // Whoever runs needs the keys, and the picture of the runners, that stand in its place.
-        if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) feedback.Hide();
+        if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+        {
+            feedback.Hide();
+            flying.SetActive(false);
+        }
         if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
         if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
         // What is said of it goes as soon as he holds it, and with the other controls.
