@@ -14,6 +14,7 @@ internal static class LegendPictures
     [
         ("upperbody", new(-0.5f, 1.25f, 3.2f), new(0, 1.1f, 0), 16), ("lowerbody", new(-0.5f, 0.75f, 3.2f), new(0, 0.56f, 0), 18), ("feet", new(-0.9f, 0.5f, 2.2f), new(0, 0.1f, 0.05f), 14),
         ("accessories", new(-0.55f, 1.5f, 3.3f), new(0.02f, 1.36f, 0), 13),
+        ("hair", new(-0.55f, 1.6f, 3.3f), new(0.02f, 1.46f, 0), 13.8f),
     ];
 
     public static void Add(Album album, Studio studio)
@@ -36,7 +37,7 @@ internal static class LegendPictures
                 if (!wearers.Contains(legend.Key)) continue;
                 if (!isSingle) album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}", () => studio.Shoot(240, 400, new Vector3(-0.9f, 1.25f, 6.2f) * scale, new Vector3(0, 0.92f, 0) * scale, 19.5f,
                     stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 76);
-                foreach (var (part, from, at, view) in Pieces.Where(piece => piece.Part != "accessories" || HasAccessories(legend, outfit)))
+                foreach (var (part, from, at, view) in Pieces.Where(piece => HasPiece(legend, outfit, piece.Part)))
                     album.Add($"outfits/Costume_2D_{legend.Key}_{outfit.Key}_{part}", () => studio.Shoot(150, 150, from * scale, at * scale, view, stage => Stand(stage, legend, "HomeLobby_HandsOnHip", outfit)), 74);
             }
         }
@@ -71,7 +72,12 @@ internal static class LegendPictures
         if (holds) GearPictures.Hold(animator, legend.Role == "batter" ? "bat" : "ball");
     }
 
-    /// <summary>Nobody wears sunglasses over his glasses.</summary>
+    /// <summary>A cap is a cap alone; nobody wears sunglasses over his glasses.</summary>
+    private static bool HasPiece(LegendEntry legend, OutfitEntry outfit, string part) => outfit.PartsAt(ModelMeshType.eHair).Length > 0 ? part == "hair" : part switch
+    {
+        "hair" => false, "accessories" => HasAccessories(legend, outfit), _ => true,
+    };
+
     private static bool HasAccessories(LegendEntry legend, OutfitEntry outfit) => outfit.PartsAt(ModelMeshType.eAccessories).Any(part => part != "Shades" || !legend.Look.Glasses);
 
     /// <summary>Only what can be had gets a picture: the backend's catalogue tells.</summary>

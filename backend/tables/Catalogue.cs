@@ -7,7 +7,7 @@ internal sealed record OutfitLook(string Key, string Name, string Rarity, string
     int Pattern = 0, string[]? With = null, string Legs = "", string Feet = "");
 internal sealed record GearLook(string Key, string Name, string Rarity, string Body, string Accent);
 internal sealed record GearLooks(GearLook[] Bats, GearLook[] Balls);
-internal sealed record OutfitOffer(string Design, string Source, string[] Legends, int Price = 0, bool Single = false);
+internal sealed record OutfitOffer(string Design, string Source, string[] Legends, int Price = 0, bool Single = false, string[]? Parts = null);
 internal sealed record BoosterPack(string Id, string Name, string Text, string Rarity, int Units);
 internal sealed record GearSet(string Id, string Name, string Rarity, string[] Gear);
 internal sealed record CatalogueTable(OutfitOffer[] Outfits, Dictionary<string, JsonElement> Groups, BoosterPack[] Boosters, GearSet[] Sets);
@@ -67,7 +67,7 @@ internal sealed class Catalogue
                 };
                 // Nobody wears sunglasses over his glasses.
                 var hasGlasses = legends.ByKey[legend].Look.GetProperty("glasses").GetBoolean();
-                string[] parts = look.With?.Any(part => part == "Chain" || part == "Shades" && !hasGlasses) == true ? [.. Worn, Accessories] : Worn;
+                string[] parts = offer.Parts ?? (look.With?.Any(part => part == "Chain" || part == "Shades" && !hasGlasses) == true ? [.. Worn, Accessories] : Worn);
                 foreach (var part in parts)
                 {
                     // All pieces together cost what the outfit does.
@@ -86,7 +86,7 @@ internal sealed class Catalogue
         {
             var item = new GlobalInventoryObject
             {
-                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = source == "Default" && part == Accessories ? "Nothing Extra" : look.Name,
+                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = (source, part) switch { ("Default", Accessories) => "Nothing Extra", ("Default", "hair") => "No Cap", _ => look.Name },
                 Description = look.Name, ItemRarity = look.Rarity, ItemSource = source, ItemUnits = price, BundleId = "NA", ItemActive = true,
                 ItemClass = source == "Default" ? "Default" : "", LinkedItem = { legend },
             };

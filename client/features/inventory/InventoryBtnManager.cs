@@ -8,7 +8,11 @@ public enum InventoryBtnType { eNone, eUpperBody, eLowerBody, eFullBody, eFeet, 
 /// <summary>The row of buttons of a page. The chosen one is larger, and the others make room for it.</summary>
 public sealed class InventoryBtnManager : Row
 {
-    private const float Small = 92, Big = 118;
+    private const int Roomy = 5;
+
+    /// <summary>Where there are many, all have less room.</summary>
+    private float Small => mTotalInventoryBtn.Count > Roomy ? 80 : 92;
+    private float Big => mTotalInventoryBtn.Count > Roomy ? 104 : 118;
 
     private readonly Action<InventoryBtnType> selected;
     private readonly List<(InventoryBtnType Type, KeyButton Button, NewsMark News)> mTotalInventoryBtn = [];
@@ -16,7 +20,7 @@ public sealed class InventoryBtnManager : Row
     public InventoryBtnManager(SceneObject? parent, Action<InventoryBtnType> selected) : base(parent, "kinds")
     {
         this.selected = selected;
-        (Gap, Across) = (18, Lean.Middle);
+        Across = Lean.Middle;
     }
 
     public InventoryBtnType GetSelectedBtnType { get; private set; }
@@ -32,6 +36,7 @@ public sealed class InventoryBtnManager : Row
             var button = new KeyButton(this, PinOf(type), () => OnSelectInventoryBtn(type)) { Name = type.ToString() };
             mTotalInventoryBtn.Add((type, button, new NewsMark(button) { Place = Place.TopRight(-16, -16) }));
         }
+        Gap = mTotalInventoryBtn.Count > Roomy ? 10 : 18;
         ResetFocousToSelectedBtn(focus);
     }
 
@@ -62,7 +67,7 @@ public sealed class InventoryBtnManager : Row
 
     private static string PinOf(InventoryBtnType type) => type switch
     {
-        InventoryBtnType.eHair => "head", InventoryBtnType.eAccessories => "sunglasses", InventoryBtnType.eUpperBody => "shirt", InventoryBtnType.eLowerBody => "legs",
+        InventoryBtnType.eHair => "cap", InventoryBtnType.eAccessories => "sunglasses", InventoryBtnType.eUpperBody => "shirt", InventoryBtnType.eLowerBody => "legs",
         InventoryBtnType.eFeet => "shoe", InventoryBtnType.eFullBody => "star", InventoryBtnType.eGearBat => "bat", InventoryBtnType.eGearBall => "ball",
         InventoryBtnType.eBattingTaunt => "bat", InventoryBtnType.eBowlingTaunt => "ball", _ => "chat",
     };

@@ -12,6 +12,9 @@ public sealed class CharacterLook : Component
 {
     private static readonly string[] Always = ["Body", "Trousers", "Shoes", "Head", "Number", "Arms", "Beard"];
 
+    /// <summary>No part of any figure: a cap takes its place where somebody is himself and wants one.</summary>
+    public const string Bareheaded = "Bareheaded";
+
     // Guests play in red; the figures wear the home side's colours.
     private static readonly (string Material, SKColor Colour)[] Guests =
     [
@@ -61,7 +64,7 @@ public sealed class CharacterLook : Component
         {
             CharacterRole.Batter => new[] { "Gloves", "Pads", "Helmet" },
             CharacterRole.Keeper => ["Gloves", "Pads", "Cap", "CapHair"],
-            CharacterRole.Himself => ["Hands", "Hair"],
+            CharacterRole.Himself => ["Hands", "Hair", Bareheaded],
             _ => ["Hands", "Cap", "CapHair"],
         },
     ];

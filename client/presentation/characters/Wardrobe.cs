@@ -12,7 +12,7 @@ public sealed record OutfitEntry(string Key, string Name, string Rarity, string 
     string[]? With = null, string Legs = "Trousers", string Feet = "Shoes")
 {
     /// <summary>Those of its parts that come along with what is worn there.</summary>
-    public string[] PartsAt(ModelMeshType place) => [.. (With ?? []).Where(part => (part is "Shades" or "Chain" ? ModelMeshType.eAccessories : ModelMeshType.eUpperbody) == place)];
+    public string[] PartsAt(ModelMeshType place) => [.. (With ?? []).Where(part => part switch { "Shades" or "Chain" => ModelMeshType.eAccessories, "Cap" => ModelMeshType.eHair, _ => ModelMeshType.eUpperbody } == place)];
 
     /// <summary>Name and number: white, or a dark shade of the second colour where white would be lost.</summary>
     public SKColor Print
@@ -29,7 +29,7 @@ public sealed record OutfitEntry(string Key, string Name, string Rarity, string 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
 {
-    private static readonly ModelMeshType[] Places = [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eAccessories];
+    private static readonly ModelMeshType[] Places = [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eAccessories, ModelMeshType.eHair];
 
     /// <summary>The clothes that the legend wears; what he has not changed keeps the colours of his side.</summary>
     public static void Wear(this ModelView figure, CharacterFixedData legend)
@@ -59,6 +59,14 @@ public static class Wardrobe
 
     private static void Wear(this ModelView figure, ModelMeshType part, OutfitEntry outfit)
     {
+        if (part == ModelMeshType.eHair)
+        {
+            // At play everybody covers his head as he must.
+            var hasCap = outfit.PartsAt(part).Length > 0;
+            figure.Exchange("Hair", hasCap ? "CapHair" : "Hair");
+            figure.Exchange(CharacterLook.Bareheaded, hasCap ? "Cap" : CharacterLook.Bareheaded);
+            return;
+        }
         figure.ShowBesides(part.ToString(), outfit.PartsAt(part));
         if (part == ModelMeshType.eUpperbody)
         {
