@@ -9,9 +9,14 @@ namespace Quorvale;
 /// </summary>
 public sealed class Turntable : Component
 {
-    private const float DegreesAUnit = 0.4f, Fling = 300, Fastest = 1400, Friction = 3, WayHome = 0.5f, MostTilt = 70;
+    private const float DegreesAUnit = 0.4f, Slowest = 300, Fastest = 4800, Friction = 3, WayHome = 0.5f, MostTilt = 70;
+
+    /// <summary>A fling is longer and faster than this, and goes across: units, units a second, and how straight.</summary>
+    private const float FlingLength = 100, FlingPace = 500, Across = 0.7f;
 
     private float yaw, pitch, speed;
+    private Vector2 moved;
+    private double since;
     private (float Share, float Yaw, float Pitch, float Goal)? home;
     private bool isHeld, isSpinning;
     private Tween? twirl;
@@ -22,11 +27,12 @@ public sealed class Turntable : Component
     public void Hold()
     {
         twirl?.Cancel();
-        (isHeld, isSpinning, home, speed) = (true, false, null, 0);
+        (isHeld, isSpinning, home, speed, moved, since) = (true, false, null, 0, default, Time.RealNow);
     }
 
     public void Follow(Vector2 way)
     {
+        moved += way;
         yaw -= way.X * DegreesAUnit;
         if (Drift > 0) pitch = Math.Clamp(pitch + way.Y * DegreesAUnit, -MostTilt, MostTilt);
         if (Time.RealDelta > 0) speed = Math.Clamp(float.Lerp(speed, -way.X * DegreesAUnit / Time.RealDelta, 0.4f), -Fastest, Fastest);
@@ -36,8 +42,14 @@ public sealed class Turntable : Component
     public void Release()
     {
         isHeld = false;
-        isSpinning = MathF.Abs(speed) > Fling;
-        if (!isSpinning) GoHome(MathF.Round(yaw / 360) * 360);
+        var (length, pace) = (moved.Length(), moved.Length() / MathF.Max(0.001f, (float)(Time.RealNow - since)));
+        if (length <= FlingLength || pace <= FlingPace) GoHome(MathF.Round(yaw / 360) * 360);
+        // Whoever is only flung upwards stays as he is.
+        else if (MathF.Abs(moved.X) > Across * length || Drift > 0)
+        {
+            speed = Math.Clamp(speed * pace / FlingPace, -Fastest, Fastest);
+            isSpinning = true;
+        }
     }
 
     public void FaceFront()
@@ -76,7 +88,7 @@ public sealed class Turntable : Component
             speed *= MathF.Max(0, 1 - Friction * Time.RealDelta);
             yaw += speed * Time.RealDelta;
             // The way that it was flung.
-            if (MathF.Abs(speed) < Fling) (isSpinning, home) = (false, (0, yaw, pitch, (speed > 0 ? MathF.Ceiling(yaw / 360) : MathF.Floor(yaw / 360)) * 360));
+            if (MathF.Abs(speed) < Slowest) (isSpinning, home) = (false, (0, yaw, pitch, (speed > 0 ? MathF.Ceiling(yaw / 360) : MathF.Floor(yaw / 360)) * 360));
         }
         else if (home is { } way)
         {
