@@ -92,13 +92,22 @@ public static class Routes
     public static readonly Route<GetLeagueListRequest, GetLeagueListReply> ListLeague = new("POST", "/v1/league/list");
     public static readonly Route<JoinLeagueRequest, JoinLeagueReply> JoinLeague = new("POST", "/v1/league/join_league");
     public static readonly Route<GetPlayerLeagueRankReply> GetPlayerLeagueRank = new("GET", "/v1/league/get_rank", "user_id");
+    public static readonly Route<LeaderboardRecord> GetLeagueUserRank = new("GET", "/v1/league/user/rank");
+    public static readonly Route<UserLeagueScoreRequest, UserLeagueScoreReply> UpdateUserLeagueScore = new("POST", "/v1/league/update_score");
     public static readonly Route<GlobalRewardsResp> ClaimLeagueRewards = new("GET", "/v1/league/claim_rewards");
 
     // Leaderboards
     public static readonly Route<GetLeaderboardListRequest, GetLeaderboardListReply> ListLeaderBoard = new("POST", "/v1/leaderboard/list");
     public static readonly Route<LeaderboardRecordList> ListLeaderboardRecords = new("GET", "/v1/leaderboard/records", "leaderboard_id", "user_ids", "limit", "cursor", "expiry", "lb_type");
+    public static readonly Route<LeaderboardRecordList> ListLeaderboardRecordsAroundOwner = new("GET", "/v1/leaderboard/records/{leaderboardId}/user/{userId}");
     public static readonly Route<LeaderboardRecord> GetLeaderboardUserRank = new("GET", "/v1/leaderboard/user/rank", "leaderboard_id");
     public static readonly Route<ClaimLeaderboardRewardRequest, ClaimRewardReply> LeaderboardClaimRewards = new("POST", "/v1/leaderboard/rewards/claim/reward_id");
+
+    // Seasons: one is the time of a leaderboard from prize to prize
+    public static readonly Route<GetLeaderboardListRequest, GetLeaderboardListReply> ListSeason = new("POST", "/v1/season/list");
+    public static readonly Route<LeaderboardRecordList> ListSeasonRecords = new("GET", "/v1/season/records", "s_leaderboard_id", "user_ids", "limit", "cursor", "expiry", "lb_type");
+    public static readonly Route<LeaderboardRecordList> ListSeasonRecordsAroundOwner = new("GET", "/v1/season/records/{leaderboardId}/user/{userId}");
+    public static readonly Route<LeaderboardRecord> GetSeasonUserRank = new("GET", "/v1/season/user/rank", "leaderboard_id");
 
     // Shop
     public static readonly Route<PurchaseItemRequest, PurchaseItemReply> PurchaseItems = new("POST", "/v1/item/purchase");
@@ -146,6 +155,7 @@ public static class Routes
     public static readonly Route<TourDetailsReply> GetTourDetails = new("GET", "/v1/tour/get_tour_details");
     public static readonly Route<ClaimTourRewardRequest, ClaimRewardReply> ClaimTourRewards = new("POST", "/v1/tour/claim/rewards");
     public static readonly Route<TourCompletionRewardRequest, GlobalRewardsResp> ClaimTourCompletionRewards = new("POST", "/v1/tour/complete_rewards");
+    public static readonly Route<UpdateTourProfileRequest, UpdateTourProfileReply> UpdateTourProfile = new("POST", "/v1/tour/update_tour");
     public static readonly Route<GetAcademyReply> GetAcademyDetails = new("GET", "/v1/academy/get_academy_details");
     public static readonly Route<GetAcademyReply> GetAcademyMilestone = new("GET", "/v1/academy/get_academy_milestone");
     public static readonly Route<GetTrophyDetailsRequest, TrophyObjects> GetTrophyProgression = new("POST", "/v1/trophy/get_trophy_progression_data");

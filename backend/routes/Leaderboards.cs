@@ -22,14 +22,16 @@ internal static class Leaderboards
         return list;
     }
 
-    public static LeaderboardRecordList Records(Call call, Asked asked)
+    public static LeaderboardRecordList Records(Call call, Asked asked) => Records(call, asked, asked["leaderboard_id"]);
+
+    public static LeaderboardRecordList Records(Call call, Asked asked, string id)
     {
         Settle(call);
-        var board = Board(call, asked["leaderboard_id"]);
+        var board = Board(call, id);
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).Concat(Teams(call)).ToList();
         rows = [.. rows.OrderByDescending(row => row.Score).Take(asked.Limit(Rows))];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
-        var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, asked) }, Total = rows.Count };
+        var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, id) }, Total = rows.Count };
         // Behind his own row stands how the last table has ended for him, as long as its prize waits.
         if (LastEnd(call) is { } end && call.Store.Bytes(call.PlayerId, Paid, $"{LastPeriod(call)}") == null) reply.UserRecords.Add(end);
         return reply;
@@ -51,10 +53,22 @@ internal static class Leaderboards
         }
     }
 
-    public static LeaderboardRecord Own(Call call, Asked asked)
+    /// <summary>Those who stand next to somebody, and he himself.</summary>
+    public static LeaderboardRecordList Around(Call call, Asked asked)
+    {
+        const int neighbours = 5;
+        var rows = Records(call, new Asked([]), asked["leaderboardId"]).Records;
+        var place = rows.ToList().FindIndex(row => row.UserId == asked["userId"]);
+        if (place < 0) return new LeaderboardRecordList { UserRecords = { asked["userId"] == call.PlayerId ? [Own(call, asked["leaderboardId"])] : [] } };
+        return new LeaderboardRecordList { Records = { rows.Skip(place - neighbours).Take(Math.Min(place, neighbours) + 1 + neighbours) }, UserRecords = { rows[place] }, Total = rows.Count };
+    }
+
+    public static LeaderboardRecord Own(Call call, Asked asked) => Own(call, asked["leaderboard_id"]);
+
+    private static LeaderboardRecord Own(Call call, string id)
     {
         var row = Row(call.Player);
-        row.LeaderboardId = Board(call, asked["leaderboard_id"]).LeaderboardId;
+        row.LeaderboardId = Board(call, id).LeaderboardId;
         row.Rank = RankOf(call, row);
         return row;
     }

@@ -29,6 +29,20 @@ internal static class Leagues
         return table;
     }
 
+    /// <summary>The player's row of this week, as other tables write it.</summary>
+    public static LeaderboardRecord Own(Call call, Asked asked)
+    {
+        var own = Standing(call, new UserLeagueRecordsRequest()).UserRecords[0];
+        return new LeaderboardRecord { UserId = own.UserId, Username = own.Username, Score = own.Score, Rank = own.Rank, TeamBadge = own.TeamBadge, AcademyLevel = own.AcademyLevel };
+    }
+
+    /// <summary>A game tells what its last match was worth. Only a match that was settled here counts, and it has counted already: the answer says whether that is so.</summary>
+    public static UserLeagueScoreReply Confirm(Call call, UserLeagueScoreRequest request)
+    {
+        if (request.UserId != "" && request.UserId != call.PlayerId) throw new Refusal(403, "THIS IS SOMEBODY ELSE'S SCORE");
+        return new UserLeagueScoreReply { Success = request.Score >= 0 && Current(call, call.Player).Score >= request.Score };
+    }
+
     public static GetPlayerLeagueRankReply Rank(Call call, Asked asked) => new() { UserRank = Standing(call, new UserLeagueRecordsRequest()).UserRecords[0].Rank };
 
     /// <summary>Last week's prize. The address is a GET and may be asked for again: the same answer comes back.</summary>

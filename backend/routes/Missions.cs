@@ -161,12 +161,19 @@ internal sealed partial class RouteBook
     private void AddSeason()
     {
         On(Routes.ListLeague, Leagues.List);
+        On(Routes.GetLeagueUserRank, Leagues.Own);
+        On(Routes.UpdateUserLeagueScore, Leagues.Confirm);
         On(Routes.JoinLeague, Leagues.Join);
         On(Routes.ListUserLeagueRecords, Leagues.Standing);
         On(Routes.ListLastUserLeagueRecords, Leagues.LastStanding);
         On(Routes.GetPlayerLeagueRank, Leagues.Rank);
         On(Routes.ClaimLeagueRewards, Leagues.Claim);
         On(Routes.ListLeaderBoard, Leaderboards.List);
+        On(Routes.ListLeaderboardRecordsAroundOwner, Leaderboards.Around);
+        On(Routes.ListSeason, Leaderboards.List);
+        On(Routes.ListSeasonRecords, static (call, asked) => Leaderboards.Records(call, asked, asked["s_leaderboard_id"]));
+        On(Routes.ListSeasonRecordsAroundOwner, Leaderboards.Around);
+        On(Routes.GetSeasonUserRank, Leaderboards.Own);
         On(Routes.ListLeaderboardRecords, Leaderboards.Records);
         On(Routes.GetLeaderboardUserRank, Leaderboards.Own);
         On(Routes.LeaderboardClaimRewards, Leaderboards.Claim);

@@ -32,6 +32,10 @@ internal static class Progress
         }
     }
 
+    /// <summary>Whether the player may go to a tour.</summary>
+    public static UpdateTourProfileReply IsOpen(Call call, UpdateTourProfileRequest request) =>
+        new() { Success = Tables.TourBook.UnlockedAt(call.Data.Tours.Find(request.TourId) ?? throw Refusal.Unknown("tour")) <= call.Player.CloudData.MaxTrophy };
+
     public static GlobalRewardsResp TourCompletion(Call call, TourCompletionRewardRequest request)
     {
         var tour = call.Data.Tours.Find(request.TourId) ?? throw Refusal.Unknown("tour");

@@ -31,6 +31,7 @@ internal sealed partial class RouteBook
         {
             Details = { Page(call.Data.Catalogue.Bundles.Details, asked.Int("limit"), asked.Int("page")) },
         });
+        On(Routes.UpdateTourProfile, Progress.IsOpen);
         On(Routes.GetTourDetails, (call, _) => call.Data.Tours.Details);
         On(Routes.GetChests, (call, _) => call.Data.Tours.Kits);
         On(Routes.GetAcademyMilestone, (call, _) => call.Data.Academy);

@@ -26,9 +26,11 @@ public sealed class RoomConnectionTest : Widget
             ("PING", static () => Line.SendMsgForGetLatency(NetworkService.LatencyType.Lobby)),
             ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.MatchToken, false)),
             ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })), ("WHO AM I", Authenticate),
+            ("LOOK FOR LINE", static () => InternetChecker.Instance.ChangeInternetCheckState(AppConfig.LobbyInternetCheckDelay)),
+            ("STOP LOOKING", static () => InternetChecker.Instance.ChangeInternetCheckState(AppConfig.StopInternetCheck)),
         }) new Button(buttons, name, does) { Style = Style.Label };
-        roomId = new TextInput(this, "Room id", mostLetters: 40) { Place = Place.TopLeft(0, 400, 560, 80) };
-        latency = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 510) };
+        roomId = new TextInput(this, "Room id", mostLetters: 40) { Place = Place.TopLeft(0, 490, 560, 80) };
+        latency = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 600) };
         heard = new Label(this, "", Style.Label) { Place = Place.TopRight(0, 0, 500, 640), Wrap = true };
         Line.ReceivedMessage += Hear;
         Add<Refresh>(page => page.Left = () => Line.ReceivedMessage -= Hear);

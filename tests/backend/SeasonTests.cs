@@ -254,4 +254,27 @@ public sealed class SeasonTests
         player.Ask(Routes.GetMatchHistory, player.Id, 10, "0", 2);
         player.Ask(Routes.GetSkillScore, new GetSkillScoreRequest { TourId = "tour_1" });
     }
+
+    [Fact]
+    public void TablesGrowByMatchesAndNotByWhatAGameSays()
+    {
+        using var backend = new TestBackend();
+        var (player, other) = (backend.NewPlayer(), backend.NewPlayer());
+        Assert.False(Counts(100_000));
+        Assert.Equal(0, player.Ask(Routes.GetLeagueUserRank).Score);
+        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = "a match", Stadium = "Outdoor_Mumbai" });
+        var score = player.Ask(Routes.GetLeagueUserRank).Score;
+        Assert.Equal((true, true, false), (score > 0, Counts((int)score), Counts((int)score + 1)));
+        Assert.Equal(403, other.Refused(game => game.Ask(Routes.UpdateUserLeagueScore, new UserLeagueScoreRequest { UserId = player.Id, Score = 1 })));
+
+        var board = player.Ask(Routes.ListSeason, new GetLeaderboardListRequest()).Details[0].LeaderboardId;
+        var first = player.Ask(Routes.ListSeasonRecords, board, null, 1, null, null, null).Records[0];
+        var around = player.Ask(Routes.ListSeasonRecordsAroundOwner, board, first.UserId);
+        Assert.Equal((6, first.UserId), (around.Records.Count, around.UserRecords[0].UserId));
+        Assert.Equal(player.Id, player.Ask(Routes.GetSeasonUserRank, board).UserId);
+
+        Assert.Equal((true, false), (player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_1" }).Success, player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_5" }).Success));
+
+        bool Counts(int score) => player.Ask(Routes.UpdateUserLeagueScore, new UserLeagueScoreRequest { UserId = player.Id, Score = score }).Success == true;
+    }
 }

@@ -6,6 +6,8 @@ namespace Quorvale;
 public sealed class InternetChecker : Singleton<InternetChecker>
 {
     private Action<bool>? changed;
+    private Routine? looking;
+    private float internetTimeInterval = AppConfig.LobbyInternetCheckDelay;
     private bool isConnected;
 
     /// <summary>The answer of the last look, never older than a few seconds.</summary>
@@ -32,10 +34,31 @@ public sealed class InternetChecker : Singleton<InternetChecker>
         isConnected = now;
     }
 
+    public static bool GetConnectedStatus => connected;
+
+    /// <summary>Nothing where it looks already.</summary>
+    public void BeginInternetCheck() => looking ??= Run(Look());
+
+    /// <summary>Whoever listened has to ask again.</summary>
+    public void StopInternetCheck()
+    {
+        changed = null;
+        looking?.Stop();
+        looking = null;
+    }
+
+    /// <param name="period">Seconds from one look to the next, or <see cref="AppConfig.StopInternetCheck"/>.</param>
+    public void ChangeInternetCheckState(float period)
+    {
+        internetTimeInterval = period;
+        if (period == AppConfig.StopInternetCheck) StopInternetCheck();
+        else BeginInternetCheck();
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
-        Run(Look());
+        if (Instance == this) BeginInternetCheck();
     }
 
     private IEnumerable<Wait> Look()
@@ -43,7 +66,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
         while (true)
         {
             Refresh();
-            yield return Wait.RealSeconds(AppConfig.LobbyInternetCheckDelay);
+            yield return Wait.RealSeconds(internetTimeInterval);
         }
     }
 }

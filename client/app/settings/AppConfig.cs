@@ -29,6 +29,9 @@ public static class AppConfig
     public const int ReconnectDelayMSec = 500;
     public const float CustomRoomMatchMakingTimout = 300;
     public const float LobbyInternetCheckDelay = 5;
+
+    /// <summary>In place of a time: nobody looks any more.</summary>
+    public const float StopInternetCheck = -1;
     public const int challengeTimeOutSeconds = 10;
     public const int challengeMuteMinutes = 5;
     public const float RematchSeconds = 60;

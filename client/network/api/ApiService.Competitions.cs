@@ -13,6 +13,15 @@ public sealed partial class ApiService
     public Task<GetLeagueListReply?> GetAllLeagueData(OnError? onFailure) => Send(Routes.ListLeague, new() { UserId = Me }, How.Plain, onFailure);
     public Task<JoinLeagueReply?> JoinLeague(OnError? onFailure) => Send(Routes.JoinLeague, new() { UserId = Me }, How.Plain, onFailure);
     public Task<GetPlayerLeagueRankReply?> GetPlayerLeagueRank(OnError? onFailure) => Ask(Routes.GetPlayerLeagueRank, How.Plain, onFailure, Me);
+
+    /// <summary>Asks whether the last match counts in the table. The backend has settled it itself: nothing grows by this.</summary>
+    /// <param name="userId">The player himself where it is empty; then it is about the tour that he has chosen.</param>
+    public async Task<UserLeagueScoreReply?> SetUserScore(string? userId, int highestTour, int score, OnError? onFailure)
+    {
+        if (string.IsNullOrEmpty(userId)) (userId, highestTour) = (Me, DataContainer.Instance.toursData.currentTourIndex);
+        return await Send(Routes.UpdateUserLeagueScore, new() { Score = score, HighestTourUnlocked = highestTour, UserId = userId }, How.Plain, onFailure);
+    }
+
     public Task<GlobalRewardsResp?> ClaimLeagueReward(OnError? onFailure) => Ask(Routes.ClaimLeagueRewards, How.Plain, onFailure);
 
     public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry) =>
