@@ -18,7 +18,7 @@ public sealed class CrosshairPowerAssistPopup : AWindowController<CrosshairPower
         BePopup();
         _ = new Veil(Root);
         var popup = new PopupFrame(Root, "HOW HARD?", 1100, 640);
-        scope = new Scope(popup, Radius) { Place = Place.Centre(-280, 10), Name = "scope that explains" };
+        scope = new Scope(popup, Radius, tellsByBar: true) { Place = Place.Centre(-280, -30), Name = "scope that explains", IsReading = true };
         _ = new Label(popup, "The nearer the red ball is to the middle of your scope, the harder you hit it.", Style.Body) { Place = Place.Centre(230, 60, 460, 220), Wrap = true };
         _ = new Button(popup, "GOT IT", OnClickGotItBtn, Role.Primary) { Place = Place.Centre(230, -170, 320, 0) };
     }

@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class PitchMarkerLook : FlatView
 {
     /// <summary>So much of the marker the batter sees: it is not his. Gold would be lost on the sand of the pitch.</summary>
-    private const float ForBatter = 0.85f;
+    private const float ForBatter = 0.6f;
 
     private const float DegreesPerSecond = 80;
 
@@ -48,17 +48,18 @@ public sealed class PitchMarkerLook : FlatView
         }
     }
 
-    /// <summary>They run, and there are none where the marker has all but arrived.</summary>
+    /// <summary>They run, and the nearer the marker comes, the clearer they are. There are none where it has all but arrived.</summary>
     private static void DrawArrows(FlatBatch batch, Vector3 from, Vector3 to)
     {
-        const float apart = 1.1f, wide = 0.3f, deep = 0.6f;
+        const float apart = 1.1f, wide = 0.3f, deep = 0.6f, maxDistance = 12;
         var distance = Vector3.Distance(from, to);
         if (distance < 1) return;
         var (way, green) = ((to - from) / distance, Theme.Current[Role.Leaf].Light);
+        var clear = Math.Clamp(1.2f - 1.2f * distance / maxDistance, 0.15f, 1);
         var side = new Vector3(way.Z, 0, -way.X) * wide;
         for (var at = 0.5f + (float)(Time.RealNow * 1.6 % apart); at < distance - 0.4f; at += apart)
         {
-            var (tip, opacity) = (from + way * at, MathF.Sin(at / distance * MathF.PI));
+            var (tip, opacity) = (from + way * at, clear * MathF.Sin(at / distance * MathF.PI));
             var back = way * -deep;
             batch.Quad(tip, tip + side + back, tip + side + back * 2, tip + back, green, opacity: opacity);
             batch.Quad(tip, tip + back, tip - side + back * 2, tip - side + back, green, opacity: opacity);

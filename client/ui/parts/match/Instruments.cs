@@ -18,12 +18,13 @@ public sealed class Scope : PaintedWidget
 
     public const float UsualWidth = 236;
 
-    public Scope(SceneObject? parent, float radius = UsualWidth / 2) : base(parent, "scope")
+    /// <param name="tellsByBar">Says NO, MIN and MAX over a bar; without it as the game is set.</param>
+    public Scope(SceneObject? parent, float radius = UsualWidth / 2, bool? tellsByBar = null) : base(parent, "scope")
     {
         this.radius = radius;
         OwnSize = new Vector2(radius * 2);
         Dot = new ScopeDot(this) { Size = new Vector2(72) };
-        reading = PowerReading.On(this);
+        reading = PowerReading.On(this, tellsByBar ?? PowerReading.HasBar);
     }
 
     /// <summary>The ball: it stands away from the middle by its <see cref="Widget.At"/>.</summary>

@@ -31,13 +31,6 @@ public sealed class PowerBarController : PowerReading
 
     public override string Caption => mPowerText.Text;
 
-    /// <summary>The next ball: nothing is aimed at yet.</summary>
-    public void ResetPowerBar()
-    {
-        SetActive(true);
-        UpdatePower(false, 0, 0);
-    }
-
     public override void UpdatePower(bool isOverlap, int edgeZone, float power)
     {
         power = MathF.Truncate(power);

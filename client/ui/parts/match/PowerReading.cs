@@ -8,7 +8,7 @@ public abstract class PowerReading(Scope scope, string name) : Widget(scope, nam
 {
     private static readonly SKColor Half = new(255, 235, 4), Full = new(0, 255, 0);
 
-    public static PowerReading On(Scope scope) => HasBar ? new PowerBarController(scope) : new HitPowerCalculator(scope);
+    public static PowerReading On(Scope scope, bool isBar) => isBar ? new PowerBarController(scope) : new HitPowerCalculator(scope);
 
     public static bool HasBar => RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial != 0;
 
