@@ -10,6 +10,7 @@ DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
 Flags.Add(album);
 LegendPictures.Add(album, studio);
 GearPictures.Add(album, studio);
+FilmPictures.Add(album, studio);
 ThingPictures.Add(album, studio);
 PlacePictures.Add(album, studio);
 album.Make();

@@ -9,7 +9,7 @@ namespace Quorvale.Backend;
 internal static class Mail
 {
     private const string Kind = "mail";
-    private const int Reward = 1;
+    private const int Reward = 1, DefeatsToCheerUp = 3;
     private const long Kept = 60 * 86400;
 
     /// <summary>A letter of this id is written once.</summary>
@@ -51,6 +51,20 @@ internal static class Mail
         var fee = Tables.TourBook.Fee(call.Data.Tours.All[0]);
         if (call.Player.Currencies.Coins < fee)
             Send(call, call.PlayerId, $"help_{call.Now / 86400}", "Coins_Pack_1", "THE CLUB HELPS OUT", "Everybody has a bad day. This is for your next matches.", [Money("coins", fee * 4)]);
+    }
+
+    /// <summary>Who loses three times in a row finds something that helps, once a day: a bad evening brings something new, too.</summary>
+    public static void CheerUp(Call call, User user, bool won)
+    {
+        const string kind = "lost in a row", id = "now";
+        var lost = won ? 0 : 1 + (call.Store.Bytes(user.Id, kind, id) is { } before ? BitConverter.ToInt32(before) : 0);
+        if (lost == DefeatsToCheerUp)
+        {
+            lost = 0;
+            Send(call, user.Id, $"cheer_{call.Now / 86400}", "mission_match", "HEADS UP, CAPTAIN!", "Three defeats in a row happen to the best. Take these along into your next match.",
+                [new GlobalRewardsType { Id = "booster_pack_1", Type = "bundle", Unit = 1 }]);
+        }
+        call.Store.Put(user.Id, kind, id, BitConverter.GetBytes(lost));
     }
 
     public static GlobalRewardsType Money(string type, int unit) => new() { Id = type, Type = type, Unit = unit };

@@ -102,6 +102,7 @@ internal static class Matches
     {
         Leaderboards.Settle(call);
         Count(user, result);
+        Mail.CheerUp(call, user, result.Won);
         Leagues.AddScore(call, user, result.Won);
         if (result.Tour == null) return (null, 0);
         var coins = user.Currencies.Coins;

@@ -58,6 +58,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         }
         isEntered = true;
         _ = DataContainer.Instance.friendsData.AskForNews();
+        // After a defeat somebody may have written.
+        if (UserSession.Instance is { MatchPlayed: > 0, myUser.CloudData.WinStreak: 0 }) _ = DataContainer.Instance.inboxData.Read();
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);

@@ -300,6 +300,31 @@ public sealed class RewardTests
         Assert.Equal((2, 0, 450, 4), (trained.Level, trained.UpdatedCard, trained.UpdatedCoins, trained.AcademyXp));
     }
 
+    [Fact]
+    public void ThreeDefeatsInARowBringBoostersOnceADay()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        Play("LLWLL");
+        Assert.Empty(Letters());
+        Play("L");
+        var before = Boosters();
+        player.Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { Assert.Single(Letters()).MsgId } });
+        Assert.Equal(before + 3, Boosters());
+        Play("LLL");
+        Assert.Empty(Letters());
+
+        int Boosters() => player.Profile.VirtualGoods.Consumables.Sum(static booster => booster.Units ?? 0);
+
+        InboxMessageData[] Letters() => [.. player.Ask(Routes.ListInboxMessages, 100, "0", 1, 0).Inbox.Where(static letter => letter.Title == "HEADS UP, CAPTAIN!")];
+
+        void Play(string results)
+        {
+            foreach (var result in results)
+                player.Play(new BotMatchEndRequest { IsUserWin = result == 'W', UserRuns = result == 'W' ? 20 : 10, OpponentRuns = 15, TourId = "tour_1", ProcessId = Guid.NewGuid().ToString(), Stadium = "Outdoor_Mumbai" });
+        }
+    }
+
     private static void Win(TestPlayer player, int times)
     {
         for (; times > 0; times--)

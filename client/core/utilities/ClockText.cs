@@ -4,7 +4,7 @@ namespace Quorvale;
 public static class ClockText
 {
     /// <summary>For a text that is painted: units are smaller than their numbers, or 59S would be read as 595.</summary>
-    public static string WithSmallUnits(string text) => Units.Replace(text, "$1<size=72%> $2</size>");
+    public static string WithSmallUnits(string text) => Units.Replace(text, "$1<size=72%>$2</size>");
 
     private static readonly System.Text.RegularExpressions.Regex Units = new(@"(\d)([DHMSdhms])\b");
 

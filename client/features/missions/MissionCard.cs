@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>What there is to do, how far it is done, and what it brings.</summary>
 public sealed class MissionCard : Widget
 {
+    /// <summary>Where the words begin, and what the rewards take of the lower line.</summary>
+    private const float Left = 172, Prize = 206;
+
     private readonly Face face;
     private readonly Bar progress;
     private readonly Button claim;
@@ -15,11 +18,11 @@ public sealed class MissionCard : Widget
 
     public MissionCard(SceneObject parent, Action<MissionCard> claimed) : base(parent, "mission")
     {
-        OwnSize = new System.Numerics.Vector2(590, 232);
+        OwnSize = new System.Numerics.Vector2(590, 222);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += Choose;
-        progress = new Bar(this) { Place = Place.AlongBottom(42, 30, 176, 28) };
-        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(66, 20, 176, 28), Style = Style.Label, Name = "claim mission" };
+        progress = new Bar(this) { Place = Place.AlongBottom(42, 30, Left, Prize) };
+        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(66, 20, Left, Prize), Style = Style.Label, Name = "claim mission" };
         claim.Add<Breathing>();
     }
 
@@ -73,13 +76,12 @@ public sealed class MissionCard : Widget
         {
             if (mission == null) return;
             pen.Panel(box, PanelKind.Pad);
-            pen.Figure(mission.ImgUrl, box.Left + 92, box.Top + 142, 118);
-            if (isClaimed) pen.Pin("check", box.Left + 130, box.Top + 118, 70);
-            for (var i = 0; i < mission.Rewards.Count; i++)
-                pen.Text($"{{{PinOf(mission.Rewards[i].ItemType)}}} {mission.Rewards[i].Unit}", box.Left + 92, box.Bottom - 36 - 34 * (mission.Rewards.Count - 1 - i), Style.Strong, pen.Ink, Align.Centre, 150);
-            pen.Text(mission.Name.ToUpperInvariant(), box.Left + 176, box.Top + 36, Style.Heading, pen.Ink, max: box.Width - 200);
-            pen.Text(mission.Description.ToUpperInvariant(), box.Left + 176, box.Top + 75, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - 200);
-            pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + 176, box.Top + 110, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - 200);
+            pen.Figure(mission.ImgUrl, box.Left + 90, box.Top + 172, 132);
+            if (isClaimed) pen.Pin("check", box.Left + 132, box.Top + 150, 76);
+            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}}{reward.Unit}")), box.Right - Prize / 2, box.Bottom - 52, Style.Label, pen.Ink, Align.Centre, Prize - 24);
+            pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 36, Style.Heading, pen.Ink, max: box.Width - Left - 22);
+            pen.Text(mission.Description.ToUpperInvariant(), box.Left + Left, box.Top + 75, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
+            pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + Left, box.Top + 110, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
         }
     }
 }

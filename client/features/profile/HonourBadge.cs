@@ -71,7 +71,7 @@ public sealed class HonourBadge : Pressable
 /// <summary>A few words that jump out of what was touched, and go by themselves.</summary>
 public sealed class InfoPop : Widget
 {
-    private const float Stay = 2, WidestText = 600;
+    private const float Stay = 2, Growth = 0.4f, WidestText = 600;
 
     private readonly Label words;
 
@@ -93,7 +93,9 @@ public sealed class InfoPop : Widget
         MoveToFront();
         At = new Vector2(Math.Clamp(where.X, -room, room), where.Y + at.Height / 2);
         this.CancelTweens();
-        this.Tween(0.4f, size => Scale = size).With(Eases.BackOut);
-        this.After(Stay, () => SetActive(false));
+        Opacity = 1;
+        this.Tween(Growth, size => Scale = size).With(Eases.BackOut);
+        // It keeps its size for a while, and then is gone at once.
+        this.Tween(Growth * 0.75f, t => (Scale, Opacity) = (1 - Math.Clamp(2.70158f * t * t * t - 1.70158f * t * t, 0, 1), 1 - t)).After(Stay).Then(() => SetActive(false));
     }
 }

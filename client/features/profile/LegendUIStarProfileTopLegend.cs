@@ -69,7 +69,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         stage.LoadCharacter(legend);
         foreach (var each in facts.Children.ToArray()) each.Destroy();
         foreach (var (pin, what, value) in legend.isbatsman ? FactsOfBatter(record) : FactsOfBowler(record)) new FactTile(facts, pin, what, value);
-        var all = StarSystem.Instance.HonoursOf(legend);
+        var all = StarSystem.Instance.HonoursOf(legend.isbatsman);
         for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], all[i].ValueOf(record));
     }
 

@@ -70,14 +70,13 @@ public sealed class StarPlayerProfilePage : Widget
             name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "No Batsman" : "No Bowler");
             level.Text = legend == null ? "Level 0" : $"LEVEL {record.Level}";
             stars.Text = $"{{star}} {(legend == null ? 0 : record.StarsEarned)}";
-            foreach (var each in honours) each.SetActive(legend != null);
+            var all = StarSystem.Instance.HonoursOf(isBatter);
+            for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], legend == null ? 0 : all[i].ValueOf(record));
             if (legend == null)
             {
                 stage.Clear();
                 return;
             }
-            var all = StarSystem.Instance.HonoursOf(legend);
-            for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], all[i].ValueOf(record));
             // Whoever has taken somebody's place since the last visit comes with a flash.
             var isNew = isMyProfile && Preferences.GetText(Memory) != legend.mCharacterId.ToString();
             stage.LoadCharacterForRewards(legend, isNew: isNew);

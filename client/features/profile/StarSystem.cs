@@ -31,7 +31,7 @@ public sealed class StarSystem
 
     public static StarSystem Instance => Game.Service<StarSystem>();
 
-    public LegendHonour[] HonoursOf(CharacterFixedData legend) => legend.isbatsman ? [fifties, boundaries, stars] : [maidens, wickets, stars];
+    public LegendHonour[] HonoursOf(bool isBatter) => isBatter ? [fifties, boundaries, stars] : [maidens, wickets, stars];
 
     /// <summary>Nothing when they cannot be read; the player knows why by then.</summary>
     public async Task<(CharacterFixedData Legend, MatchPlayedCharStats Record)[]?> Load(string userId)

@@ -36,11 +36,11 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var highest = Tours[^1];
         room.Tone = TourSign.ToneOf(highest);
         new Sunburst(stage, 1300, room.Tone) { Place = Place.Centre(0, 60) };
-        var news = new Label(stage, "NEW TOUR UNLOCKED", Style.Heading, Colour.Sun) { Place = Place.Top(42), Outline = 5 };
+        new Label(stage, "NEW TOUR UNLOCKED", Style.Heading, Colour.Sun) { Place = Place.Top(42), Outline = 5 };
         for (var i = Tours.Count - 1; i >= 0; i--) ShowLandmark(Tours[i], Tours.Count - 1 - i);
         var numbers = string.Join(", ", Tours.SkipLast(1).Select(static tour => tour + 1));
         new Cheer(stage, numbers.Length > 0 ? $"TOURS {numbers} & {highest + 1} UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(96) }.Jump();
-        ShowNewLegends(news);
+        ShowNewLegends();
         new Confetti(stage, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
@@ -58,24 +58,25 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         _ = new Label(stage, grounds, steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(270) : Place.Centre(side, -170), Outline = 6, Drop = 4 };
     }
 
-    /// <summary>Whom their kits will bring, the newest first: each comes with the news.</summary>
-    private void ShowNewLegends(Label news)
+    /// <summary>Whom their kits will bring, the newest first.</summary>
+    private void ShowNewLegends()
     {
         var legends = Tours.Reverse().SelectMany(ToursDataContainer.NewLegends).Take(6).ToArray();
         if (legends.Length == 0) return;
         var row = new Row(stage) { Place = Place.Bottom(104), Gap = 18 };
-        new Label(row, Tours.Count > 1 ? "IN THEIR KITS:" : "IN ITS KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
+        new Label(row, $"NEW CHARACTER{(legends.Length > 1 ? "S" : "")} IN {(Tours.Count > 1 ? "THEIR" : "ITS")} KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
         for (var i = 0; i < legends.Length; i++)
         {
             var legend = legends[i];
             var face = new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(), PlayerCardInfo.RoleOf(legend.characterRarity)) { Size = new(140), Scale = 0 };
             face.ScaleTo(1, 0.35f).With(Eases.BackOut).After(UntilTap + i * 0.16f);
         }
-        news.After(UntilTap, () =>
-        {
-            news.Text = "NEW CHARACTER UNLOCKED";
-            news.Punch(1.2f, 0.3f);
-        });
+    }
+
+    /// <summary>The great keys lead on, too.</summary>
+    protected override void OnUpdate()
+    {
+        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space))) OnPointerClick();
     }
 
     private void OnPointerClick()

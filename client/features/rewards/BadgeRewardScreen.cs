@@ -54,7 +54,8 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         var milestone = Properties!.Milestones[^1];
         badge.Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestone.TrophyBadge);
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
-        rewardTxt.Text = $"{{cup}} {Numbers.Grouped(milestone.Trophy)} REWARDS";
+        // A badge may come alone.
+        rewardTxt.Text = $"{{cup}} {Numbers.Grouped(milestone.Trophy)} {(Properties.Gains.Any(static gain => gain.Type != RewardType.squdBadge) ? "REWARDS" : "REACHED")}";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var gain in Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems)) RewardLook.Of(gain).TileIn(rewards);
         ShowLower([.. Properties.Milestones.SkipLast(1)]);

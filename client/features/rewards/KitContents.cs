@@ -46,7 +46,7 @@ public static class KitContents
     }
 
     /// <summary>Two long numbers would not fit into one tile.</summary>
-    private static string Range(long least, long most) => least == most ? Numbers.Grouped(most) : $"{Numbers.Short(least)}-{Numbers.Short(most)}";
+    internal static string Range(long least, long most) => least == most ? Numbers.Grouped(most) : $"{Numbers.Short(least)}-{Numbers.Short(most)}";
 
     private sealed class KitCard(SceneObject parent, Chest kit) : PaintedWidget(parent, "kit contents")
     {
@@ -70,19 +70,55 @@ public static class KitContents
     }
 }
 
-/// <summary>One thing that a kit holds, and how many of it.</summary>
-public sealed class KitContentTile(SceneObject parent, string pin, string amount) : PaintedWidget(parent, "kit content")
+/// <summary>What a kit holds, in two columns: all of its cards, the coins, how many cards of each rarity are sure, and what may come along.</summary>
+public sealed class KitInside : Column
 {
-    public override string Caption => amount;
-    protected override object? Appearance => (pin, amount);
+    private const float None = 0.2f;
 
-    protected override void Paint(Pen pen, SKRect box)
+    public KitInside(SceneObject parent, Chest kit) : base(parent, "inside")
     {
-        pen.Panel(box, PanelKind.Well);
-        pen.RewardPin(pin, box.Left + 50, box.MidY, 66);
-        var word = pin switch { "card" => "COMMON", "card-rare" => "RARE", "card-epic" => "EPIC", "star" => "WILD CARDS", "gift" when amount != "SURPRISE" => "SURPRISE", _ => "" };
-        pen.Text(amount.Replace(" CHANCE", ""), box.Left + 100, box.MidY - (word.Length > 0 ? 13 : 0), Style.Label, pen.Ink, max: box.Width - 112);
-        if (word.Length > 0) pen.Text(word, box.Left + 100, box.MidY + 18, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - 112);
+        Gap = 16;
+        new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
+        var things = new Grid(this, 2) { Cell = new(240, 78), Gap = new(16, 12) };
+        if (kit.MaxCards > 0) _ = new Tile(things, "cards", $"x{kit.MaxCards}", "Cards");
+        if (Of("Coin") is { RewardMin: >= 1 } coins) _ = new Tile(things, "coin", KitContents.Range(coins.RewardMin, coins.RewardMax), "Coins");
+        Sure("card", "CommonCard", "Common");
+        Sure("card-rare", "RareCard", "Rare");
+        Sure("card-epic", "EpicCard", "Epic");
+        if (Of("Gems") is { RewardMax: > 0 } gems) _ = new Tile(things, "gem", KitContents.Range(gems.RewardMin, gems.RewardMax), "Gems");
+        if (Of("WildCard") is { RewardMax: > 0 } wild) _ = new Tile(things, "star", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards");
+        if (Of("Surprise") is { Weightage: > 0 } surprise) _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
+
+        ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
+
+        void Sure(string pin, string type, string name)
+        {
+            var count = Of(type)?.RewardMin ?? 0;
+            new Tile(things, pin, $"x {count}", name).Opacity = count < 1 ? None : 1;
+        }
+    }
+
+    /// <summary>One thing that it holds, and how many of it.</summary>
+    private sealed class Tile(SceneObject parent, string pin, string amount, string name) : PaintedWidget(parent, "kit content")
+    {
+        public override string Caption => amount;
+        protected override object? Appearance => (pin, amount, name);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Panel(box, PanelKind.Well);
+            if (pin == "cards") Fan(pen, box.Left + 50, box.MidY);
+            else pen.RewardPin(pin, box.Left + 50, box.MidY, 66);
+            pen.Text(amount, box.Left + 100, box.MidY - 13, Style.Label, pen.Ink, max: box.Width - 112);
+            pen.Text(name, box.Left + 100, box.MidY + 18, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - 112);
+        }
+
+        private static void Fan(Pen pen, float x, float y)
+        {
+            pen.RewardPin("card-epic", x - 18, y, 50);
+            pen.RewardPin("card-rare", x + 18, y, 50);
+            pen.RewardPin("card", x, y, 62);
+        }
     }
 }
 

@@ -14,7 +14,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     private PopupFrame frame = null!;
     private Image picture = null!;
     private Label note = null!, tour = null!;
-    private Grid contents = null!;
+    private Widget contents = null!;
     private TimerPlate time = null!;
     private Button start = null!, open = null!, gems = null!, key = null!;
     private Question question = null!;
@@ -30,9 +30,8 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         picture = new Image(frame) { Place = Place.TopLeft(70, 84, 400, 360), Whole = true };
         time = new TimerPlate(frame) { Place = Place.Top(452, x: -290) };
         tour = new Label(frame, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(70, 64, 400) };
-        new Label(frame, "INSIDE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(540, 92) };
-        contents = new Grid(frame, 2) { Place = Place.TopLeft(530, 132), Cell = new(240, 78), Gap = new(20, 12) };
-        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 506, 500, 80), Wrap = true, Align = Align.Left };
+        contents = new Widget(frame, "contents") { Place = Place.TopLeft(540, 76, 500, 420) };
+        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 512, 500, 80), Wrap = true, Align = Align.Left };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
         key = new Button(buttons, "", AskForKey) { Size = new(250, 0), Name = "open with key" };
         gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(330, 0), Name = "open with gems" };
@@ -50,8 +49,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         frame.Title = kit?.DisplayName.ToUpperInvariant() ?? "KIT";
         picture.Picture = kit?.AssetUrl ?? "kit_classic";
         foreach (var child in contents.Children.ToArray()) child.Destroy();
-        if (kit != null)
-            foreach (var (pin, amount) in KitContents.Of(kit)) new KitContentTile(contents, pin, amount);
+        if (kit != null) _ = new KitInside(contents, kit) { Place = Place.TopLeft() };
         note.Text = Slot.Status switch
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",

@@ -29,15 +29,3 @@ public sealed class PackPicture : PaintedWidget
         pen.Text(words, box.MidX, box.Bottom - 32, Style.Title, pen.Ink, Align.Centre, box.Width);
     }
 }
-
-/// <summary>What a kit holds, in two columns.</summary>
-public sealed class KitInside : Column
-{
-    public KitInside(SceneObject parent, Api.Chest kit) : base(parent, "inside")
-    {
-        Gap = 20;
-        new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
-        var things = new Grid(this, 2) { Cell = new(236, 84), Gap = new(16, 14) };
-        foreach (var (pin, amount) in KitContents.Of(kit)) new KitContentTile(things, pin, amount);
-    }
-}

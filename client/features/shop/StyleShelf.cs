@@ -33,7 +33,7 @@ public static class StyleShelf
 
         void Show(InventoryBtnType kind, int page, int button)
         {
-            if (OfToday(InventoryItem.Of(kind, null)) is { } item) _ = new PackCard(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button)) { Size = new(300, 0) };
+            if (OfToday(InventoryItem.Of(kind, null)) is { } item) _ = new PackCard(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button), item.Term.Length > 0 ? item.Term.TrimEnd('.').ToUpperInvariant() : "FOR EVER") { Size = new(300, 0) };
         }
     }
 

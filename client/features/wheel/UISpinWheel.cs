@@ -30,6 +30,7 @@ public sealed class UISpinWheel : AWindowController
         noAnswer = new EmptyNote(page, "event", "", "TRY AGAIN", () => _ = Fill(), isOnRoom: true) { Place = Place.Left(170, y: -20), Text = "" };
         bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
+        new Label(page, "YOUR PRIZE COMES OUT OF THIS BAG", Style.Tag, Colour.White) { Place = Place.TopRight(160, 196, 560, 34), Outline = 3 };
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 562, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
         invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };

@@ -9,11 +9,14 @@ public abstract class LittleFilm : Widget
     private readonly Label caption;
     private float time;
 
-    protected LittleFilm(SceneObject? parent, string name, float length) : base(parent, name)
+    /// <param name="isOnGround">It is seen from beside the pitch; else on plain grass.</param>
+    protected LittleFilm(SceneObject? parent, string name, float length, bool isOnGround = false) : base(parent, name)
     {
         Length = length;
         TakesInput = false;
-        _ = new Panel(this, PanelKind.Float) { Place = Place.Fill(), Role = Role.Grass };
+        Clips = true;
+        if (isOnGround) _ = new Ground(this);
+        else _ = new Panel(this, PanelKind.Float) { Place = Place.Fill(), Role = Role.Grass };
         caption = new Label(this, "", Style.Label, Colour.White) { Place = Place.Bottom(12), Outline = 5 };
         Add<Projector>(projector => projector.Film = this);
     }
@@ -38,20 +41,39 @@ public abstract class LittleFilm : Widget
 
     protected Icon Thing(string pin, float size) => new(this, pin, size) { Place = Place.Centre(0, 0, size, size) };
 
-    /// <summary>Without the ball that belongs to its pin: here a ball of its own flies. It is held by the end of its handle, above the ball that it meets.</summary>
-    protected Image Bat() => new(this, "Bat_2D_gear_bat_default") { Place = Place.Centre(0, 0, 150, 150).About(0.92f, 0.95f), At = Meets + new Vector2(-52, 138), Whole = true };
+    /// <summary>Somebody, or something, in one of his moments.</summary>
+    protected Image Actor(string picture, float size, Vector2 at) => new(this, picture) { Place = Place.Centre(0, 0, size, size), At = at, Whole = true };
 
-    /// <summary>From behind the batter to before him; half way the blade is at the ball.</summary>
-    protected static void Swing(Image bat, float share) => bat.Turn = 15 + 100 * share;
+    protected Image Batter() => Actor("film_bat_1", 236, new Vector2(-128, -8));
+
+    /// <summary>From the lifted bat to the follow-through; two thirds of the way it meets the ball.</summary>
+    protected static void Swing(Image batter, float share) => batter.Picture = $"film_bat_{1 + (int)MathF.Round(5 * share)}";
 
     /// <summary>Where bat and ball meet.</summary>
-    protected static readonly Vector2 Meets = new(-100, -24);
+    protected static readonly Vector2 Meets = new(-78, -74);
 
     private void Advance()
     {
         time += Time.RealDelta;
         if (time >= Length) (time, Loops) = (time % Length, Loops + 1);
         Show(time);
+    }
+
+    /// <summary>The pitch from its side, and the stand behind it.</summary>
+    private sealed class Ground : PaintedWidget
+    {
+        public Ground(SceneObject parent) : base(parent, "ground") => Place = Place.Fill();
+
+        protected override object? Appearance => "ground";
+
+        protected override void Paint(Pen pen, SkiaSharp.SKRect box)
+        {
+            using var clip = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M));
+            pen.Canvas.Save();
+            pen.Canvas.ClipPath(clip, SkiaSharp.SKClipOperation.Intersect, true);
+            pen.Figure("film_ground", box.MidX, box.Bottom, box.Height);
+            pen.Canvas.Restore();
+        }
     }
 
     private sealed class Projector : Component
@@ -65,22 +87,25 @@ public abstract class LittleFilm : Widget
 /// <summary>How one scores: once along the ground over the rope, once through the air.</summary>
 public sealed class RunsFilm : LittleFilm
 {
-    private readonly Icon ball;
-    private readonly Image bat;
+    private static readonly Vector2 Bowler = new(290, 0), Rope = new(196, -30), Stand = new(150, 74);
 
-    public RunsFilm(SceneObject? parent) : base(parent, "film of runs", 5)
+    private readonly Icon ball;
+    private readonly Image batter;
+
+    public RunsFilm(SceneObject? parent) : base(parent, "film of runs", 5, isOnGround: true)
     {
-        _ = new Panel(this, PanelKind.Float) { Place = Place.Right(40, 14, 190, 16), Role = Role.Paper };
-        bat = Bat();
-        ball = Thing("ball", 56);
+        batter = Batter();
+        ball = Thing("ball", 40);
     }
 
     protected override void Show(float at)
     {
         var (isHigh, now) = (at >= 2.5f, at % 2.5f);
         var (come, go) = (Part(now, 0, 0.6f), Part(now, 0.6f, 1.7f));
-        Swing(bat, Part(now, 0.4f, 0.8f));
-        ball.At = Meets + (now < 0.6f ? new Vector2(220 * (1 - come), 0) : new Vector2(290 * go, isHigh ? 120 * MathF.Sin(go * MathF.PI) : 0));
+        Swing(batter, Part(now, 0.2f, 0.95f));
+        ball.At = now < 0.6f ? Vector2.Lerp(Bowler, Meets, come) : Vector2.Lerp(Meets, isHigh ? Stand : Rope, go) + new Vector2(0, isHigh ? 90 * MathF.Sin(go * MathF.PI) : 0);
+        // It flies away from whoever looks.
+        ball.Scale = 1 - 0.55f * go;
         Say(go < 0.95f ? isHigh ? "THROUGH THE AIR ..." : "ALONG THE GROUND ..." : isHigh ? "6 RUNS" : "4 RUNS");
     }
 }
@@ -88,28 +113,32 @@ public sealed class RunsFilm : LittleFilm
 /// <summary>How a batter is out: the stumps are hit, or the ball is caught.</summary>
 public sealed class OutFilm : LittleFilm
 {
-    private readonly Icon ball, stumps, glove;
-    private readonly Image bat;
+    private static readonly Vector2 Bowler = new(290, 0), Hands = new(118, 10);
 
-    public OutFilm(SceneObject? parent) : base(parent, "film of wickets", 5)
+    private readonly Icon ball;
+    private readonly Image batter, stumps, fielder;
+
+    public OutFilm(SceneObject? parent) : base(parent, "film of wickets", 5, isOnGround: true)
     {
-        stumps = Thing("stumps", 160);
-        bat = Bat();
-        glove = Thing("gloves", 140);
-        ball = Thing("ball", 56);
+        stumps = Actor("film_stumps_1", 250, new Vector2(-206, -4));
+        batter = Batter();
+        fielder = Actor("film_catch_1", 236, new Vector2(166, -8));
+        ball = Thing("ball", 40);
     }
 
     protected override void Show(float at)
     {
         var (isCatch, now) = (at >= 2.5f, at % 2.5f);
-        var way = Part(now, 0.2f, 1.3f);
-        var isDone = way > 0.98f;
-        stumps.SetActive(!isCatch);
-        (stumps.At, stumps.Turn) = (new Vector2(-100, 16), isDone ? -28 * Part(now, 1.3f, 1.5f) : 0);
-        foreach (var each in new Widget[] { glove, bat }) each.SetActive(isCatch);
-        Swing(bat, Part(now, 0, 0.4f));
-        glove.At = new Vector2(120, 14);
-        ball.At = isCatch ? Vector2.Lerp(Meets, glove.At, way) + new Vector2(0, 88 * MathF.Sin(way * MathF.PI)) : new Vector2(150 - 230 * way, 10);
+        var (come, way) = (Part(now, 0, 0.6f), Part(now, 0.6f, 1.5f));
+        fielder.SetActive(isCatch);
+        // Where he is bowled, he comes too late.
+        Swing(batter, isCatch ? Part(now, 0.2f, 0.95f) : Part(now, 0.45f, 1.2f));
+        var hits = new Vector2(-206, -70);
+        var past = Part(now, 0, 0.8f);
+        var isDone = isCatch ? way > 0.98f : past > 0.98f;
+        stumps.Picture = isDone && !isCatch ? "film_stumps_2" : "film_stumps_1";
+        fielder.Picture = way < 0.5f ? "film_catch_1" : way < 0.85f ? "film_catch_2" : "film_catch_3";
+        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) : now < 0.6f ? Vector2.Lerp(Bowler, Meets, come) : Vector2.Lerp(Meets, Hands, way) + new Vector2(0, 120 * MathF.Sin(way * MathF.PI));
         Say(!isDone ? isCatch ? "CAUGHT IN THE AIR ..." : "PAST THE BAT ..." : "OUT!");
     }
 }
@@ -118,23 +147,32 @@ public sealed class OutFilm : LittleFilm
 public sealed class WinFilm : LittleFilm
 {
     private readonly Label ours, theirs;
+    private readonly Widget them;
     private readonly Icon cup;
 
-    public WinFilm(SceneObject? parent) : base(parent, "film of the match", 5)
+    public WinFilm(SceneObject? parent) : base(parent, "film of the match", 5, isOnGround: true)
     {
-        ours = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Centre(-100, 30), Outline = 6 };
-        theirs = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Centre(100, 30), Outline = 6 };
-        cup = Thing("trophy", 76);
+        ours = Side(-116, "face_Revav", Role.Own, out _);
+        theirs = Side(116, "rival_Trishot", Role.Opponent, out them);
+        cup = Thing("trophy", 92);
     }
 
     protected override void Show(float at)
     {
         var (first, second) = (Part(at, 0.2f, 1.7f), Part(at, 2, 3.5f));
         (ours.Text, theirs.Text) = ($"{24 * first:0}", $"{19 * second:0}");
-        theirs.Opacity = at < 1.9f ? 0.35f : 1;
+        them.Opacity = at < 1.9f ? 0.45f : 1;
         cup.SetActive(at > 3.7f);
-        (cup.At, cup.Scale) = (new Vector2(-100, 110), 0.6f + 0.4f * Part(at, 3.7f, 4));
+        (cup.At, cup.Scale) = (new Vector2(-206, 70), 0.6f + 0.4f * Part(at, 3.7f, 4));
         Say(at < 1.9f ? "YOU BAT, THEY BOWL" : at < 3.7f ? "THEN THEY BAT" : "MORE RUNS WIN!");
+    }
+
+    private Label Side(float x, string face, Role role, out Widget side)
+    {
+        side = new Widget(this, face) { Place = Place.Centre(x, 26, 200, 240) };
+        _ = new Panel(side, PanelKind.Float) { Place = Place.AlongBottom(84), Role = role };
+        _ = new Image(side, face) { Place = Place.Bottom(80, 156, 156), Whole = true };
+        return new Label(side, "", Style.Hero, Colour.White) { Place = Place.Bottom(-8), Outline = 6, TextSize = 70 };
     }
 }
 

@@ -82,7 +82,7 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         if (SettingData.Instance.hasReminders) Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now).Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time, notice.Data))]);
     }
 
-    /// <summary>Nobody is disturbed between a match's first page and its last: what comes due there is told afterwards.</summary>
+    /// <summary>Nobody is disturbed between a match's first page and its last, nor while he looks at what he has won: what comes due there is told afterwards.</summary>
     public bool MayDisturb { get; set; } = true;
 
     private IEnumerable<Wait> TellDue()
@@ -90,7 +90,7 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            if (UIFrame.Instance == null || !MayDisturb || notification.TakeDue() is not { ShowInForeground: true } due) continue;
+            if (UIFrame.Instance == null || !MayDisturb || Showcase.IsOpen || notification.TakeDue() is not { ShowInForeground: true } due) continue;
             GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, due.Text);
             ONDEXHandler.Receive("OnNotificationReceived", due.Text);
             if (!Game.Current.Host.IsInFront && SettingData.Instance.hasReminders) Game.Current.Host.Notify(due.Title, due.Text);

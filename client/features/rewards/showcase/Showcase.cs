@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>Celebrates whatever the player has been given, one thing after the other. What he is given is his already: the purse has booked it.</summary>
 public static class Showcase
 {
+    public static bool IsOpen => UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow { IsShowing: true };
+
     /// <param name="gains">What the purse has returned. With nothing in it there is nothing to show, and <paramref name="then"/> follows at once.</param>
     /// <param name="kit">The kit that it all comes out of.</param>
     /// <param name="occasion">What it is for: the title of a letter. It stands above.</param>
