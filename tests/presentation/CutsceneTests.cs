@@ -18,23 +18,27 @@ public sealed class CutsceneTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Every_end_is_heard_once_and_the_later_film_keeps_the_camera()
+    public void What_runs_is_seen_to_its_end_and_every_end_is_heard_once()
     {
-        var sheet = match.mGamePlayUIController.Sheet;
-        match.mTimelineManager.PlayCutScene("TM_SA_1", default, () => said.Add("first"));
+        var (sheet, films) = (match.mGamePlayUIController.Sheet, match.mTimelineManager);
+        films.PlayCutScene("TM_Taunt_Disco", default, () => said.Add("taunt"));
+        game.Advance(0.5);
+        // A taunt holds up nobody.
+        films.PlayCutScene("TM_SA_1", default, () => said.Add("first"));
         game.Advance(0.5);
         Assert.Equal(0, sheet.Opacity);
-        match.mTimelineManager.PlayCutScene("TM_SA_2", default, () => said.Add("second"));
+        films.PlayCutScene("TM_SA_2", default, () => said.Add("refused"), () => said.Add("never begins"));
+        films.PlayCutScene("TM_Taunt_Disco", default, () => said.Add("refused too"));
         game.Advance(0.1);
-        Assert.Equal(["first"], said);
-        Assert.True(match.mCameraController.IsLent);
-        match.mTimelineManager.RemoveCutscene();
+        Assert.Equal(["taunt", "refused", "refused too"], said);
+        Assert.True(films.IsPlaying && match.mCameraController.IsLent);
+        films.RemoveCutscene();
         game.Advance(0.1);
-        Assert.Equal(["first", "second"], said);
+        Assert.Equal(["taunt", "refused", "refused too", "first"], said);
         Assert.False(match.mCameraController.IsLent);
         Assert.Equal(1, sheet.Opacity);
         game.Advance(4);
-        Assert.Equal(["first", "second"], said);
+        Assert.Equal(4, said.Count);
     }
 
     /// <summary>As many as a good innings has, of one kind.</summary>

@@ -44,12 +44,25 @@ public sealed class TimelineManager : Component
     /// <summary>Chooses what is shown after a ball.</summary>
     public CutsceneDeciderScript Decider => field ??= new(mSceneManager.Chance.Beside(11));
 
+    /// <summary>What runs is seen to its end: nothing that comes meanwhile is shown, and whoever waits for its end goes on at once. Taunts and those who pose for a choice never hold the field.</summary>
+    private bool IsTaken => IsPlaying && isOfMatch;
+
+    private static bool IsOfMatch(string cutscene) => cutscene.StartsWith("TM_", StringComparison.Ordinal) && !cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal);
+
+    private bool isOfMatch;
+
     /// <param name="cutscene">Its name; a name without a script of its own plays that of its family.</param>
     /// <param name="hero">Who it is about; the striker when nobody is named.</param>
     public void PlayCutScene(string cutscene, Vector3 startPos, Action? finish = null, Action? started = null, Character? hero = null)
     {
+        if (IsTaken)
+        {
+            if (finish != null) Game.Current.MainThread.Post(finish);
+            return;
+        }
         film ??= MakeFilm();
         RemoveCutscene();
+        isOfMatch = IsOfMatch(cutscene);
         pad.OrNull()?.Object.Destroy();
         // A legend's ability is at work as soon as he has called on it.
         film.Holds = !cutscene.StartsWith("TM_SA_", StringComparison.Ordinal);
