@@ -23,15 +23,15 @@ FIELD = {
     "SlingshotRelease": ("power-sonic", 0.7, 0), "QuicksandRelease": ("power-sand", 0.7, 0), "TrishotRelease": ("power-triple", 0.7, 0),
     "BowlerReleaseBallMale": ("bowler-male", 0.5, 0.07), "BowlerReleaseBallFemale": ("bowler-female", 0.45, 0.07), "CoinToss": ("coin-toss", 0.8, 0),
     # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, the umpire.
-    "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.6, 0.06), "Whistle": ("whistle-short", 0.5, 0),
+    "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "Whistle": ("whistle-short", 0.5, 0),
     "WhistleLong": ("whistle-long", 0.5, 0), "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 0.75, 0.05),
-    "Footstep": ("step-a step-b step-c", 0.4, 0.1),
+    "Footstep": ("step-a step-b step-c", 0.15, 0.1),
 }
 
 CROWD = {
-    "CrowdNormal": ("crowd-murmur-a", 0.75), "CrowdNormal1": ("crowd-murmur-b", 0.75), "CrowdBoundary": ("crowd-four", 0.8), "CrowdBoundary2": ("crowd-six", 0.95),
-    "CrowdOo": ("crowd-ooh", 0.75), "CrowdCheerVictory": ("crowd-victory", 0.85), "CrowdTutorialIntro": ("crowd-welcome", 0.7),
-    "CrowdVictoryCutscene_Run": ("crowd-party-run", 0.85), "CrowdVictoryCutscene_Selfie": ("crowd-party-selfie", 0.8), "CrowdVictoryCutscene_Vehicle": ("crowd-party-ride", 0.85),
+    "CrowdNormal": ("crowd-murmur-a", 0.75), "CrowdNormal1": ("crowd-murmur-b", 0.75), "CrowdBoundary": ("crowd-four", 1.35), "CrowdBoundary2": ("crowd-six", 1.7),
+    "CrowdOo": ("crowd-ooh", 1.1), "CrowdCheerVictory": ("crowd-victory", 1.2), "CrowdTutorialIntro": ("crowd-welcome", 0.7),
+    "CrowdVictoryCutscene_Run": ("crowd-party-run", 1.2), "CrowdVictoryCutscene_Selfie": ("crowd-party-selfie", 1.15), "CrowdVictoryCutscene_Vehicle": ("crowd-party-ride", 1.2),
 }
 
 # What the stands do by themselves, beside the cheers that the match asks for.

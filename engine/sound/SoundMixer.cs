@@ -44,7 +44,10 @@ public sealed class SoundMixer : GameSystem, IDisposable
 
     public void Dispose() => card?.Dispose();
 
-    internal float LoudnessOf(SoundSource source) => Math.Clamp(source.Volume, 0, 1) * source.Group.Loudness * Master.Loudness;
+    /// <summary>Twice as loud as it was recorded nothing has to be.</summary>
+    private const float Loudest = 2;
+
+    internal float LoudnessOf(SoundSource source) => Math.Clamp(source.Volume, 0, Loudest) * source.Group.Loudness * Master.Loudness;
 
     internal void Watch(SoundSource source)
     {

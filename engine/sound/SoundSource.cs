@@ -19,7 +19,7 @@ public sealed class SoundSource
     public bool IsLooping { get; set; }
     public float Pitch { get; set; } = 1;
 
-    /// <summary>0 to 1, before the volume of its group.</summary>
+    /// <summary>1 is as loud as it was recorded, before the volume of its group. A roar may be twice as loud.</summary>
     public float Volume { get; set; } = 1;
 
     /// <summary>-1 is on the left, 1 on the right.</summary>

@@ -56,7 +56,7 @@ switch (options.Command)
             feelings [--count 8] [--seed 1] [--stadium NAME]             who laughs about his own bad luck, or grieves over his success?
             liveliness [--states TM_Drone_Six,ReadyToRun] [--set KEY]    how much a figure stirs in each state, tenth of a second by tenth
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
-            sounds   [--count 4] [--seed 1]                              mixes whole matches: what is heard at each moment, is it ever silent or pressed together?
+            sounds   [--count 4] [--seed 1] [--save FILE.wav]            mixes whole matches: what is heard when and how loud, does anything click, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised
             influences --table FILE [--threads 8]                           the same of all abilities and boosters, for both sides, on grass and in a hall

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <param name="Voice">What the ground's speaker says; its recordings then are the answer of the stands.</param>
 /// <param name="Caption">The same, to be read.</param>
 /// <param name="PitchSpread">How far the pitch wanders from one time to the next, so that no two strokes sound the same.</param>
-/// <param name="Volume">Its full volume, 0 to 1, before the player's setting.</param>
+/// <param name="Volume">Its full volume, before the player's setting: 1 as it was recorded, up to 2 for a roar.</param>
 /// <param name="StartTime">Where it begins, in seconds.</param>
 /// <param name="EndTime">Where it is cut off; nothing lets it play out.</param>
 /// <param name="FadeOutFrequency">How much volume the sound before it loses in a sixtieth of a second.</param>

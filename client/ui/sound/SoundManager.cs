@@ -11,7 +11,7 @@ namespace Quorvale;
 public sealed partial class SoundManager : Singleton<SoundManager>
 {
     private const string Commentary = "Commentary";
-    private const float SpeakersVolume = 0.8f, AnswersShare = 0.6f, SecondsToAnswer = 0.5f;
+    private const float SpeakersVolume = 1, AnswersShare = 0.6f, SecondsToAnswer = 0.5f;
 
     private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
     private readonly SoundSource music = new(SoundMixer.Music);
