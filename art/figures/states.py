@@ -61,7 +61,7 @@ FIELD = {
     "WkRightSideDive": "KeepDive", "WkSolderHieghtCollectBall": "KeepTakeShoulder", "WkHeadHieghtCollectBall": "KeepTakeHead", "WkHighJumpCollectBall": "KeepTakeJump", "WkCollectAndHitStumps": "KeepBreak",
     "WkStumping": "Stump", "WkStumpingOneHand": "StumpOneHand", "WkAfterStumpingReaction": "Celebrate", "WkAfterStumpingReactionForNotOut1": "Shrug", "WkAfterStumpingReactionForNotOut2": "HandsOnHead",
     # what they make of it
-    "Reaction_Negative_Disappointed": "Slump", "Reaction_Negative_Frustrated": "Furious", "Reaction_Negative_FrustratedWithHighKick": "HighKick", "Reaction_Positive_Clap": "Clap",
+    "Reaction_Negative_Disappointed": "Slump", "Reaction_Negative_Frustrated": "Furious", "Reaction_Negative_FrustratedWithHighKick": ("HighKick", {"to": 1.25}), "HighKick": ("HighKick", {"to": 1.25}), "Reaction_Positive_Clap": "Clap",
     "Reaction_Positive_ClapAndCelebrate": "ClapHigh", "Reaction_Positive_ClapNormal": ("Clap", {"speed": 0.85}), "Reaction_Positive_ClapAndDownHand": "Encourage", "Reaction_Negative_DisappointedCasual": "Shrug",
     "Reaction_Positive_WicketCelebrationBowler": "FistPump", "Reaction_Positive_Clap_V2": ("ClapHigh", {"speed": 0.9}), "Reaction_Positive_Clap_V3": "Encourage", "Reaction_Positive_OnMissBall_V1": "SoClose",
     "Reaction_Positive_OnMissBall_V2": "HandsOnHead", "Reaction_Positive_OnMissBall_V3": "Encourage", "Reaction_Negative_NotHappy": "Slump", "Reaction_Negative_Motivating": "Encourage",

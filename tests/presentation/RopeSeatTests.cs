@@ -31,7 +31,7 @@ public sealed class RopeSeatTests
             var outwards = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, i * 360f / Ways, 0));
             // A four rolls and bounces up to the rope, a six comes down from high above it.
             Look(RopeSeat.AtRope, 0.1f);
-            Look(RopeSeat.AboveSpectators, 0.1f);
+            Look(RopeSeat.BelowFlight, 0.1f);
             game.Advance();
             Assert.DoesNotContain(Game.All<CloseFans>(), static fans => fans.Shown.Count > 0);
             Look(RopeSeat.AmongSpectators, 8);

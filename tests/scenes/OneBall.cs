@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
 /// with MOMENT=all it tells the first of each, with MOMENT=six,wide of these: MATCH=8 BALL=12 then saves the search.
-/// SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. HAND=unsteady how well the player plays. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
+/// Who is stumped, and a wide, need no search: bowler and batter are told what to do. SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. HAND=unsteady how well the player plays. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
@@ -54,8 +54,8 @@ public sealed class OneBall : TestScene
     public override void Build()
     {
         var moment = Environment.GetEnvironmentVariable("MOMENT") ?? "";
-        var several = moment == "all" ? [.. Kinds.Keys] : moment.Split(',');
-        if (moment == "all" || several.Length > 1) FindAll(several, Game.Current);
+        var several = moment == "all" ? [.. Kinds.Keys] : moment.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (moment == "all" || moment.Contains(',')) FindAll(several, Game.Current);
         if (!Kinds.TryGetValue(moment, out var fits))
         {
             if (several.Length == 1) Console.WriteLine($"MOMENT=... is one of: {string.Join(", ", Kinds.Keys)}");
@@ -63,9 +63,11 @@ public sealed class OneBall : TestScene
             return;
         }
         var batting = Environment.GetEnvironmentVariable("SIDE");
-        var (seed, side, number) = Find(ball => fits(ball) && (batting == null || ball.Side == batting), Game.Current);
+        var isArranged = ArrangedBall.Kinds.Contains(moment) && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("MATCH"));
+        var (seed, side, number) = isArranged ? (1, batting == "computer" ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, 0)
+            : Find(ball => fits(ball) && (batting == null || ball.Side == batting), Game.Current);
         if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
-        Play(seed, side, number);
+        Play(seed, side, number, isArranged ? moment : null);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
     }
 
@@ -110,7 +112,7 @@ public sealed class OneBall : TestScene
     private static PlayerState SideOf(int seed) => seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam;
 
     /// <summary>The same match again, unseen until that ball begins.</summary>
-    private static void Play(int seed, PlayerState side, int number)
+    private static void Play(int seed, PlayerState side, int number, string? arranged)
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
@@ -118,7 +120,7 @@ public sealed class OneBall : TestScene
         Preferences.Set("Indoor_VanishingText01", "1");
         Ground(Stadium);
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
+        var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1, arranged == null ? null : ArrangedBall.Bowlers));
         if (Environment.GetEnvironmentVariable("DRESSED") != null)
         {
             BackendTables.TellOfGear();
@@ -126,7 +128,8 @@ public sealed class OneBall : TestScene
             BackendTables.Dress(theirs, "gear_bat_candy", "gear_ball_golden");
         }
         var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: Stadium));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Hand, seed));
+        var player = play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Hand, seed));
+        if (arranged != null) ArrangedBall.Arrange(arranged, play.Match, player);
         var scored = 0;
         play.Match.BallScored += () =>
         {

@@ -11,7 +11,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
 {
     private readonly Turns shots = new(match.Chance.Beside(13)), gestures = new(match.Chance.Beside(19));
     private readonly HashSet<(CharacterId, string)> felt = [];
-    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object), crease = new("The crease", match.Object);
+    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object), crease = new("The crease", match.Object), sight = new("The ground behind him", match.Object);
     private readonly List<string> cut = [];
     private FilmMoment? moment;
 
@@ -57,15 +57,18 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     public void SetTheScene(Timeline film)
     {
         Put("crease", crease, new Vector3(match.StrikerIsLefty ? 0.45f : -0.45f, 0, Delivery.BatZ - 0.4f), 0);
+        // A stick from him to the camera, as this ground wants it.
+        var view = GroundView.Of(match.Fixture.mCurrentStadiumName);
+        Put("sight", sight, new Vector3(3.4f, 0, 3), view.Behind + 180, -view.Above);
         var glad = match.mScoreManager.currentBallResult.IsOut() == match.IsBatting ? -1 : 1;
         var ball = match.BallPosition;
         if (Game.All<CloseFans>().FirstOrDefault()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
         if (Game.All<Substitutes>().FirstOrDefault()?.BenchOf(glad) is { } team) Put("bench", bench, team.Place, team.Yaw);
         if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1) Put("rope", rope, Vector3.Normalize(way) * match.Fixture.BoundaryRadius, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
 
-        void Put(string role, SceneObject mark, Vector3 at, float yaw)
+        void Put(string role, SceneObject mark, Vector3 at, float yaw, float pitch = 0)
         {
-            (mark.Position, mark.Euler) = (at, new Vector3(0, yaw, 0));
+            (mark.Position, mark.Euler) = (at, new Vector3(pitch, yaw, 0));
             film.Lend(role, mark);
         }
     }

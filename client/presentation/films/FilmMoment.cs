@@ -23,6 +23,8 @@ public sealed class FilmMoment
         Say("Hall", !match.IsOutdoor);
         Say("Night", Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true }));
         // From near the painted ones are cardboard.
+        // Once in a match one sees where it is played.
+        Say("Ground", true);
         Say("Fans", Game.All<CloseFans>().Any() && Renderer.Instance.Quality != Quality.Low);
         Say("Bench", Game.All<Substitutes>().Any());
         Say("Six", result == BallResult.eSix);

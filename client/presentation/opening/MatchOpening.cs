@@ -10,10 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class MatchOpening : Component
 {
-    public const float SecondsOfGround = 2.6f, SecondsOfSide = 3.2f;
-
-    /// <summary>Where the camera comes from: degrees round the ground, metres away and up. Each ground has one way in of its own.</summary>
-    private static readonly (float Angle, float Away, float Height)[] WaysIn = [(150, 48, 22), (292, 46, 7), (70, 44, 27), (20, 47, 13)];
+    public const float SecondsOfGround = 2.6f, SecondsOfSide = 4.5f;
 
     /// <summary>Metres from the middle of the ground: each side has its picture for itself, also between walls.</summary>
     private const float Beside = 9;
@@ -79,23 +76,18 @@ public sealed class MatchOpening : Component
         End();
     }
 
-    /// <summary>Down to the grass, where both sides come in.</summary>
+    /// <summary>First what one knows this ground by, then down to the grass, where both sides come in.</summary>
     private void Fly(float share)
     {
-        if (Ground.IsIndoor())
-        {
-            // Out of a corner, across the whole hall: both sides already walk towards the camera.
-            Object.Position = Vector3.Lerp(new Vector3(-17, 8.6f, -17), new Vector3(-4.2f, 2.2f, -9), share);
-            Object.LookAt(Vector3.Lerp(new Vector3(6, 3, 4), new Vector3(8, 1.6f, -1), share));
-        }
-        else
-        {
-            var from = WaysIn[(int)Ground % WaysIn.Length];
-            var angle = float.DegreesToRadians(float.Lerp(from.Angle, 205, share));
-            var (away, height) = (float.Lerp(from.Away, 20, share), float.Lerp(from.Height, 3.4f, share));
-            Object.Position = new Vector3(MathF.Sin(angle) * away, height, MathF.Cos(angle) * away);
-            Object.LookAt(Vector3.Lerp(new Vector3(0, 2.5f, 0), new Vector3(16, 1.6f, -2), share));
-        }
+        const float near = 30, look = 0.75f;
+        var way = GroundView.Of(Ground);
+        var (from, arrived, goal) = (GroundView.Around(way.Enter), Ground.IsIndoor() ? new Vector3(-4.2f, 2.2f, -9) : GroundView.Around(new Vector3(205, 20, 3.4f)),
+            Ground.IsIndoor() ? new Vector3(8, 1.6f, -1) : new Vector3(16, 1.6f, -2));
+        // Out of a corner of a hall it comes straight, over a field in a bow.
+        Object.Position = Ground.IsIndoor() ? Vector3.Lerp(from, arrived, share)
+            : GroundView.Around(new Vector3(way.Enter.X + Angles.Between(way.Enter.X, 205) * share, float.Lerp(way.Enter.Y, 20, share), float.Lerp(way.Enter.Z, 3.4f, share)));
+        var first = from + Vector3.Normalize(GroundView.Around(way.Sight) - from) * near;
+        Object.LookAt(Vector3.Lerp(first, goal, Eases.Smooth(MathF.Min(share / look, 1))));
         Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);
     }
 
@@ -108,10 +100,13 @@ public sealed class MatchOpening : Component
         Object.Get<Camera>()!.FieldOfView = 38;
         Object.Tween(SecondsOfSide, share =>
         {
-            // When their names come, all of them are in the picture.
-            var way = Eases.CubicOut(share);
-            Object.Position = body.ToWorld(new Vector3(from * float.Lerp(3, -0.4f, way), 1.2f, float.Lerp(6, 7.9f, way)));
-            Object.LookAt(body.ToWorld(new Vector3(0, 1.25f, 0)));
+            // When their names come, all of them are in the picture. Then one goes along their faces.
+            const float asTheyCome = 0.5f, halfLine = 2.1f;
+            var way = Eases.CubicOut(MathF.Min(share / asTheyCome, 1));
+            var along = Eases.Smooth(MathF.Max(share - asTheyCome, 0) / (1 - asTheyCome));
+            var (near, beside) = (Eases.Smooth(MathF.Min(along * 2.5f, 1)), from * float.Lerp(halfLine, -halfLine, along));
+            Object.Position = body.ToWorld(Vector3.Lerp(new Vector3(from * float.Lerp(3, -0.4f, way), 1.2f, float.Lerp(6, 7.9f, way)), new Vector3(beside, 1.1f, 5.3f), near));
+            Object.LookAt(body.ToWorld(Vector3.Lerp(new Vector3(0, 1.25f, 0), new Vector3(beside, 1.15f, 0), near)));
         });
         // The ground belongs to the player: it cheers his legends, and is curious about the others.
         SoundManager.Instance.PlaySFXSound(side == ours ? CrowdChearupSounds.CrowdBoundary : CrowdChearupSounds.CrowdOo);

@@ -8,7 +8,8 @@ namespace Quorvale;
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
     Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null,
-    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null) : ICheckedTable
+    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null,
+    Dictionary<string, GroundView>? Views = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => IsMissing(place.Value.Day) || IsMissing(place.Value.Night) || IsMissing(place.Value.Evening))
         is { Key: { } name } ? $"{name} asks for a light that isn't there." : null;
@@ -29,6 +30,24 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 public sealed record PlaceEntry(string Model, string Day, string? Night = null, string? Evening = null, int Mown = 0, float Stretch = 1,
     Dictionary<string, string>? Colours = null, string[]? Shown = null, string[]? Soft = null,
     Dictionary<string, PlaceSpot>? Spots = null, float Mirrors = 0, Grading? Grading = null);
+
+/// <summary>From where one knows a ground again.</summary>
+/// <param name="Enter">Where the camera comes in before a match: degrees from +z to +x, metres away from the middle, metres up.</param>
+/// <param name="Sight">What it sees first, in the same way.</param>
+/// <param name="Behind">Degrees to what stands behind a hero while he is cheered.</param>
+/// <param name="Above">Degrees from which one looks down at him then; below 0 up to him.</param>
+public sealed record GroundView(Vector3 Enter, Vector3 Sight, float Behind, float Above = 0)
+{
+    private static readonly GroundView Usual = new(new Vector3(150, 40, 20), new Vector3(0, 0, 2.5f), 0);
+
+    public static GroundView Of(StadiumName ground) => Tables.Get<PlaceTable>("places").Views?.GetValueOrDefault(ground.ToString()) ?? Usual;
+
+    public static Vector3 Around(Vector3 at)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(at.X));
+        return new Vector3(sin * at.Y, at.Z, cos * at.Y);
+    }
+}
 
 /// <summary>How every ground looks while an event is on.</summary>
 /// <param name="Words">What the boards say in place of the ground's name.</param>

@@ -7,7 +7,8 @@ namespace Quorvale;
 /// <summary>Stumps and bails that light up when the wicket is broken, and the sparks of the ball that broke it.</summary>
 public sealed class WicketLight : Component
 {
-    private const float Seconds = 3, BlinksASecond = 7, SecondsOfBlinking = 0.9f;
+    /// <summary>The bails flicker at once; half a second later the whole wicket burns.</summary>
+    private const float EntryTime = 0.5f, ExitTime = 3, BlinksASecond = 7;
 
     private static readonly SKColor Light = new(0xFFFF3B24);
     private static readonly string[] Bright = ["Bail", "StumpBand"];
@@ -16,7 +17,7 @@ public sealed class WicketLight : Component
     private GroundLight ground = null!;
     private Lamp lamp = null!;
     private float since = 100;
-    private bool isLit;
+    private bool isLit, isFlickering;
 
     public PhysicsSceneManager Match { get; set; } = null!;
     public ThrowBallEnd End { get; set; }
@@ -51,13 +52,13 @@ public sealed class WicketLight : Component
     protected override void OnUpdate()
     {
         since += Time.Delta;
-        var isOn = since < SecondsOfBlinking ? (int)(since * BlinksASecond * 2) % 2 == 0 : since < Seconds;
-        ground.Strength += ((isOn ? 1 : 0) - ground.Strength) * MathF.Min(1, Time.Delta * 14);
+        var (isOn, flickers) = (since is >= EntryTime and < EntryTime + ExitTime, since < EntryTime && (int)(since * BlinksASecond * 2) % 2 == 0);
+        ground.Strength += ((isOn ? 1 : flickers ? 0.7f : 0) - ground.Strength) * MathF.Min(1, Time.Delta * 14);
         lamp.Strength = 0.6f * ground.Strength;
-        if (isOn == isLit) return;
-        isLit = isOn;
+        if ((isOn, flickers) == (isLit, isFlickering)) return;
+        (isLit, isFlickering) = (isOn, flickers);
         view.Glow("Stump", isOn ? 0.15f : 0, Light);
-        foreach (var part in Bright) view.Glow(part, isOn ? 1.2f : 0, Light);
+        foreach (var part in Bright) view.Glow(part, isOn || flickers ? 1.2f : 0, Light);
     }
 
     private sealed class GroundLight : FlatView

@@ -50,13 +50,13 @@ public static class PictureWatch
         return (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
     }
 
-    /// <summary>Between walls a board tells what a great hit is worth: one sees the ball strike it, from so near that its number fills the picture.</summary>
+    /// <summary>Between walls a board tells what a great hit is worth: one sees the ball fly there and strike it, so large that its number fills the picture.</summary>
     private static bool IsAtBoard(PhysicsSceneManager match, Camera camera)
     {
-        const float near = 22, seconds = 0.6f;
+        const float half = 7.5f, seconds = 0.6f;
         var (score, at) = (match.mScoreManager, match.BallPosition);
-        return !match.IsOutdoor && score.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix && Vector3.Distance(score.mHitPoint, camera.Position) < near && IsInView(camera, score.mHitPoint)
-            && Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds;
+        return !match.IsOutdoor && score.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix && Vector3.Distance(score.mHitPoint, camera.Position) * camera.Rise < half && IsInView(camera, score.mHitPoint)
+            && (IsInView(camera, at) || Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds);
     }
 
     /// <summary>The ball is in the air, and whoever wants to catch it is below it, both in one picture.</summary>

@@ -37,6 +37,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>What he means to bowl next: where it lands, its speed in percent, its share of the turn. Without a plan he bowls as it comes.</summary>
     public Func<(float Across, float Depth, float Speed, float Turn)>? Planned { get; set; }
 
+    /// <summary>He comes down the pitch to every slow bowler, and the ball passes his bat.</summary>
+    public bool IsLured { get; set; }
+
     public PhysicsSceneManager Match { get; set; } = null!;
 
     protected override void OnStarted() => Match.GamePlayStateChanged += (_, state) =>
@@ -57,7 +60,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
             case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
                 played = true;
-                Match.Shot.OnBattingControllerUp(isOutOfScope, edge);
+                Match.Shot.OnBattingControllerUp(isOutOfScope || IsLured, edge);
                 break;
             case GamePlayState.eBallInField when Match.IsBatting: ThinkOfRun(); break;
         }
@@ -94,7 +97,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ComeDownThePitch()
     {
         hasMoved = true;
-        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && chance.Float() < 0.25f && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(2);
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && (IsLured || chance.Float() < 0.25f) && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>

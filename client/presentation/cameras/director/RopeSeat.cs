@@ -13,11 +13,11 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
     /// <summary>In the stands, behind those who reach for it. Those on the field are dots from there: one sits down when the ball is nearly there.</summary>
     public static readonly RopeSeat AmongSpectators = new(From: 0.74f, Behind: 16.2f, Beside: 3.5f, Height: 6.35f, View: 50);
 
-    /// <summary>A four comes down before the rope: whoever looks down to it from among them sees only hats and scarves, so one looks over them.</summary>
-    public static readonly RopeSeat AboveSpectators = AmongSpectators with { Height = 8.6f, View = 34 };
-
     /// <summary>On the grass between rope and boards, where the ball runs past.</summary>
     public static readonly RopeSeat AtRope = new(From: 0.74f, Behind: 2.6f, Beside: 3.4f, Height: 1.25f, View: 31);
+
+    /// <summary>A four comes down before the rope: from above one would see nothing behind it but grass, from here the other stands.</summary>
+    public static readonly RopeSeat BelowFlight = AtRope with { Beside = 5.5f, Height = 1.7f, View = 34 };
 
     private bool IsInStands => Behind > 10;
 

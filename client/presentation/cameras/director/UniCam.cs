@@ -118,8 +118,9 @@ public sealed class UniCam : Component
         var share = glided / gliding;
         if (share >= 1) gliding = 0;
         Object.Position = Vector3.Lerp(from.At, own.At, Eases.Smooth(MathF.Min(share, 1)));
-        // First it turns to what it follows: nothing may leave the picture on the way.
-        Object.Rotation = Quaternion.Slerp(from.Turn, own.Turn, Eases.Smooth(MathF.Min(share * TurnsFaster, 1)));
+        // First it turns to what it follows, as it is seen from here and not from where the way ends: nothing may leave the picture.
+        var turn = target is { IsDestroyed: false } whom && share < 1 ? Angles.Look(whom.Position + targetOffset - Object.Position) : own.Turn;
+        Object.Rotation = Quaternion.Slerp(from.Turn, turn, Eases.Smooth(MathF.Min(share * TurnsFaster, 1)));
     }
 
     private void Follow()

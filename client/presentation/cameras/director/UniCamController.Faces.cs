@@ -70,7 +70,7 @@ public sealed partial class UniCamController
 
     private void LookAcrossCrease()
     {
-        const float view = 42, around = 1.4f, aspect = 16f / 9;
+        const float view = 42, around = 1.4f, aspect = 16f / 9, nearer = 0.55f;
         var (keeper, striker) = (sceneManager.mFielderManager.GetCurrentWK, sceneManager.Striker.RootPosition.Z);
         var (from, to) = (keeper.myCharacter.RootPosition.Z - around, MathF.Max(striker, -12.4f) + around);
         // The side to which the striker shows his face. At the right of the picture lies the map of the field.
@@ -84,7 +84,7 @@ public sealed partial class UniCamController
         pivot.Position = new Vector3(0, 0.9f, (from + to) / 2);
         uniCam.PlaceAt(pivot.Position + new Vector3(side * away, -0.3f, 0.6f), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, drift) = (FollowWhat.Crease, Vector3.Zero);
+        (follow, drift) = (FollowWhat.Crease, new Vector3(-side * nearer, 0, nearer / 2));
     }
 
     private void LookInFace(Character who, float heading)
@@ -201,7 +201,8 @@ public sealed partial class UniCamController
         rounds += share * ((MathF.Abs(left) > turnedAway ? MathF.CopySign(fastest, left) : 0) - rounds);
         if (MathF.Abs(rounds) < 1) return;
         var place = who.RootPosition with { Y = uniCam.Position.Y } + Vector3.Transform(away, Angles.FromEuler(0, rounds * Time.Delta, 0));
-        if (sceneManager.IsOutdoor || Vector3.Clamp(place, NearCorner, FarCorner) == place) uniCam.Object.Position = place;
+        // Along a wall one glides: to stop there and to go on would make the picture tremble.
+        uniCam.Object.Position = sceneManager.IsOutdoor ? place : Vector3.Clamp(place, NearCorner, FarCorner);
     }
 
     private void StayWithHero()

@@ -82,10 +82,16 @@ public sealed partial class UniCamController
     /// <param name="aside">Degrees.</param>
     private bool LookAtWhoeverWaitsBelow(float aside = 20)
     {
-        const float height = 1.9f;
+        const float height = 1.9f, runs = 0.8f, ahead = 38;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return false;
         // Between walls it comes down steeply: from a little farther away one sees it sooner.
         var (place, way, away) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher), sceneManager.IsOutdoor ? 7 : 9);
+        // Who runs away from the ball has it behind him: from ahead of him one sees both.
+        if ((place - catcher.Position) with { Y = 0 } is var run && run.Length() > runs)
+        {
+            aside = MathF.Max(aside, ahead);
+            if (Vector3.Dot(Vector3.Cross(Vector3.UnitY, way), run) < 0) aside = -aside;
+        }
         // A little aside, for the ball comes there, too.
         var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
         sight.End();

@@ -63,7 +63,7 @@ public sealed partial class UniCamController
         get
         {
             if (!IsHighOverRope) return RopeSeat.AtRope;
-            var seat = Result == BallResult.eSix ? RopeSeat.AmongSpectators : RopeSeat.AboveSpectators;
+            var seat = Result == BallResult.eSix ? RopeSeat.AmongSpectators : RopeSeat.BelowFlight;
             return seat with { From = MathF.Max(seat.From, 1 - LongestInStands / MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary, LongestInStands)) };
         }
     }

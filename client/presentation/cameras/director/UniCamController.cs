@@ -250,6 +250,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 RideAlongPitch();
                 ComeBackForPickUp();
                 break;
+            // The game is slow there: whoever films it isn't.
+            case FollowWhat.Crease: uniCam.Object.Position += drift * Time.RealDelta; break;
             case FollowWhat.Joy: uniCam.Object.Position += drift * Time.Delta; break;
             case FollowWhat.Race: FrameRace(0.1f); break;
             case FollowWhat.Face: StayWithHero(); break;
@@ -301,6 +303,16 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         if (isSignatureShot) uniCam.distance = uniCam.distance > 12 ? Math.Clamp(uniCam.distance - 10 * Time.Delta, 12, 17) : uniCam.distance;
         else if (sceneManager.ShotForce.IsloftedShot && !isBigSix && BallAt.Y <= 1.15f) uniCam.targetOffset.Y *= 0.9f;
+        else KeepHorizon();
+    }
+
+    /// <summary>From above a ball that flies one would see nothing but grass: the stands belong into the picture.</summary>
+    private void KeepHorizon()
+    {
+        const float high = 2, steepest = 0.06f, share = 0.14f;
+        if (BallAt.Y < high || uniCam.height <= 0 || IsSomebodyBelow) return;
+        var wanted = uniCam.height - steepest * uniCam.distance;
+        if (uniCam.targetOffset.Y < wanted) uniCam.targetOffset.Y += share * (wanted - uniCam.targetOffset.Y);
     }
 
     private void Frame(Framing framing, SceneObject whom, UniCamPropertyType mode = UniCamPropertyType.FollowCam) =>
