@@ -41,6 +41,12 @@ public sealed class EventTests : IDisposable
         player.Press("event squad");
         player.Network.Advance(2);
         var offer = EventSquad.Instance.ForSale[0];
+        var gems = me.Gems;
+        me.Gems = offer.Cost - 1;
+        player.Press($"offer {offer.Legend.mCharacterName}");
+        player.See("Insuficient Gems");
+        player.Press("close");
+        me.Gems = gems;
         player.Press($"offer {offer.Legend.mCharacterName}");
         player.Press("buy legend");
         player.Press(offer.Legend.mCharacterName);
