@@ -123,6 +123,9 @@ public sealed class WardrobeTests : IDisposable
         player.Press("Samurai");
         player.Press("equip");
         player.See("SELECT SLOT");
+        player.Press("GEAR");
+        player.See("YOU HAVE MADE CHANGES TO TAUNT PRESETS. DO YOU WANT TO KEEP THESE CHANGES?");
+        player.Game.Press(Key.Escape);
         player.Press("slot 1");
         player.See("TAUNT EQUIPPED TO SLOT 1");
         Assert.Equal("taunt_samurai", ItemSlots.In(ModelMeshType.eBattingTaunt, 0));

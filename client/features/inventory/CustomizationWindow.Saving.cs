@@ -37,16 +37,21 @@ public sealed partial class CustomizationWindow
         GenericToastMsg.Instance.ShowToast(ToastIcon.Jersey, "JERSEY RESET!");
     }
 
+    /// <summary>A taunt still looks for its slot.</summary>
+    private bool IsTauntWaiting => equipping != null && tabs.Chosen == TauntPage;
+
+    private bool HasToAsk => !unsaved.IsEmpty || IsTauntWaiting;
+
     /// <summary>Goes on at once, or when the player has said what shall become of his choice. He may also stay.</summary>
     private void GoOn(Action next)
     {
-        if (unsaved.IsEmpty && equipping == null) next();
-        else question.Open("NOT SAVED YET", equipping != null ? "YOU HAVE MADE CHANGES TO TAUNT PRESETS. DO YOU WANT TO KEEP THESE CHANGES?"
+        if (!HasToAsk) next();
+        else question.Open("NOT SAVED YET", IsTauntWaiting ? "YOU HAVE MADE CHANGES TO TAUNT PRESETS. DO YOU WANT TO KEEP THESE CHANGES?"
             : unsaved.HasGear ? "YOU HAVE MADE CHANGES TO GEAR ITEMS. DO YOU WANT TO KEEP THESE CHANGES?" : "YOU HAVE MADE CHANGES TO JERSEY PRESETS. DO YOU WANT TO KEEP THESE CHANGES?", Keep, Decline, mayStay: true);
 
         void Keep()
         {
-            if (equipping != null) KeepTaunt();
+            if (IsTauntWaiting) KeepTaunt();
             OnClickSaveBtn();
             next();
         }
@@ -62,7 +67,7 @@ public sealed partial class CustomizationWindow
 
     private bool MayOpen(int page)
     {
-        if (unsaved.IsEmpty && equipping == null || page == tabs.Chosen) return true;
+        if (!HasToAsk || page == tabs.Chosen) return true;
         GoOn(() => tabs.Chosen = page);
         return false;
     }
@@ -70,7 +75,7 @@ public sealed partial class CustomizationWindow
     private void OnClickedBackBtn()
     {
         // The arrow works once.
-        if (!unsaved.IsEmpty || equipping != null) ShowHud();
+        if (HasToAsk) ShowHud();
         GoOn(UI_Close);
     }
 
