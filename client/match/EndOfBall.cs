@@ -50,6 +50,14 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The ball is over here, and its score is still on its way.</summary>
     public bool IsWaitingForScore { get; private set; }
 
+    /// <summary>Nobody runs any more, and no throw can change anything: where no wall has counted either, there is nothing left to see.</summary>
+    public void EndQuietly()
+    {
+        var result = mScoreManager.currentBallResult;
+        if (!IsOutdoor && !result.IsOut()) Announcer.ShowWallRuns();
+        FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
+    }
+
     /// <summary>Somebody was gone in the middle of this ball: it is dead, and is bowled again as if it had never been.</summary>
     public void Void()
     {

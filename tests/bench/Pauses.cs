@@ -10,6 +10,9 @@ internal static class Pauses
     {
         public int Balls;
         public double Dead, Worst;
+
+        /// <summary>From the stroke, or the keeper's gloves, until the next ball comes when the player wants it.</summary>
+        public List<double> Rounds { get; } = [];
         public Dictionary<GamePlayState, double> Seconds { get; } = [];
     }
 
@@ -21,7 +24,7 @@ internal static class Pauses
         for (var balls = 0; balls < count;) balls += Watch(seed++, stadium, kinds);
         foreach (var (what, kind) in kinds)
         {
-            Console.WriteLine(FormattableString.Invariant($"{what}: {kind.Balls} balls, {kind.Dead / kind.Balls:0.0} s without action, at most {kind.Worst:0.0}"));
+            Console.WriteLine(FormattableString.Invariant($"{what}: {kind.Balls} balls, {kind.Dead / kind.Balls:0.0} s without action, at most {kind.Worst:0.0}; from stroke to next ball {kind.Rounds.DefaultIfEmpty().Average():0.0} s, at most {kind.Rounds.DefaultIfEmpty().Max():0.0}"));
             Console.WriteLine("    " + string.Join(", ", kind.Seconds.OrderBy(static each => each.Key).Where(each => each.Value / kind.Balls >= 0.05)
                 .Select(each => FormattableString.Invariant($"{each.Key.ToString()[1..]} {each.Value / kind.Balls:0.0}"))));
         }
@@ -32,7 +35,7 @@ internal static class Pauses
         using var game = HeadlessHost.Start(seed);
         var play = PlayedMatch.Begin(seed, stadium);
         var (match, balls, isOver, name, hasThrown) = (play.Match, 0, false, "", false);
-        var (entered, lastAction) = (0.0, 0.0);
+        var (entered, lastAction, stroke) = (0.0, 0.0, 0.0);
         Dictionary<GamePlayState, double> seconds = [];
         play.Finished += _ => isOver = true;
         match.GamePlayStateChanged += (left, state) =>
@@ -42,6 +45,14 @@ internal static class Pauses
             entered = now;
             if (state == GamePlayState.eBowlerThrowBall) hasThrown = false;
             if (state == GamePlayState.eFielderThrowBall) hasThrown = true;
+            if (state == GamePlayState.eBowlerThrowBall) stroke = 0;
+            if (state is GamePlayState.eExecuteShot or GamePlayState.eFielderFieldBall && stroke == 0) stroke = now;
+            if (state == GamePlayState.eBowlingControlSelection && name != "" && stroke > 0)
+            {
+                if (!kinds.TryGetValue(name, out var round)) kinds[name] = round = new Kind();
+                round.Rounds.Add(now - stroke);
+                stroke = 0;
+            }
             if (state != GamePlayState.eBowlerRunnerUp) return;
             if (name != "")
             {
@@ -58,7 +69,7 @@ internal static class Pauses
             balls++;
             var result = match.mScoreManager.currentBallResult;
             name = (match.IsBatting ? "batting, " : "bowling, ") + (result > BallResult.eRun0 ? result.ToString()[1..]
-                : match.Ball.mScoreBroadcastData.mCountThroughRunning > 0 ? "run" : match.Shot.CurrentBatsmanOutput.IsHit() ? hasThrown ? "dot, thrown back" : "dot, kept" : "dot, missed");
+                : match.Ball.mScoreBroadcastData.mCountThroughRunning is > 0 and var runs ? $"run {runs}" : match.Shot.CurrentBatsmanOutput.IsHit() ? hasThrown ? "dot, thrown back" : "dot, kept" : "dot, missed");
         };
         var before = match.BallPosition;
         while (!isOver && Time.RealNow < 1500)

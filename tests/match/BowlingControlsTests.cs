@@ -52,6 +52,22 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
     }
 
+    /// <summary>While he runs, once the ball is at the bat, and no longer when he bowls again.</summary>
+    [Fact]
+    public void A_bowler_reads_the_figures_of_his_ball()
+    {
+        Aim();
+        var (ball, figures) = (Hand.Find("bowling ball").Middle, Hand.Find("delivery figures"));
+        Assert.False(figures.IsActive);
+        hand.Drag(ball, ball - new Vector2(0, 140), letGo: true);
+        game.Advance(0.5);
+        var small = figures.Width;
+        Assert.True(figures.IsActive);
+        Assert.True(game.AdvanceUntil(() => figures.Width > 2 * small, 10));
+        Assert.True(figures.IsActive);
+        Assert.True(game.AdvanceUntil(() => !figures.IsActive, 6));
+    }
+
     [Fact]
     public void A_bowler_sees_what_his_last_balls_have_cost_where_they_landed()
     {
@@ -118,7 +134,7 @@ public sealed class BowlingControlsTests : IDisposable
             hand.Point(at, TouchPhase.Began);
             hand.Point(at, TouchPhase.Ended);
             game.Advance(0.1);
-            return way.ToBatter[^1].X - way.ToPitch[^1].X;
+            return way.Arrow[3].X - way.ToPitch[^1].X;
         }
     }
 

@@ -19,4 +19,25 @@ public sealed class FieldingTests
         game.Advance(length * 2);
         Assert.True(isThere);
     }
+
+    /// <summary>Both batters are at home, and the ball only comes back: nobody has to watch it come.</summary>
+    [Fact]
+    public void A_throw_that_changes_nothing_keeps_nobody_waiting()
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5).Match;
+        var (thrownAt, isIdle, late, idle) = (0.0, false, new List<string>(), 0);
+        match.GamePlayStateChanged += (left, state) =>
+        {
+            // A stray throw is told of after what has come of it.
+            if (state != match.mCurrentGamePlayState) return;
+            if (state == GamePlayState.eFielderThrowBall) (thrownAt, isIdle) = (Time.Now, !match.mBatsmanManager.IsAnyBatsmanOutsideCrease() && match.Chase.mWideThrowId < 0);
+            if (left != GamePlayState.eFielderThrowBall || !isIdle) return;
+            isIdle = false;
+            idle++;
+            if (state != GamePlayState.eRelaxState || Time.Now - thrownAt > 0.5) late.Add($"{state} after {Time.Now - thrownAt:0.00} s");
+        };
+        Assert.True(game.AdvanceUntil(() => idle >= 3, 900));
+        Assert.Empty(late);
+    }
 }

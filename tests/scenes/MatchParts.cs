@@ -60,7 +60,7 @@ public sealed class MatchParts : TestScene
         sling.Tween(0, 20, 12, share => sling.Strain = share).Repeat();
         var flight = new FlightLine(canvas);
         flight.ToPitch.AddRange([new(600, 600), new(640, 680), new(690, 720)]);
-        flight.ToBatter.AddRange([new(690, 720), new(700, 780), new(705, 830)]);
+        flight.Arrow.AddRange([new(686, 728), new(690, 780), new(676, 778), new(708, 830), new(716, 778), new(702, 780), new(694, 728)]);
     }
 
     private sealed class Grass(SceneObject parent) : PaintedWidget(parent)

@@ -156,9 +156,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public void OnFielderNotThrowBall()
     {
         uniCamGroundEvents.OnFielderKeepsBall();
-        if (!IsOutdoor && !mScoreManager.currentBallResult.IsOut()) Announcer.ShowWallRuns();
-        // Where nobody has run and no wall has counted, there is nothing left to see.
-        EndOfBall.FinishOneBallLoop(mScoreManager.currentBallResult.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
+        EndOfBall.EndQuietly();
     }
 
     public void OnCatchCelebrateLeaveBall(Vector3 aForceDir)

@@ -121,6 +121,13 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     /// <summary>By how much the batters beat the throw: those who run, or those who would set off now. Below zero somebody is run out.</summary>
     public float SecondsToSpare => mFielderManager.GetSecondsToStumps() - SecondsHome(Chase.mCurrentThrowBallEnd);
 
+    /// <summary>Both are at home, and nobody who set off now could make another run: what is still in the air changes nothing.</summary>
+    public bool AreSettled => !mBatsmanManager.IsAnyBatsmanOutsideCrease()
+        && (Exchange is { IsSlave: true } ? Exchange.HasScore : SecondsToSpare < -Foolhardy);
+
+    /// <summary>Seconds by which even somebody who hopes for a bad throw would be run out.</summary>
+    private const float Foolhardy = 0.4f;
+
     /// <summary>Until whoever runs to that end has his bat over the line; with both at home, as if they set off now.</summary>
     public float SecondsHome(ThrowBallEnd end) => mBatsmanManager.RunnerTo(end) is { } runner ? SecondsLeft(runner, end)
         : mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0 : SecondsForNextRun(end);

@@ -56,13 +56,17 @@ public sealed class Throw(Ball ball) : BallPart(ball)
             var t = timeTrajectoryCounter;
             actualBall.Position = begin_pos + horizontal_direction * (Vx * t) + new Vector3(0, Vy * t - 0.5f * 9.8f * t * t, 0);
             HoldBreath();
+            if (IsOpen && !Chase.mIsDirectHit && Runs.AreSettled) EndOfBall.EndQuietly();
         }
         else if (Chase.mIsDirectHit || isWkHitStump)
         {
             isUpdateFielderThorwBall = false;
-            Match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBallReached);
+            if (IsOpen) Match.SetCurrentGamePlayState(GamePlayState.eFielderThrowBallReached);
         }
     }
+
+    /// <summary>Something can still come of it. Otherwise it only flies on because one sees it.</summary>
+    private bool IsOpen => mCurrentGamePlayState == GamePlayState.eFielderThrowBall && !Ball.mIsFinishOneBallLoopCalled;
 
     private void HoldBreath()
     {

@@ -79,7 +79,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     private Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
 
     /// <summary>0 for the shortest length, 1 for the fullest.</summary>
-    private float LengthShare => (P3.Z - Marker.maxMarkerSortLength) / (Marker.maxMarkerFullLength - Marker.maxMarkerSortLength);
+    public float LengthShare => (P3.Z - Marker.maxMarkerSortLength) / (Marker.maxMarkerFullLength - Marker.maxMarkerSortLength);
 
     private void CalculatePValue(Vector3 aPosP3, BowllingStyle aDeliveryType, float aSwing)
     {

@@ -34,7 +34,7 @@ public sealed partial class BattingAIController
             mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
         var mustLift = ThinkAgain();
         // Who needs runs that badly swings at everything, whether it suits him or not.
-        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
+        var isWild = mustHit && !isNervous && !isCollapsing && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {
@@ -78,12 +78,14 @@ public sealed partial class BattingAIController
         var blur = isWild ? Blindly : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)] * (mustHit ? Freely : 1);
         ChooseSide();
         var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eSix => 6, _ => 4 };
-        var lifts = CanLift && (mustLift || runs == 6 || runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
+        // Whoever has lost too many wickets already keeps it on the ground, however much he is tempted.
+        if (isCollapsing && runs == 6) runs = 4;
+        var lifts = CanLift && (mustLift || runs == 6 || !isCollapsing && runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
         var stroke = Find(lifts);
         // What the field does not give it does not ask for: four instead of six, and two where the ball would only be caught.
         if (runs == 6 && stroke.Spare < 0) (runs, stroke) = (4, Find(lifts));
         // Where nothing gets through along the ground, there may be room above it.
-        if (runs == 4 && !mustLift && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare) stroke = other;
+        if (runs == 4 && !mustLift && !isCollapsing && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare) stroke = other;
         if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
         LoftedShot = stroke.IsLifted;
         // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap, right in the middle.

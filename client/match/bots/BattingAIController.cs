@@ -83,7 +83,7 @@ public sealed partial class BattingAIController : Component
         else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
         // A newcomer wins his first matches, however near the other side comes.
-        if (isChase && mSceneManager.Fixture.IsFirstWin && Runs(mAIBallResult) >= needed - 1) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
+        if (isChase && mSceneManager.Fixture.IsFirstWin && Runs(mAIBallResult) >= needed - 2) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
 
         static int Runs(AIBattingOutComes wanted) => wanted switch
         {
@@ -197,6 +197,7 @@ public sealed partial class BattingAIController : Component
         if (mSceneManager.Foresight.IsGone) yield break;
         // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
         var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(level, 1);
+        if (isCollapsing) misjudged = MathF.Min(misjudged, 0);
         if (mSceneManager.Runs.SecondsToSpare + misjudged + boldness > table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }
 

@@ -11,7 +11,7 @@ public sealed class BatterAnswer : Component
     private readonly Chance chance = new(3);
     private ShotFeedback feedback = null!;
     private TimingBar timing = null!;
-    private DeliveryPlate sight = null!, turn = null!;
+    private DeliveryFigures figures = null!;
     private double releasedAt;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -21,20 +21,26 @@ public sealed class BatterAnswer : Component
         feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
         timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
         timing.SetActive(false);
-        // Below the speed of the ball.
-        (sight, turn) = (new DeliveryPlate(Object) { Place = Place.TopLeft(48, 232) }, new DeliveryPlate(Object) { Place = Place.TopLeft(48, 296) });
+        figures = new DeliveryFigures(Object, Match);
     }
 
     protected override void OnUpdate()
     {
         // The taunts are laid out where the readings stand.
-        if (Match.mTauntSytem.IsOffering) Hide();
+        if (!Match.mTauntSytem.IsOffering) return;
+        Hide();
+        figures.Forget();
     }
 
     public void Follow(GamePlayState entered)
     {
         if (entered == GamePlayState.eBowlerThrowBall) releasedAt = Time.Now;
-        if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eTransiction) Hide();
+        if (entered == GamePlayState.eBowlerRunnerUp && !Match.IsTutorial) figures.ShowBallSight();
+        if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eTransiction)
+        {
+            Hide();
+            figures.Forget();
+        }
         else if (entered is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState) TellWhy();
     }
 
@@ -74,15 +80,10 @@ public sealed class BatterAnswer : Component
         });
     }
 
-    /// <summary>What the bowler's ball was like for him: how long he had to see it, and how far it left its line.</summary>
+    /// <summary>What the bowler's ball was like for him.</summary>
     private void ShowFigures()
     {
-        const float centimetres = 100;
-        var aside = MathF.Abs(Match.Trajectory.GetPredictedBallHitPos().X - Match.Trajectory.GetPredictedBallHitPosWithoutTurn().X) * centimetres;
-        var colour = Match.Delivery.myBowlingData.isNoBall ? Theme.Current[Role.Cherry].Light.ToVector() : default;
-        sight.Show("TIME TO SEE IT", FormattableString.Invariant($"{Time.Now - releasedAt + Match.Shot.SecondsUntilBat:0.00} s"), colour);
-        turn.Show("TURNED BY", FormattableString.Invariant($"{aside:0} cm"), colour);
-        foreach (var plate in new[] { sight, turn }) plate.SetActive(true);
+        figures.ShowBowlingFeedBackPanel((float)(Time.Now - releasedAt) + Match.Shot.SecondsUntilBat);
         Match.mGamePlayUIController.hudDisplayScore.HideEffects();
     }
 
@@ -100,7 +101,7 @@ public sealed class BatterAnswer : Component
     private void Hide()
     {
         feedback.Hide();
-        foreach (var reading in new Widget[] { timing, sight, turn }) reading.SetActive(false);
+        timing.SetActive(false);
     }
 
     /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him, once one has seen it.</summary>

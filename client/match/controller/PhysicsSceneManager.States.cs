@@ -113,7 +113,8 @@ public sealed partial class PhysicsSceneManager
                 Flight.LetKeeperCollect();
                 break;
             case GamePlayState.eBallInField: Chase.TrackFreeBall(); break;
-            case GamePlayState.eFielderThrowBall: Throw.FlyThrow(); break;
+            // Also when nothing hangs on it any more, a throw comes to its end.
+            case GamePlayState.eFielderThrowBall or GamePlayState.eRelaxState or GamePlayState.eTransiction: Throw.FlyThrow(); break;
         }
         if (Flight.mIsCheckForBold && Umpire.CheckForBold()) Umpire.BowlHim();
     }

@@ -148,7 +148,17 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         }
         else if (status == 1) ShowSpeed();
 
-        void ShowSpeed() => delivery.Show("CURRENT DELIVERY", $"{speed} km/h");
+        void ShowSpeed() => delivery.Show(SpeedTitle, $"{speed} km/h");
+    }
+
+    private const string SpeedTitle = "CURRENT DELIVERY";
+
+    /// <summary>Somebody tells more of the ball than its speed. False when its name stands there, which stays.</summary>
+    public bool GiveWayToFigures()
+    {
+        if (!delivery.IsActive || delivery.Title != SpeedTitle) return !delivery.IsActive;
+        delivery.SetActive(false);
+        return true;
     }
 
     /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>

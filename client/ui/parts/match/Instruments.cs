@@ -471,7 +471,7 @@ public sealed class FingerHalo : Widget
     }
 }
 
-/// <summary>Where the ball will fly and pitch, stitched over the pitch. The points are places of the canvas, given by the camera.</summary>
+/// <summary>Where the ball will fly and pitch, stitched over the pitch, and how it turns from there. The points are places of the canvas, given by the camera.</summary>
 public sealed class FlightLine : Widget
 {
     private readonly Icon ball;
@@ -483,18 +483,21 @@ public sealed class FlightLine : Widget
     }
 
     public List<Vector2> ToPitch { get; } = [];
-    public List<Vector2> ToBatter { get; } = [];
+
+    /// <summary>The arrow that stands on the pitch where the ball lands, and leans to where it turns: its outline, from the left of its foot over its tip, the fourth, to the right.</summary>
+    public List<Vector2> Arrow { get; } = [];
+
     public Role Tone { get; set; } = Role.Sun;
 
-    /// <summary>After the pitch the way is an arrow: there the ball turns.</summary>
-    private static void DrawTip(Brush brush, Vector2 from, Vector2 to)
+    private void DrawArrow(Brush brush)
     {
-        if (Vector2.DistanceSquared(from, to) < 0.01f) return;
-        var way = Vector2.Normalize(to - from);
-        var side = new Vector2(-way.Y, way.X);
-        Span<Vector2> tip = [to + way * 26, to + side * 17, to - side * 17, to + way * 26];
-        brush.Line(tip, 9, Theme.Current[Role.Ink].Base, round: true);
-        brush.Shape(tip[..3], SKColors.White);
+        if (Arrow.Count != 7) return;
+        Span<Vector2> outline = stackalloc Vector2[8];
+        for (var i = 0; i < 8; i++) outline[i] = new Vector2(Arrow[i % 7].X, Height - Arrow[i % 7].Y);
+        brush.Line(outline, 12, Theme.Current[Role.Ink].Base, round: true);
+        Span<Vector2> shaft = [outline[0], outline[1], outline[5], outline[6]];
+        brush.Shape(shaft, Theme.Current[Tone].Light);
+        brush.Shape(outline[2..5], SKColors.White);
     }
 
     protected override void Draw(Brush brush)
@@ -515,7 +518,7 @@ public sealed class FlightLine : Widget
         brush.Line(oval, 14, theme[Role.Ink].Base);
         brush.Line(oval, 8, theme[Tone].Light);
         DrawWay(brush, ToPitch, way);
-        DrawWay(brush, ToBatter, way);
+        DrawArrow(brush);
     }
 
     private void DrawWay(Brush brush, List<Vector2> line, Span<Vector2> way)
@@ -524,6 +527,5 @@ public sealed class FlightLine : Widget
         for (var i = 0; i < count; i++) way[i] = new Vector2(line[i].X, Height - line[i].Y);
         brush.Line(way[..count], 14, Theme.Current[Role.Ink].Base.WithAlpha(130));
         brush.Dashes(way[..count], 8, 12, 18, SKColors.White);
-        if (ReferenceEquals(line, ToBatter) && count > 1) DrawTip(brush, way[count - 2], way[count - 1]);
     }
 }
