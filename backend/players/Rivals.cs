@@ -106,8 +106,8 @@ internal static class Rivals
         // Not from one match to the next: the first good one is only a little better.
         form = Math.Min(Math.Clamp(form, -4, 5), Math.Max(played - Gentle, form - Proven) + 1);
         difficulty += form / (form > 0 ? 3 : 2);
-        // Whoever still learns to bat is spared the better ones, and after defeats the usual ones too.
-        if (skill is > 0 and < Learning) difficulty = Math.Min(difficulty, range.Difficulty[0]) - (form >= 0 ? 0 : 1);
+        // Whoever still learns to bat is spared the better ones, also when he wins.
+        if (skill is > 0 and < Learning) difficulty = Math.Min(difficulty, range.Difficulty[0]);
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
         // They grow step by step.

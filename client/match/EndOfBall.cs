@@ -252,7 +252,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         {
             Innings.overStarted = false;
             mTimelineManager.Decider.EndOfOver();
-            Innings.variationBallCounter = 0;
             if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
             Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
             Innings.myBowlerInfo = null;

@@ -33,6 +33,31 @@ public sealed class FieldAndGearTests : IDisposable
         Assert.Equal((fields.Length, 0), (places.Count, match.mFielderManager.currentSelectedPreset));
     }
 
+    /// <summary>What is chosen once stands for both; only who chooses for both hands sees the field change with the strike.</summary>
+    [Fact]
+    public void Left_handers_can_have_a_field_of_their_own()
+    {
+        var batters = PlayedMatch.Squad(1, [CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Gunner, CharacterId.Slingshot]);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), batters, PlayerState.eBowlingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var field = match.mFielderManager;
+        var (first, next) = (match.StrikerIsLefty, (RoundKey)Hand.Find("next field"));
+        next.Click();
+        Assert.Equal([1, 1], [field.currentSelectedPreset, OfOther()]);
+        match.mBatsmanManager.SwapStrikerAndNonStriker();
+        Assert.NotEqual(first, match.StrikerIsLefty);
+        next.Click();
+        Assert.Equal([2, 1], [field.currentSelectedPreset, OfOther()]);
+
+        int OfOther()
+        {
+            match.mBatsmanManager.SwapStrikerAndNonStriker();
+            var other = field.currentSelectedPreset;
+            match.mBatsmanManager.SwapStrikerAndNonStriker();
+            return other;
+        }
+    }
+
     [Fact]
     public void Clothes_and_bat_of_the_other_player_are_seen_on_his_legends()
     {

@@ -84,6 +84,7 @@ public sealed partial class BattingAIController : Component
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
         // A newcomer wins his first matches, however near the other side comes.
         if (isChase && mSceneManager.Fixture.IsFirstWin && Runs(mAIBallResult) >= needed - 2) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
+        isHeldBack = isChase && mSceneManager.Fixture.IsFirstWin && needed <= MostOfBall;
 
         static int Runs(AIBattingOutComes wanted) => wanted switch
         {
@@ -128,6 +129,11 @@ public sealed partial class BattingAIController : Component
 
     /// <summary>Percent of the balls on which it loses its nerve that cost a wicket, and those with them that bring nothing; the rest bring a single.</summary>
     private const int Wickets = 14, WicketsAndDots = 60;
+
+    /// <summary>One more hit, also one that an ability or a free hit gives it, would take the first victory from a newcomer.</summary>
+    private bool isHeldBack;
+
+    private const int MostOfBall = 8;
 
     /// <summary>The goal is near, and it hits the next ball badly, however loose that is.</summary>
     private bool isNervous;

@@ -2,19 +2,49 @@ using System.Numerics;
 
 namespace Quorvale;
 
-// The side's own field: each man stands on one of the points of the ground. Training unlocks them one by one.
+// Which field the side has chosen, and its own one: there each man stands on one of the points of the ground. Training unlocks them one by one.
 public sealed partial class FielderManager
 {
-    private int[] mCustomFieldPointIndex = [];
+    /// <summary>The field for batters of one hand.</summary>
+    /// <param name="Points">On which the men of the side's own field stand.</param>
+    private sealed record FieldChoice(int Preset, bool IsCustom, int[] Points, FieldPreset Custom);
+
+    private FieldChoice choice = new(0, false, [], new FieldPreset("YOUR FIELD", []));
+
+    /// <summary>For left-handers, once the side has chosen anything else for them than for the others; and the other way round.</summary>
+    private FieldChoice? choiceForOthers;
+
+    private bool isChosenForLefty;
+
+    /// <summary>
+    /// A side sets one field for right-handers and one for left-handers. Until it has chosen for both, what it has chosen for the one stands for the other too:
+    /// nobody's field changes with every single.
+    /// </summary>
+    private FieldChoice Choice
+    {
+        get => choiceForOthers != null && mSceneManager.StrikerIsLefty != isChosenForLefty ? choiceForOthers : choice;
+        set
+        {
+            if (value == Choice) return;
+            var isLefty = mSceneManager.StrikerIsLefty;
+            if (!hasChosen) (choice, isChosenForLefty, hasChosen) = (value, isLefty, true);
+            else if (isLefty == isChosenForLefty) choice = value;
+            else choiceForOthers = value;
+        }
+    }
+
+    private bool hasChosen;
+    private int[] mCustomFieldPointIndex => Choice.Points;
+    private FieldPreset customPreset => Choice.Custom;
+    public int currentSelectedPreset => Choice.Preset;
 
     /// <summary>Those whom an ability has brought, and the points on which they stand.</summary>
     private readonly List<Fielder> additional = [];
 
     private int[] additionalPoints = [];
-    private FieldPreset customPreset = new("YOUR FIELD", []);
 
     /// <summary>The side has set its own field.</summary>
-    public bool IsCustomFieldPresetClicked { get; set; }
+    public bool IsCustomFieldPresetClicked { get => Choice.IsCustom; set => Choice = Choice with { IsCustom = value }; }
 
     /// <summary>All points were unlocked for this innings.</summary>
     public bool CustomFieldUnlockedForTheIninngs { get; set; }
@@ -33,8 +63,8 @@ public sealed partial class FielderManager
     {
         var all = TotalFieldPoints;
         if (points.Count < mCustomFieldPointIndex.Length || points.Any(point => point < 0 || point >= all.Length)) return;
-        for (var i = 0; i < mCustomFieldPointIndex.Length; i++) mCustomFieldPointIndex[i] = points[i];
-        customPreset = customPreset with { Places = [.. mCustomFieldPointIndex.Select(point => all[point])] };
+        int[] own = [.. points.Take(mCustomFieldPointIndex.Length)];
+        if (!own.SequenceEqual(mCustomFieldPointIndex)) Choice = Choice with { Points = own, Custom = OwnField(own) };
         if (points.Count > mCustomFieldPointIndex.Length) additionalPoints = [.. points.Skip(mCustomFieldPointIndex.Length)];
     }
 
@@ -57,8 +87,10 @@ public sealed partial class FielderManager
 
     private void ForgetCustomField()
     {
-        IsCustomFieldPresetClicked = CustomFieldUnlockedForTheIninngs = false;
-        mCustomFieldPointIndex = [.. mSceneManager.IsOutdoor ? table.Presets.OutdoorAtFirst : table.Presets.IndoorAtFirst];
-        UpdateCustomFieldPreset([.. mCustomFieldPointIndex]);
+        CustomFieldUnlockedForTheIninngs = hasChosen = false;
+        var atFirst = mSceneManager.IsOutdoor ? table.Presets.OutdoorAtFirst : table.Presets.IndoorAtFirst;
+        (choice, choiceForOthers) = (new FieldChoice(0, false, atFirst, OwnField(atFirst)), null);
     }
+
+    private FieldPreset OwnField(int[] points) => new("YOUR FIELD", [.. points.Select(point => TotalFieldPoints[point])]);
 }

@@ -15,7 +15,6 @@ public sealed partial class FielderManager : Component
     public Bowler? mCurrentBowler { get; private set; }
     public int mCurrentBowlerIndex { get; private set; } = -1;
     public int mCurrentWKIndex { get; private set; } = -1;
-    public int currentSelectedPreset { get; private set; }
 
     public Fielder GetCurrentWK => mTotalFielders[mCurrentWKIndex];
     public Fielder? GetActiveFielder => Chase.fielderIndex >= 0 && Chase.fielderIndex < mTotalFielders.Count ? mTotalFielders[Chase.fielderIndex] : null;
@@ -122,7 +121,7 @@ public sealed partial class FielderManager : Component
     public void SetFieldPreset(int selectedPreset)
     {
         // Where the side may not choose now, it still stands as it wants to in the next ball.
-        currentSelectedPreset = Math.Max(selectedPreset, 0);
+        if (selectedPreset != currentSelectedPreset) Choice = Choice with { Preset = Math.Max(selectedPreset, 0) };
         var (places, isStretched, place) = (CurrentPreset.Places, CurrentPreset != table.Presets.Near, 0);
         foreach (var fielder in Others.Except(additional)) Stand(fielder, places[Math.Min(place++, places.Length - 1)], isStretched);
         PlaceAdditional();

@@ -28,7 +28,14 @@ public sealed record FieldPresets(FieldPreset[] Outdoor, FieldPreset[] OutdoorPo
     Vector2[] OutdoorPoints, Vector2[] IndoorPoints, int[] OutdoorAtFirst, int[] IndoorAtFirst);
 
 /// <param name="Places">Of everybody beside the keeper and the bowler, as x and z.</param>
-public sealed record FieldPreset(string Name, Vector2[] Places);
+public sealed record FieldPreset(string Name, Vector2[] Places)
+{
+    /// <summary>Parts of the ground in which somebody stands, for a right-hander.</summary>
+    public ZoneId[] ProtectingZone { get; } =
+        [.. Places.Select(static place => Zones.GetZoneIdBasedOnAngle(FielderCoverArea.GetAngleFromStriker(new Vector3(place.X, 0, place.Y)))).Distinct().Order()];
+
+    public bool IsProtectingThisZone(ZoneId zone) => ProtectingZone.Contains(zone);
+}
 
 /// <summary>What a side's training is worth in the field. Chances are percent.</summary>
 /// <param name="Unlearnt">Moves that it has still to learn.</param>

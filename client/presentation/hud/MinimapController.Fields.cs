@@ -107,5 +107,14 @@ public sealed partial class MinimapController
         var now = Math.Min(Fielding.currentSelectedPreset, count - 1);
         Fielding.IsCustomFieldPresetClicked = false;
         SetNewFieldPreset((now + by + count) % count, wasCustom, true);
+        map.ShowParts([.. Enum.GetValues<ZoneId>().Where(Fielding.CurrentPreset.IsProtectingThisZone).Select(PartOfMap)]);
+    }
+
+    /// <summary>A part of the ground as it lies on the map of who bowls, and so looks the other way.</summary>
+    private (float From, float To) PartOfMap(ZoneId zone)
+    {
+        const int halfTurn = 180;
+        var (from, to) = Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(zone, sceneManager.StrikerIsLefty));
+        return (from + halfTurn, (to < from ? to + 2 * halfTurn : to) + halfTurn);
     }
 }

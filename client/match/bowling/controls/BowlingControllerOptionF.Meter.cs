@@ -154,11 +154,14 @@ public sealed partial class BowlingControllerOptionF
         word.Punch(1.3f, 0.25f);
     }
 
-    /// <summary>The first point is there from the start.</summary>
+    /// <summary>The first point is there from the start. What the side's fair balls have earned it hands on from bowler to bowler: his plate fills up to it.</summary>
     private void ShowCharge()
     {
         charge.SetActive(ChargeLimit > 0);
-        charge.Begin(meter.Class.Pin, ChargeLimit, match.Innings.variationBallCounter + 1);
+        if (ChargeLimit > 0) match.Innings.variationBallCounter = Math.Min(match.Innings.variationBallCounter, ChargeLimit - 1);
+        var (full, isTakenOver) = (match.Innings.variationBallCounter + 1, match.Innings.ballCounter > 0 && match.Innings.ballCounter % 6 == 0 && !match.Innings.overStarted);
+        charge.Begin(meter.Class.Pin, ChargeLimit, isTakenOver ? 1 : full);
+        if (isTakenOver) charge.FillUp(full);
         if (charge.IsActive && !match.IsTutorial) ExplainCharge();
     }
 

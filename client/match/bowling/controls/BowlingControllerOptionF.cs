@@ -95,7 +95,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 this.After(1.3f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
             case GamePlayState.eBowlerThrowBall:
-                if (ball == Ball.Special) match.Innings.variationBallCounter = 0;
+                if (ball == Ball.Special && ChargeLimit > 0) match.Innings.variationBallCounter = 0;
                 ShowControls(false);
                 break;
         }

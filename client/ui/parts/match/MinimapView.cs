@@ -54,6 +54,16 @@ public sealed class MinimapView : PaintedWidget
     /// <summary>Where there is room to hit, in degrees as the aim.</summary>
     public float[] Hints { get; set; } = [];
 
+    /// <summary>Parts of the field that are shown for a moment, each from one angle to another.</summary>
+    private (float From, float To)[] parts = [];
+    private float partsLeft;
+
+    public void ShowParts((float From, float To)[] now)
+    {
+        parts = now;
+        this.Tween(1.6f, t => partsLeft = 1 - t).InRealTime();
+    }
+
     /// <summary>Parts of the field that are marked, each by its corners.</summary>
     public Vector2[][] Zones { get; set; } = [];
 
@@ -130,6 +140,8 @@ public sealed class MinimapView : PaintedWidget
             brush.Arc(at.X, at.Y, 13, 8, 0, 360, theme[Role.Ink].Base);
             brush.Arc(at.X, at.Y, 11, 4, 0, 360, theme[AimTone].Light);
         }
+        if (partsLeft > 0)
+            foreach (var (from, to) in parts) Beam((from + to) / 2, (to - from) / 2 - 1, theme[Role.Own].Light.WithAlpha((byte)(150 * MathF.Min(partsLeft * 2, 1))));
         foreach (var hint in Hints) Beam(hint, 7, theme[Role.Leaf].Light.WithAlpha(220));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
