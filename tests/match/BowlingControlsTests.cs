@@ -249,7 +249,7 @@ public sealed class BowlingControlsTests : IDisposable
     [InlineData(0, 2, true)]
     [InlineData(1, 1, false)]
     [InlineData(1, 2, true)]
-    [InlineData(3, 2, false)]
+    [InlineData(3, 2, true)]
     public void Whoever_leaves_the_mark_alone_is_shown_it(int ballsWithMark, int ballsWithout, bool isShown)
     {
         var match = Aim(MatchType.eFirstTraineeMatchOutdoor);

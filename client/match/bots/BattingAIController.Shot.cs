@@ -32,10 +32,10 @@ public sealed partial class BattingAIController
         missTheBall = false;
         if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5)) is var judged && !isNervous)
             mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
-        var mustLift = ThinkAgain() && !isHeldBack;
-        if (isHeldBack && mAIBallResult >= AIBattingOutComes.eFour) mAIBallResult = AIBattingOutComes.eZero;
+        var mustLift = ThinkAgain();
+        if (Runs(mAIBallResult) > allowed) (mAIBallResult, mustLift) = (AIBattingOutComes.eZero, false);
         // Who needs runs that badly swings at everything, whether it suits him or not.
-        var isWild = mustHit && !isNervous && !isCollapsing && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
+        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {

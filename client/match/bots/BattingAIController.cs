@@ -83,16 +83,16 @@ public sealed partial class BattingAIController : Component
         else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
         // A newcomer wins his first matches, however near the other side comes.
-        if (isChase && mSceneManager.Fixture.IsFirstWin && Runs(mAIBallResult) >= needed - 2) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
-        isHeldBack = isChase && mSceneManager.Fixture.IsFirstWin && needed <= MostOfBall;
-
-        static int Runs(AIBattingOutComes wanted) => wanted switch
-        {
-            AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eFour => 4, AIBattingOutComes.eZero => 0,
-            // What was to be a catch may fly over everybody.
-            _ => 6,
-        };
+        allowed = isChase && mSceneManager.Fixture.IsFirstWin ? Math.Max(needed - 3, 0) : int.MaxValue;
+        if (Runs(mAIBallResult) > allowed) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
     }
+
+    private static int Runs(AIBattingOutComes wanted) => wanted switch
+    {
+        AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eFour => 4, AIBattingOutComes.eZero => 0,
+        // What was to be a catch may fly over everybody.
+        _ => 6,
+    };
 
     /// <summary>
     /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
@@ -130,10 +130,8 @@ public sealed partial class BattingAIController : Component
     /// <summary>Percent of the balls on which it loses its nerve that cost a wicket, and those with them that bring nothing; the rest bring a single.</summary>
     private const int Wickets = 14, WicketsAndDots = 60;
 
-    /// <summary>One more hit, also one that an ability or a free hit gives it, would take the first victory from a newcomer.</summary>
-    private bool isHeldBack;
-
-    private const int MostOfBall = 8;
+    /// <summary>More runs than these would take the first victory from a newcomer, also when an ability or a free hit gives them.</summary>
+    private int allowed = int.MaxValue;
 
     /// <summary>The goal is near, and it hits the next ball badly, however loose that is.</summary>
     private bool isNervous;

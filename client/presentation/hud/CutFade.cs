@@ -20,7 +20,7 @@ public sealed class CutFade : Widget
         var tour = DataContainer.Instance.toursData.currentTourIndex;
         var sign = new Icon(Parent!, tour < 0 ? "whistle" : TourSign.Of(tour), 420) { Place = Place.Centre() };
         // The coach may hold the match at once: it goes all the same.
-        sign.FadeTo(0, 0.35f).After(0.25f).InRealTime().Then(() =>
+        sign.FadeTo(0, 0.2f).After(0.12f).InRealTime().Then(() =>
         {
             sign.Destroy();
             wipe.Destroy();

@@ -8,17 +8,13 @@ public sealed partial class BowlingControllerOptionF
 {
     private const int BallsWithoutMarker = 2;
 
-    /// <summary>Whoever has moved the mark so often has found it, and leaves it where it is because he likes it there.</summary>
-    private const int KnownAfter = 3;
     private const float AsLongAsItTakes = 600;
 
     private bool isAssisting;
 
-    private int marksMoved;
-
     /// <summary>In his first outdoor match, after balls in a row for which he left the mark alone.</summary>
     public bool GetPitchMarkerAssitShowStatus() => match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor
-        && match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter >= BallsWithoutMarker && marksMoved < KnownAfter;
+        && match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter >= BallsWithoutMarker;
 
     private void StartAssist()
     {

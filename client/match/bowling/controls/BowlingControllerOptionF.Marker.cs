@@ -95,7 +95,6 @@ public sealed partial class BowlingControllerOptionF
     private void UseMark()
     {
         match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter = 0;
-        if (!isMarkerUsed) marksMoved++;
         isMarkerUsed = true;
     }
 
