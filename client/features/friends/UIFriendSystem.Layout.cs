@@ -8,7 +8,7 @@ public sealed partial class UIFriendSystem
     private Label ownId = null!, friendsCount = null!, doorText = null!, code = null!;
     private EmptyNote empty = null!;
     private TextInput idInput = null!;
-    private Button addFriend = null!, door = null!, invite = null!, takeAll = null!, findSome = null!;
+    private Button addFriend = null!, door = null!, invite = null!, takeAll = null!, findSome = null!, alone = null!;
     private TabStrip tabs = null!;
     private Row categories = null!, whenEmpty = null!;
     private FaceGame? pastime;
@@ -50,7 +50,7 @@ public sealed partial class UIFriendSystem
         rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
         empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 46) };
         whenEmpty = new Row(list) { Place = Place.Centre(0, -256), Gap = 24 };
-        new Button(whenEmpty, "PASS THE TIME", PassTime, Role.Secondary) { Size = new(420, 104) };
+        alone = new Button(whenEmpty, "PASS THE TIME", PassTime, Role.Secondary) { Size = new(420, 104) };
         findSome = new Button(whenEmpty, "", FindSome, Role.Primary) { Size = new(420, 104), Name = "find some" };
         takeAll = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
         question = new Question(Root);

@@ -144,6 +144,7 @@ public sealed partial class UIFriendSystem : AWindowController
         };
         findSome.Text = WayToFriends switch { Category.Suggested => "FIND SOME", Category.Online => "TO MY FRIENDS", _ => "SEND A LINK" };
         whenEmpty.SetActive(rows.Children.Count == 0);
+        alone.SetActive(Data.friends.Count == 0);
         var returned = Math.Min(MostReturned, Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id)));
         takeAll.Text = $"ACCEPT & RETURN ALL {returned}/{MostReturned}";
         takeAll.SetActive(category == Category.Received && tab == Tab.Gifts && Data.receivedGifts.Count > 1);

@@ -46,7 +46,7 @@ public sealed partial class LeagueLastWeekStanding
         newLogo = new LeagueLogo(change, 190) { Place = Place.Top(124, x: 250) };
         newName = Name(250);
         outcome = new Label(change, "", Style.Heading, Colour.Sun) { Place = Place.Top(362), Outline = 5 };
-        ladder = new LeagueLadder(change) { Place = Place.Top(414) };
+        ladder = new LeagueLadder(change) { Place = Place.Top(426) };
         new Button(change, "CONTINUE", ShowPrize, Role.Primary) { Place = Place.BottomRight(20, -26), Name = "see prize" };
         change.SetActive(false);
 

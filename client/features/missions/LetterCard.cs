@@ -28,7 +28,8 @@ public sealed class LetterCard : Widget
         foreach (var gift in letter.Reward.SkipLast(more)) RewardLook.Of(gift.Type, gift.Id, gift.Unit, gift.DisplayName).TileIn(gifts);
         if (more > 0) _ = new RewardTile(gifts, "gift", $"{more} MORE", Role.Violet);
         foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
-        var text = letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
+        // Whoever has answered the questions already only takes his thanks.
+        var text = Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count > 0 ? "CLAIM" : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
         action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary) { Place = Place.Right(36, 270, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away" };
     }
 

@@ -8,12 +8,13 @@ public sealed class SurveyWindow : AWindowController
 {
     private Label heading = null!, info = null!, reward = null!;
     private Button take = null!;
+    private PopupFrame popup = null!;
     private (SurveyData Survey, string Address) found;
 
     protected override void Build()
     {
         BePopup();
-        var popup = new PopupFrame(Root, "YOUR OPINION", 920, 590, UI_Close);
+        popup = new PopupFrame(Root, "YOUR OPINION", 920, 590, UI_Close);
         new Icon(popup, "chat", 150) { Place = Place.Top(76) };
         heading = new Label(popup, "", Style.Heading) { Place = Place.Top(236, 800, 54) };
         reward = new Label(popup, "", Style.Title, Colour.Gain) { Place = Place.Top(296) };
@@ -23,6 +24,7 @@ public sealed class SurveyWindow : AWindowController
 
     protected override void OnPropertiesSet()
     {
+        popup.SetActive(true);
         take.IsEnabled = false;
         (heading.Text, reward.Text, info.Text) = ("How do you like it?", "", "");
         take.Text = "TAKE SURVEY";
@@ -58,6 +60,8 @@ public sealed class SurveyWindow : AWindowController
         AnalyticsDetail.SurveyOpened();
         if (found.Survey.Body.Questions.Count > 0)
         {
+            // The questions take its place.
+            popup.SetActive(false);
             _ = new SurveyForm(Root, found.Survey.Body, ShowThanks, UI_Close);
             return;
         }
@@ -72,6 +76,7 @@ public sealed class SurveyWindow : AWindowController
     private void ShowThanks()
     {
         var hasReward = UserSession.Instance.GetSurveyClaimStatus().Values.All(static isClaimed => isClaimed);
+        popup.SetActive(true);
         (heading.Text, info.Text) = ("You have completed your survey.", hasReward ? "Reward already added to your account." : "Your reward waits in the inbox.");
         (take.Text, take.IsEnabled) = ("TO THE INBOX", !hasReward);
         _ = DataContainer.Instance.inboxData.Read();
