@@ -28,10 +28,10 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
 
     protected override void OnPropertiesSet()
     {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         if (isSeen) return;
         isSeen = true;
         (last, now) = (Properties!.lastWeekUserLeagueRecords.UserRecords[0], Properties.currentWeekLeagueRecords.UserRecords[0]);
-        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         Turn(lastLeaguePanel);
         logo.SetLeagueLogo(LastLeague, LastDivision);
         leagueName.Text = LeagueNames.Title(LastLeague, LastDivision);
