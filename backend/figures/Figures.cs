@@ -126,8 +126,7 @@ internal static class Figures
             case "economy_flow" when Number(row, "gem_change") >= 0: yield return (Number(row, "gem_change") == 1 ? GemsWon : GemsSpent, Reason("gem_reason"), Math.Clamp(Number(row, "user_gems"), 0, 1_000_000)); break;
             case "game_notification" when Text(row, "notification_type") == "fps": yield return ("Pictures a second", $"{Math.Clamp(Whole(row, "notification_message") / 5 * 5, 0, 60):00}", 1); break;
             case "game_notification" when Text(row, "notification_type") == "review": yield return (Stars, Math.Clamp(Whole(row, "notification_message"), 1, 5) is 1 ? "1 star" : $"{Math.Clamp(Whole(row, "notification_message"), 1, 5)} stars", 1); break;
-            // Each is told twice: once for each of those who would hear of it elsewhere.
-            case "named_event" when Text(row, "service") == "attribution" && Text(row, "name") is { Length: > 2 and < 30 } name: yield return ("Events by name", name.Replace('|', ' '), 1); break;
+            case "named_event" when Text(row, "name") is { Length: > 2 and < 30 } name: yield return ("Events by name", name.Replace('|', ' '), 1); break;
             case "network": yield return ("Way to the backend and back", $"{Math.Clamp(Whole(row, "ping") / 20 * 20, 0, 1000):0000} ms", 1); break;
         }
 

@@ -56,7 +56,7 @@ public sealed partial class LobbyWindow
     /// <summary>Whoever runs the server has written to everybody: once nothing else is told, the player hears of it.</summary>
     private void TellNews()
     {
-        if (IsVisible && UIFrame.Instance!.GetCurrentWindow()?.ScreenId == ScreenId && !HudPanel.IsSomethingTold) ONDEXHandler.AnnouncementClient.GetAnnouncementList(AnnouncementType.Splash, 0, "", ONDEXHandler.UtilityClient.GetDefaultLocale());
+        if (IsVisible && UIFrame.Instance!.GetCurrentWindow()?.ScreenId == ScreenId && !HudPanel.IsSomethingTold) ONDEXHandler.AnnouncementClient.GetAnnouncementList();
     }
 
     // --- The reward of the day

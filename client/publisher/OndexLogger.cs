@@ -24,7 +24,6 @@ public sealed class OndexLogger
     public static OndexLogger Shared => Game.Service<OndexLogger>();
 
     public void AddSink(IOndexLoggerSink sink) => sinks.Add(sink);
-    public void RemoveSink(IOndexLoggerSink sink) => sinks.Remove(sink);
     public void Clear() => sinks.Clear();
 
     public static void Error(Func<string> message) => Tell(message, OndexLoggerType.Error);
@@ -38,12 +37,6 @@ public sealed class OndexLogger
     }
 
     public static bool ShouldLog(OndexLoggerType logType) => Type >= OndexLoggerType.Verbose && logType >= Type;
-
-    public static void LogRequest(string path, string method, string parameters, string queryString) =>
-        Info(() => $"Generated {method}\nRequestURL: {path}\nparameters: {parameters}\nqueryString: {queryString}");
-
-    public static void LogAPIResponse(string path, string method, string response, Exception? error) =>
-        Info(() => $"[LumService] url path: {path}\nmethod: {method}\nresponse: {response}\nerror: {error}");
 
     private static void Tell(Func<string> message, OndexLoggerType type)
     {

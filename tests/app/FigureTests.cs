@@ -52,23 +52,14 @@ public sealed class FigureTests
     }
 
     [Fact]
-    public void An_event_by_name_tells_two_services_what_each_of_them_would_hear()
+    public void What_is_true_of_all_events_wins_over_what_one_of_them_says()
     {
         using var game = HeadlessHost.Start();
-        var events = AnalyticsBase.Instance;
-        events.SendEvent("early", new Dictionary<string, string> { ["runs"] = "4" }, addGeneral: false);
-        events.Init();
-        events.AccountId = "me";
-        events.SendEvent("late", new Dictionary<string, string> { ["account_id"] = "somebody", ["runs"] = "6" }, addGeneral: false);
-        var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement).Select(static row => (Service: row.GetProperty("service").GetString(), Values: row.GetProperty("values").GetString()!)).ToArray();
-        Assert.Equal(["attribution", "app_analytics", "attribution", "app_analytics"], rows.Select(static row => row.Service));
-        Assert.Equal("""[["runs","4"]]""", rows[0].Values);
-        // What is true of all events wins in the one, and stands beside it in the other.
-        Assert.Equal((false, true, true), (rows[2].Values.Contains("somebody"), rows[3].Values.Contains("somebody"), rows[3].Values.Contains("\"me\"")));
-
-        AnalyticsHandler.Instance.SetBallId(PlayerState.eBattingTeam, 7);
-        var known = AnalyticsService.Instance.MatchData;
-        Assert.Equal((2, 7, -1), (known.BattingAnalyticsData.Over, known.BattingAnalyticsData.BallId, known.BowlingAnalyticsData.BallId));
+        AnalyticsBase.Instance.AccountId = "me";
+        AnalyticsBase.Instance.SendEvent("six", new Dictionary<string, string> { ["account_id"] = "somebody", ["runs"] = "6" });
+        var row = JsonDocument.Parse(CustomAnalyticsService.Instance.Pending.Single()).RootElement;
+        var values = JsonDocument.Parse(row.GetProperty("values").GetString()!).RootElement;
+        Assert.Equal(("six", "me", "6"), (row.GetProperty("name").GetString(), values.GetProperty("account_id").GetString(), values.GetProperty("runs").GetString()));
     }
 
     [Fact]

@@ -15,13 +15,9 @@ public sealed class OutsideTests : IDisposable
     [InlineData("file:///etc/passwd", false)]
     [InlineData("xdg-open something", false)]
     [InlineData("", false)]
-    public void Only_pages_and_letters_open_and_whoever_asked_hears_of_it(string address, bool opens)
+    public void Only_pages_and_letters_open(string address, bool opens)
     {
-        BaseResult? answer = null;
-        ONDEXHandler.WebViewClient.OpenCustomTabs(address, result => answer = result);
-        Assert.Null(answer);
-        game.Advance(1);
-        Assert.Equal(opens, answer!.IsSuccess);
+        Assert.Equal(opens, ONDEXHandler.WebViewClient.OpenCustomTabs(address));
         Assert.Equal(opens ? [address] : [], ((HeadlessHost)game.Host).OpenedAddresses);
     }
 
@@ -38,11 +34,11 @@ public sealed class OutsideTests : IDisposable
     [Fact]
     public void Links_go_to_the_clipboard_and_pictures_to_the_players_own()
     {
-        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = "https://example.org/x", Caption = "Come and play:" }, done)).resultCode, game.Host.Clipboard));
+        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent("https://example.org/x", "Come and play:"), done)).resultCode, game.Host.Clipboard));
         var picture = Files.BesideData("card.png");
         File.WriteAllText(picture, "a picture");
-        Assert.Equal("a picture", File.ReadAllText(Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture] }, done)).message));
-        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture + " that is not there"] }, done)).resultCode);
+        Assert.Equal("a picture", File.ReadAllText(Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, picture, done)).message));
+        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, picture + " that is not there", done)).resultCode);
 
         ONDEXShareResult Hand(Action<Action<ONDEXShareResult>> share)
         {

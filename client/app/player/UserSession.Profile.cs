@@ -17,7 +17,6 @@ public sealed partial class UserSession
         {
             if (string.IsNullOrEmpty(value)) return;
             myUser.Id = value;
-            AnalyticsService.Instance.SetUserId(value);
             Save();
         }
     }
@@ -29,7 +28,6 @@ public sealed partial class UserSession
         {
             if (string.IsNullOrEmpty(value)) return;
             myUser.Username = value;
-            AnalyticsService.Instance.SetUsername(value);
             Save();
         }
     }

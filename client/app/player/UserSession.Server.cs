@@ -21,8 +21,6 @@ public sealed partial class UserSession
         var deviceId = myUser.DeviceId;
         myUser = Complete(netUser);
         myUser.DeviceId = deviceId;
-        if (myUser.Id != "") Analytics.AnalyticsService.Instance.SetUserId(myUser.Id);
-        if (myUser.Username != "") Analytics.AnalyticsService.Instance.SetUsername(myUser.Username);
 
         AcademyXp = AcademyXp;
         AcademyLevel = AcademyLevel;

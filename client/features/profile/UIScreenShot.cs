@@ -36,7 +36,7 @@ public sealed class UIScreenShot : APanelController<ShareWindowProperties>
     {
         try
         {
-            ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [ProfilePicture.Save(Properties!.user)] }, Tell);
+            ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, ProfilePicture.Save(Properties!.user), Tell);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Tell(new ONDEXShareResult { resultCode = ErrorCode.PluginError, message = error.Message }); }
     }

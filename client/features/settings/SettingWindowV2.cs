@@ -10,7 +10,7 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 }
 
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
-public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>, IONDEXRegistrationFormDelegate
+public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
 {
     private const float SecondsToRestart = 2;
     private const int FewRows = 5;
@@ -175,7 +175,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams, isKnown: true);
 
-    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(0, 0, "", word, result =>
+    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(word, result =>
     {
         if (gift.IsDestroyed) return;
         if (!result.IsSuccess)
@@ -188,26 +188,20 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         Doors.Open(UIController.UIWindowName.UIInbox);
     }));
 
-    private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview(InAppReviewMode.Default, RemoteConfigService.Instance.RemoteConfigData.AppId, static _ => { });
+    private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview();
 
     // --- Parents
 
     /// <summary>Whoever is old enough decides for himself whether he wants a number.</summary>
-    private void AskForParents()
-    {
-        ONDEXHandler.RegistrationFormClient.SetDelegate(this);
-        ONDEXHandler.RegistrationFormClient.OpenForm("", ONDEXHandler.UtilityClient.GetDefaultLocale());
-    }
-
-    void IONDEXRegistrationFormDelegate.OnResult(OndexRegistrationFormResult result)
+    private void AskForParents() => ONDEXHandler.RegistrationFormClient.OpenForm(result =>
     {
         if (!result.IsSuccess || !IsOpenAt(SettingTabs.Account)) return;
-        parents.Open("PARENTS' NUMBER", $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits. They are asked for before anything that would cost money.",
-            number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum(UserSession.Instance.Username, number, ParentsAnswered));
-    }
+        parents.Open("PARENTS' NUMBER", $"{(result.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits. They are asked for before anything that would cost money.",
+            number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum(number, ParentsAnswered));
+    });
 
     private void RemoveParents() => parents.Open("PARENTS' NUMBER", "Only who knows it can take it away.",
-        number => ONDEXHandler.ParentalControlClient.UnBindMobileNum(UserSession.Instance.Username, number, ParentsAnswered));
+        number => ONDEXHandler.ParentalControlClient.UnBindMobileNum(number, ParentsAnswered));
 
     private void ParentsAnswered(BaseResult result)
     {
@@ -237,7 +231,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private void ChangeTeams(string name, string word)
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        ONDEXHandler.SecurityVerifierClient.SwapAccountLogin(new PasswordLoginParams(name, word), result =>
+        ONDEXHandler.SecurityVerifierClient.SwapAccountLogin(new() { address = name, password = word }, result =>
         {
             GenericLoadingPanel.Instance.HideLoading();
             if (result.IsSuccess) BeginAnew(isKnown: true);

@@ -5,58 +5,29 @@ using Quorvale.Engine;
 namespace Quorvale.Analytics;
 
 /// <summary>
-/// Events that go by their own name, with whatever they have to tell. Elsewhere two services of others hear of them; here both stand as rows of the player's own
-/// backend, each as that service would get it. Rows of tables are no events: they are there already.
+/// Events that go by their own name, with whatever they have to tell. Elsewhere services of others hear of them; here each is a row of the player's own backend.
+/// Rows of tables are no events: they are there already.
 /// </summary>
 public sealed class AnalyticsBase
 {
-    private const string NotSet = "NOT SET";
-
     /// <summary>What is true of all events. A property that was never set is not told.</summary>
     private readonly Dictionary<string, string> general_data = [];
 
     public static AnalyticsBase Instance => Game.Service<AnalyticsBase>();
 
-    public string AccountId { get; set => general_data["account_id"] = field = value; } = NotSet;
-    public string ClientIP { get; set => general_data["client_ip"] = field = value; } = "0.0.0.0";
-    public string ClientDeviceId { get; set => general_data["client_device_id"] = field = value; } = NotSet;
-    public string ClientDeviceName { get; set => general_data["client_device_name"] = field = value; } = NotSet;
-    public string ClientOS { get; set => general_data["client_os"] = field = value; } = NotSet;
-    public int ClientOSId { get; set => general_data["client_os_id"] = Text(field = value); } = -1;
-    public int Network { get; set => general_data["network"] = Text(field = value); } = -1;
-    public string ClientVerion { get; set => general_data["client_version"] = field = value; } = NotSet;
-    public int LoginChannel { get; set => general_data["login_channel"] = Text(field = value); } = -1;
-    public string ServerRegion { get; set => general_data["server_region"] = field = value; } = NotSet;
-    public string PlayerRegion { get; set => general_data["player_region"] = field = value; } = NotSet;
-    public uint ServerId { get; set => general_data["server_id"] = Text(field = value); }
-    public uint Tenure { get; set => general_data["tenure"] = Text(field = value); }
-
-    /// <summary>A new start: names without values.</summary>
-    public void Init()
-    {
-        general_data.Clear();
-        foreach (var name in new[] { "dt", "account_id", "client_device_id", "client_device_name", "client_os", "network", "client_version", "login_channel", "player_region", "tenure" }) general_data[name] = "";
-    }
-
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, string> parameters, bool addGeneral)
-    {
-        if (addGeneral) general_data["dt"] = Time.UtcNow.UtcDateTime.ToString(CultureInfo.InvariantCulture);
-        SendEventAF(eventName, parameters);
-        // This one gets a list, in which a name may stand twice.
-        Write("app_analytics", eventName, general_data.Concat(parameters));
-    }
+    public string AccountId { set => general_data["account_id"] = value; }
+    public string ClientDeviceId { set => general_data["client_device_id"] = value; }
+    public string ClientDeviceName { set => general_data["client_device_name"] = value; }
+    public string ClientOS { set => general_data["client_os"] = value; }
+    public int Network { set => general_data["network"] = value.ToString(CultureInfo.InvariantCulture); }
+    public string ClientVerion { set => general_data["client_version"] = value; }
 
     /// <summary>What is true of all events wins over what this one says.</summary>
-    public void SendEventAF(string eventName, IReadOnlyDictionary<string, string> parameters) =>
-        Write("attribution", eventName, general_data.Concat(parameters.Where(each => !general_data.ContainsKey(each.Key))));
-
-    /// <summary>There is no third one.</summary>
-    public void SendEventToServer(string eventName, IReadOnlyDictionary<string, string> parameters) { }
-
-    private static void Write(string service, string eventName, IEnumerable<KeyValuePair<string, string>> values) => new NamedEvent
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, string> parameters)
     {
-        service = service, name = eventName, values = JsonSerializer.Serialize(values.Select(static each => new[] { each.Key, each.Value })),
-    }.SendEvent(SubEventNames.player_action);
-
-    private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+        general_data["dt"] = Time.UtcNow.UtcDateTime.ToString(CultureInfo.InvariantCulture);
+        var values = new Dictionary<string, string>(general_data);
+        foreach (var (name, value) in parameters) values.TryAdd(name, value);
+        new NamedEvent { name = eventName, values = JsonSerializer.Serialize(values) }.SendEvent(SubEventNames.player_action);
+    }
 }

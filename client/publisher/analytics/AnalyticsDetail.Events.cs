@@ -3,14 +3,13 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Events with a name of their own, and what the desk of those who make the game shows of the last ball.
+// Events with a name of their own.
 public static partial class AnalyticsDetail
 {
     /// <summary>Whoever plays, and on what: each event tells it.</summary>
     public static void Begin()
     {
         var (events, device) = (AnalyticsBase.Instance, Device.Instance);
-        events.Init();
         (events.AccountId, events.ClientDeviceId, events.ClientDeviceName, events.ClientOS) = (Me.UserId, ONDEXHandler.UtilityClient.GetDeviceID(), device.Model, device.System);
         (events.Network, events.ClientVerion) = ((int)device.NetworkWay, AppConfig.Version);
     }
@@ -41,34 +40,5 @@ public static partial class AnalyticsDetail
         static string Dots(Team side) => Text(side.bowlerStats.Sum(static each => each.numOfDots));
     }
 
-    private static void Tell(string name, params (string Name, string Value)[] values) => AnalyticsBase.Instance.SendEvent(name, values.ToDictionary(static each => each.Name, static each => each.Value), addGeneral: true);
-
-    /// <summary>The last ball, as its own side sees it.</summary>
-    private static void Remember(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
-    {
-        var (told, side, result) = (AnalyticsHandler.Instance, match.IsBowling ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, ball.ballResult);
-        told.SetBallId(side, ball.ballCounter);
-        told.SetBallConnected(ball.scope.IsHit());
-        told.SetBatsmanLoft(ball.isLofted);
-        told.SetBatsmanRunOfCurrentball(ball.totalRunsInBall);
-        if (shot != null)
-        {
-            told.SetBatsmanZoneId(side, ((ZoneId)shot.zoneId).ToString());
-            told.SetBatsmanDirection(side, shot.finalShotAngle);
-            told.SetBatsmanPower(side, ball.power);
-            told.SetBatsmenTimingAndOutput(((BatsmanHitTiming)shot.batsmanHitTiming).ToString(), ball.scope.ToString());
-            told.SetBatsmenShotPercentage(shot.crossHairForce);
-        }
-        told.UpdateBowlingSpeed(ball.ballSpeed);
-        told.UpdateBowlingLength(ball.ballLengthType.ToString());
-        told.LogWickets(match.scoreboard.Judge.Batting.Wickets);
-        if (ball.hasBowlingAbility) told.SetAbilityStatus(isBatsmenAbility: false);
-        if (shot is { battingAbilityClick: > 0 }) told.SetAbilityStatus(isBatsmenAbility: true);
-        told.SetStadium(match.Fixture.mCurrentStadiumType.ToString(), (PlaceView.IsNightMatch ? MatchDayMode.eNightMode : MatchDayMode.eDayMode).ToString());
-        told.SetDifficulty(match.Fixture.BotDifficulty);
-        told.LogBattingOutcome(result);
-        told.LogBowlingOutcome(result);
-        told.LogOutData(result);
-        told.LogAnalyticsData(side);
-    }
+    private static void Tell(string name, params (string Name, string Value)[] values) => AnalyticsBase.Instance.SendEvent(name, values.ToDictionary(static each => each.Name, static each => each.Value));
 }

@@ -29,8 +29,12 @@ public sealed class CustomAnalyticsService
     /// <summary>Rows that nobody has taken yet.</summary>
     public IReadOnlyCollection<string> Pending => queue;
 
+    /// <summary>The newest row, also when it was taken already.</summary>
+    public string Last { get; private set; } = "";
+
     public void AddToQueue(string row)
     {
+        Last = row;
         if (queue.Count >= Most) queue.Dequeue();
         queue.Enqueue(row);
         journal.Add(row);

@@ -1,6 +1,5 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.Json.Serialization.Metadata;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -26,20 +25,12 @@ public static class BridgeText
     private static readonly JsonSerializerOptions Form = new()
     {
         IncludeFields = true, IgnoreReadOnlyProperties = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { BaseFirst } },
     };
 
     public static string Write(object record) => JsonSerializer.Serialize(record, record.GetType(), Form);
 
     /// <exception cref="JsonException">It is no such record.</exception>
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Form) ?? throw new JsonException($"This is no {typeof(T).Name}.");
-
-    /// <summary>What a record has from its ancestors stands before its own.</summary>
-    private static void BaseFirst(JsonTypeInfo type)
-    {
-        foreach (var property in type.Properties)
-            for (var each = type.Type; each.BaseType is { } parent && each != property.DeclaringType; each = parent) property.Order--;
-    }
 }
 
 /// <summary>Who waits for one kind of answer. Whoever asks last hears it, and every one that follows; an answer that nobody waits for is dropped.</summary>

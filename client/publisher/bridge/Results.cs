@@ -40,13 +40,3 @@ public class BaseResult
     /// <summary>The name of the code; nothing for one that nobody knows.</summary>
     public string Description => Enum.IsDefined(resultCode) ? resultCode.ToString() : "";
 }
-
-public class BaseBoolResult : BaseResult
-{
-    public bool data;
-}
-
-public class BaseStringResult : BaseResult
-{
-    public string data = "";
-}

@@ -1,32 +1,19 @@
 namespace Quorvale;
 
-public sealed class OnRetrieveMobileNumInfoResult : BaseResult
-{
-    /// <summary>Who watches over the player; nobody where it is empty.</summary>
-    public string mobileNo = "";
-
-    public long mobileUpdateTime;
-}
-
 /// <summary>
 /// A grown-up's say in what costs money. A desktop can send no number to his telephone: he chooses one himself, the first time, and gives it again for each change.
 /// </summary>
 public sealed class ONDEXParentalControl
 {
-    private const string Feature = "features.ParentalControlFeature";
+    internal readonly Waiting<BaseResult> VerifyOtpCb = new(), BindOrUpdateMobileNumCb = new(), UnBindMobileNumCb = new();
 
-    internal readonly Waiting<OnRetrieveMobileNumInfoResult> RetrieveMobileNumInfoCb = new();
-    internal readonly Waiting<BaseResult> GetOtpCb = new(), VerifyOtpCb = new(), BindOrUpdateMobileNumCb = new(), UnBindMobileNumCb = new();
+    public void VerifyOtp(string otpCode, Action<BaseResult> callback) => Ask(VerifyOtpCb, callback, "verifyOTP", otpCode);
+    public void BindOrUpdateMobileNum(string otpCode, Action<BaseResult> callback) => Ask(BindOrUpdateMobileNumCb, callback, "bindOrUpdateMobileNum", otpCode);
+    public void UnBindMobileNum(string otpCode, Action<BaseResult> callback) => Ask(UnBindMobileNumCb, callback, "unBindMobileNum", otpCode);
 
-    public void RetrieveMobileNumInfo(Action<OnRetrieveMobileNumInfoResult> callback) => Ask(RetrieveMobileNumInfoCb, callback, "retrieveMobileNumInfo");
-    public void GetOtp(string region, string mobileNum, Action<BaseResult> callback) => Ask(GetOtpCb, callback, "getOTP", region, mobileNum);
-    public void VerifyOtp(string mobileNum, string otpCode, Action<BaseResult> callback) => Ask(VerifyOtpCb, callback, "verifyOTP", mobileNum, otpCode);
-    public void BindOrUpdateMobileNum(string mobileNum, string otpCode, Action<BaseResult> callback) => Ask(BindOrUpdateMobileNumCb, callback, "bindOrUpdateMobileNum", mobileNum, otpCode);
-    public void UnBindMobileNum(string mobileNum, string otpCode, Action<BaseResult> callback) => Ask(UnBindMobileNumCb, callback, "unBindMobileNum", mobileNum, otpCode);
-
-    private static void Ask<T>(Waiting<T> waiting, Action<T> callback, string method, params object?[] arguments)
+    private static void Ask(Waiting<BaseResult> waiting, Action<BaseResult> callback, string method, string otpCode)
     {
         waiting.For(callback);
-        NativeSide.Current.Call(Feature, method, arguments);
+        NativeSide.Current.Call("features.ParentalControlFeature", method, otpCode);
     }
 }

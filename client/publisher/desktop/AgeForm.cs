@@ -9,35 +9,19 @@ internal sealed class AgeForm : INativeClass
     /// <summary>From this age on one may decide for oneself what to buy.</summary>
     private const int GrownUp = 18, Oldest = 120;
 
-    private Canvas? open;
-
     public object? Call(string method, object?[] with)
     {
-        if (method == "openForm") Open();
-        else if (open.OrNull() != null) Close(null);
-        return null;
-    }
-
-    private void Open()
-    {
-        if (open.OrNull() != null) return;
-        open = new Canvas("Registration", Overlays.Form);
-        open.Persist();
-        var form = new WordForm(open, "age", "GO ON", 3, static text => Read(text) != null);
+        var canvas = new Canvas("Registration", Overlays.Form);
+        canvas.Persist();
+        var form = new WordForm(canvas, "age", "GO ON", 3, static text => Read(text) != null);
         form.Open("WHO PLAYS?", "How old is the captain of this team? For children a grown-up chooses a number that guards the shop.", word => Close(Read(word)), () => Close(null));
-        ONDEXHandler.Send("OnRegistrationFormDialogShown");
-    }
+        return null;
 
-    private void Close(int? age)
-    {
-        open?.Destroy();
-        open = null;
-        ONDEXHandler.Send("OnRegistrationFormDialogClosed");
-        ONDEXHandler.Send("OnRegistrationFormResult", new OndexRegistrationFormResult
+        void Close(int? age)
         {
-            resultCode = age == null ? ErrorCode.UserCancelled : ErrorCode.Success,
-            data = new() { hasUserSkipped = age == null, hasUserIdentified = age >= GrownUp, gameRequirement = new() { isSkippable = true, govMinimumAge = GrownUp } },
-        });
+            canvas.Destroy();
+            ONDEXHandler.Send("OnRegistrationFormResult", new OndexRegistrationFormResult { resultCode = age == null ? ErrorCode.UserCancelled : ErrorCode.Success, hasUserIdentified = age >= GrownUp });
+        }
     }
 
     private static int? Read(string text) => int.TryParse(text.Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out var age) && age is > 0 and < Oldest ? age : null;

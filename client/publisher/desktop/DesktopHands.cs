@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// What the game puts into the player's hands: words go to the clipboard, pictures and films into his own folder, pages to his browser and letters to his mail program.
+/// What the game puts into the player's hands: words go to the clipboard, pictures into his own folder, pages to his browser and letters to his mail program.
 /// </summary>
 internal sealed class DesktopHands : INativeClass
 {
@@ -13,7 +13,7 @@ internal sealed class DesktopHands : INativeClass
         {
             // The link stands last, so that whoever copies all of it can paste it as it is.
             case "shareTextToSystem": Share(() => Device.Instance.Clipboard = $"{with[1]} {with[0]}".Trim()); break;
-            case "shareImageToSystem" or "shareVideoToSystem": Share(() => Copy((string)with[0]!)); break;
+            case "shareImageToSystem": Share(() => Copy((string)with[0]!)); break;
             case "openCustomTabs": return Open((string)with[0]!);
         }
         return null;
@@ -47,7 +47,6 @@ internal sealed class DesktopHands : INativeClass
             GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, isLetter ? "NO MAIL PROGRAM HERE: THE LETTER IS COPIED" : "NO BROWSER HERE: THE ADDRESS IS COPIED");
         }
         OndexLogger.Info(() => hasOpened ? $"A page of {address!.Host} opens in the browser" : "An address was not opened");
-        ONDEXHandler.Send("OnOpenCustomTabsCompletion", hasOpened ? new BaseResult() : new BaseResult { resultCode = isPage ? ErrorCode.CannotStartActivity : ErrorCode.InvalidParameter, message = "THIS PAGE CANNOT BE OPENED" });
         return hasOpened;
     }
 

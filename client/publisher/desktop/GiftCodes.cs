@@ -5,13 +5,13 @@ internal sealed class GiftCodes : INativeClass
 {
     public object? Call(string method, object?[] with)
     {
-        _ = Redeem((string)with[3]!);
+        _ = Redeem((string)with[0]!);
         return null;
     }
 
     private static async Task Redeem(string code)
     {
-        var result = new RedemptionResult();
+        var result = new BaseResult();
         await NetworkService.ApiService.RedeemCode(code, error => (result.resultCode, result.message) = (error.StatusCode == 409 ? ErrorCode.AlreadyRedeemed : ErrorCode.RedeemNotAvailable, error.Message));
         OndexLogger.Info(() => $"A gift code was given: {result.Description}");
         if (result.IsSuccess) await DataContainer.Instance.inboxData.Read();

@@ -12,33 +12,18 @@ internal sealed class HomeStore : INativeClass
 
     public object? Call(string method, object?[] with)
     {
-        switch (method)
-        {
-            case "IsGooglePlayServicesAvailable": return true;
-            case "LoadPaymentOptions": ONDEXHandler.Send("OnPaymentOptionsLoaded", new LoadIAPItemsResult { data = Wares() }); break;
-            case "purchase": Buy((string)with[2]!, "OnPaymentProcessed"); break;
-            case "ScanGoogleInAppPurchaseInventory":
-                // What is paid is handed out by the next request, and costs nothing if that fails.
-                ONDEXHandler.Send("OnScanGoogleInAppPurchaseInventoryResult", new ScanGoogleIAPInventoryResult { data = new() { succeedPurchases = [], failedPurchases = [] } });
-                break;
-            case "LoadEventPaymentOptions": ONDEXHandler.Send("OnEventPaymentOptionsLoaded", new LoadEventIAPResult { items = [], events = [] }); break;
-            case "LoadEventConfigs": ONDEXHandler.Send("OnLoadEventConfigsResult", new LoadEventConfigsResult { data = [] }); break;
-            case "GetRebateOptions": ONDEXHandler.Send("OnGetRebateOptions", new LoadRebateOptionResult { data = [] }); break;
-            case "GetAppItems": ONDEXHandler.Send("OnGetAppItems", new LoadAppItemsResult { data = [] }); break;
-            case "Redeem" or "RedeemAll": ONDEXHandler.Send("OnRedeemResultObtained", new RedeemResult { resultCode = ErrorCode.RedeemNotAvailable, redeemList = [] }); break;
-            case "ProcessEventPayment": ONDEXHandler.Send("OnEventPaymentProcessed", new PaymentResult { resultCode = ErrorCode.ProductNotFound }); break;
-            case "ShowPurchasePage": ONDEXHandler.Send("OnPaymentProcessed", new PaymentResult { resultCode = ErrorCode.UnsupportedOperation }); break;
-        }
+        if (method == "purchase") Buy();
+        else ONDEXHandler.Send("OnPaymentOptionsLoaded", new LoadIAPItemsResult { data = Wares() });
         return null;
     }
 
     private static IAPItem[] Wares() =>
     [
-        .. Shop.PacksOf(ShopWindowDataFetch.GemSlot).Select(static pack => new IAPItem { itemId = pack.PackageName, name = pack.PackName, price = Free, appPoints = pack.TotalItemCount, pointName = "Gem" }),
-        .. Shop.Offers.Select(static offer => new IAPItem { itemId = offer.Package, name = offer.DisplayName, price = Free, isPromo = true }),
+        .. Shop.PacksOf(ShopWindowDataFetch.GemSlot).Select(static pack => new IAPItem { itemId = pack.PackageName, name = pack.PackName, price = Free }),
+        .. Shop.Offers.Select(static offer => new IAPItem { itemId = offer.Package, name = offer.DisplayName, price = Free }),
     ];
 
-    private static void Buy(string item, string callback) => ParentsNumber.Ask(isAllowed => ONDEXHandler.Send(callback, isAllowed
-        ? new PaymentResult { transactionInfo = new() { transactionId = Guid.NewGuid().ToString("N"), name = item, quantity = 1 } }
+    private static void Buy() => ParentsNumber.Ask(static isAllowed => ONDEXHandler.Send("OnPaymentProcessed", isAllowed
+        ? new PaymentResult { transactionId = Guid.NewGuid().ToString("N") }
         : new PaymentResult { resultCode = ErrorCode.PaymentParentalControl, message = "PLEASE ASK YOUR PARENTS" }));
 }

@@ -33,7 +33,7 @@ internal sealed class ParentsNumber : INativeClass
         var canvas = new Canvas("Parents", Overlays.Form);
         canvas.Persist();
         var form = new WordForm(canvas, "parents' number", "GO ON", Most, IsNumber) { IsSecret = true };
-        form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.", word => ONDEXHandler.ParentalControlClient.VerifyOtp(Guardian, word, result =>
+        form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.", word => ONDEXHandler.ParentalControlClient.VerifyOtp(word, result =>
         {
             if (canvas.IsDestroyed) return;
             if (!result.IsSuccess)
@@ -52,29 +52,26 @@ internal sealed class ParentsNumber : INativeClass
 
     public object? Call(string method, object?[] with)
     {
+        var number = (string)with[0]!;
         switch (method)
         {
-            case "retrieveMobileNumInfo": ONDEXHandler.Send("RetrieveMobileNumInfoResult", new OnRetrieveMobileNumInfoResult { mobileNo = IsSet ? Guardian : "", mobileUpdateTime = Since }); break;
-            // He has it in his head.
-            case "getOTP": ONDEXHandler.Send("GetOtpResult", new BaseResult { resultCode = IsSet ? ErrorCode.Success : ErrorCode.BindingInfoNotFound }); break;
-            case "verifyOTP": ONDEXHandler.Send("VerifyOtpResult", Check((string)with[1]!)); break;
-            case "bindOrUpdateMobileNum": ONDEXHandler.Send("BindOrUpdateMobileNumResult", Bind((string)with[0]!, (string)with[1]!)); break;
-            case "unBindMobileNum": ONDEXHandler.Send("UnBindMobileNumResult", Unbind((string)with[1]!)); break;
+            case "verifyOTP": ONDEXHandler.Send("VerifyOtpResult", Check(number)); break;
+            case "bindOrUpdateMobileNum": ONDEXHandler.Send("BindOrUpdateMobileNumResult", Bind(number)); break;
+            case "unBindMobileNum": ONDEXHandler.Send("UnBindMobileNumResult", Unbind(number)); break;
         }
         return null;
     }
 
+    /// <summary>Salt, and what was made of the number.</summary>
     private static string[] Kept => Preferences.GetText(Key).Split('|');
-    private static string Guardian => Kept is [var name, ..] ? name : "";
-    private static long Since => Kept is [_, var time, ..] && long.TryParse(time, out var seconds) ? seconds : 0;
 
-    /// <summary>The first number holds at once; later the old one has to be given before there is another.</summary>
-    private BaseResult Bind(string guardian, string number)
+    /// <summary>The first number holds at once; another one needs the old one to be taken away.</summary>
+    private static BaseResult Bind(string number)
     {
-        if (IsSet) return Check(number);
+        if (IsSet) return new() { resultCode = ErrorCode.UserBound, message = "THERE IS A NUMBER ALREADY" };
         if (!IsNumber(number)) return new() { resultCode = ErrorCode.InvalidParameter, message = $"{Least} TO {Most} DIGITS, PLEASE" };
         var salt = RandomNumberGenerator.GetBytes(16);
-        Preferences.Set(Key, $"{guardian.Replace('|', ' ')}|{TimeUtils.GetTime().ToUnixTimeSeconds()}|{Convert.ToHexString(salt)}|{Hide(number, salt)}");
+        Preferences.Set(Key, $"{Convert.ToHexString(salt)}|{Hide(number, salt)}");
         Preferences.Save();
         return new();
     }
@@ -90,7 +87,7 @@ internal sealed class ParentsNumber : INativeClass
 
     private BaseResult Check(string number)
     {
-        if (Kept is not [_, _, var salt, var hidden]) return new() { resultCode = ErrorCode.BindingInfoNotFound };
+        if (Kept is not [var salt, var hidden]) return new() { resultCode = ErrorCode.BindingInfoNotFound };
         if (wrong >= Tries && Time.RealNow < lastWrong + Pause) return new() { resultCode = ErrorCode.RequestExceedsLimit, message = "TOO MANY TRIES. PLEASE WAIT A MINUTE." };
         if (CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(hidden), Encoding.ASCII.GetBytes(Hide(number, Convert.FromHexString(salt)))))
         {

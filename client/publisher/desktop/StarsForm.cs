@@ -10,29 +10,24 @@ internal sealed class StarsForm : INativeClass
 
     public object? Call(string method, object?[] with)
     {
-        var (mode, store) = ((InAppReviewMode)(int)with[1]!, RemoteConfigService.Instance.RemoteConfigData.StoreUrl);
-        var isSold = AppConfig.IsAnybodyAt(store);
-        if (mode != InAppReviewMode.PopupOnly && isSold) Answer(ONDEXHandler.WebViewClient.OpenCustomTabs(store) ? ErrorCode.Success : ErrorCode.CannotStartActivity);
-        else if (mode == InAppReviewMode.DeepLinkOnly) Answer(ErrorCode.UnsupportedOperation);
-        else Ask();
+        var store = RemoteConfigService.Instance.RemoteConfigData.StoreUrl;
+        if (!AppConfig.IsAnybodyAt(store) || !ONDEXHandler.WebViewClient.OpenCustomTabs(store)) Ask();
         return null;
     }
-
-    private static void Answer(ErrorCode code) => ONDEXHandler.Send("OnInAppReviewResult", new BaseResult { resultCode = code });
 
     private static void Ask()
     {
         var canvas = new Canvas("Review", Overlays.Form);
         canvas.Persist();
         new Veil(canvas);
-        var frame = new PopupFrame(canvas, "HOW DO YOU LIKE IT?", 920, 520, () => End(ErrorCode.UserCancelled));
+        var frame = new PopupFrame(canvas, "HOW DO YOU LIKE IT?", 920, 520, canvas.Destroy);
         new Label(frame, "One star: it needs work. Five: you tell your friends.", Style.Body, Colour.Quiet) { Place = Place.Top(86, 800, 40) };
         var chosen = 0;
         var send = new Button(frame, "SEND", () =>
         {
             AnalyticsDetail.WarningPopupEvent(AnalyticsDetail.Review, chosen.ToString());
             GenericToastMsg.Instance.ShowToast(ToastIcon.None, "THANK YOU");
-            End(ErrorCode.Success);
+            canvas.Destroy();
         }, Role.Gain) { Place = Place.Bottom(48, 340), Name = "send stars", IsEnabled = false };
         var stars = new KeyButton[Most];
         for (var i = 0; i < Most; i++)
@@ -45,12 +40,6 @@ internal sealed class StarsForm : INativeClass
         {
             (chosen, send.IsEnabled) = (count, true);
             for (var i = 0; i < Most; i++) stars[i].Role = i < count ? Role.Sun : Role.Plain;
-        }
-
-        void End(ErrorCode code)
-        {
-            canvas.Destroy();
-            Answer(code);
         }
     }
 }

@@ -31,6 +31,7 @@ public sealed class GameConfig
     public void CheckDeviceConfig()
     {
         ShowTermsWindow();
+        ONDEXHandler.InitSDK(enableLog: AppConfig.IsDeveloper);
         InitializeAnalytics();
         PushNotificationManager.Instance.Init();
     }

@@ -9,9 +9,6 @@ public static class MainScene
     public static void LoadLoadingScene()
     {
         Enter(Constants.Scenes.LoadingScene);
-        new SceneObject(ONDEXHandler.ObjectName).Add<ONDEXHandler>();
-        _ = ONDEXManager.Instance;
-        if (AppConfig.IsDeveloper) new SceneObject(nameof(ONDEXInitilization)).Add<ONDEXInitilization>();
         new SceneObject("LoadingController").Add<LoadingController>();
         // From now on it hears who is there.
         _ = EventStateHandler.Instance;

@@ -37,10 +37,6 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         else notification.SendNotification(kind, text, fireTime, intentData);
     }
 
-    /// <summary>A notice of its own kind. One of the same number takes its place.</summary>
-    public void Schedule(int customID, string title, string text, DateTimeOffset fireTime) =>
-        notification.UpdateNotification(new(NotificationType.Install, title, customID, "", "", showInForeground: true), text, fireTime, "");
-
     /// <summary>Invites a new player back after one, three and five days.</summary>
     public void ScheduleAutoNotification()
     {
@@ -92,7 +88,6 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
             yield return Wait.RealSeconds(1);
             if (UIFrame.Instance == null || !MayDisturb || Showcase.IsOpen || notification.TakeDue() is not { ShowInForeground: true } due) continue;
             GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, due.Text);
-            ONDEXHandler.Receive("OnNotificationReceived", due.Text);
             if (!Game.Current.Host.IsInFront && SettingData.Instance.hasReminders) Game.Current.Host.Notify(due.Title, due.Text);
         }
     }

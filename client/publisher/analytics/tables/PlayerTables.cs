@@ -74,12 +74,12 @@ public sealed class Network : BaseDetails
     public string ping = Unset;
 }
 
-/// <summary>An event without a table of its own, as one of the services would hear it: see <see cref="AnalyticsBase"/>.</summary>
+/// <summary>An event without a table of its own: see <see cref="AnalyticsBase"/>.</summary>
 public sealed class NamedEvent : BaseDetails
 {
-    public string service = Unset, name = Unset;
+    public string name = Unset;
 
-    /// <summary>Pairs of names and values.</summary>
+    /// <summary>Names and their values, as JSON.</summary>
     public string values = Unset;
 }
 
