@@ -27,7 +27,7 @@ public sealed class OlderWaysTests : IDisposable
         return match;
     }
 
-    /// <summary>A computer waits with its ball until the hand has shown all of it, and never again for somebody who knows it.</summary>
+    /// <summary>A hand shows it, once; but no bowler stands there for ever for who only looks on.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -43,7 +43,7 @@ public sealed class OlderWaysTests : IDisposable
         game.Advance(2);
         Assert.Equal(!isKnown, Game.All<HandAnimTutorial>().Any(static hand => hand.IsActive));
         game.Advance(longestThought);
-        Assert.Equal(isKnown, match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
+        Assert.True(match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
     }
 
     /// <summary>To the other side as far as to this one is also a turn.</summary>

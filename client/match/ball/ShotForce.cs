@@ -133,8 +133,11 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         return mCurrentPenaltyType == PenaltyType.eMinPenalty ? loss * 0.5f : loss;
     }
 
-    /// <summary>The coming ball costs a stroke into this zone as much as any can.</summary>
-    public bool IsHard(ZoneId zone) => PenaltyOf(zone) >= Penalties.Most;
+    /// <summary>One sees where the ball will pitch, and that it will be hard to hit in this direction.</summary>
+    /// <param name="angle">Degrees clockwise from down the pitch.</param>
+    /// <param name="least">Percent of its power that this must cost; usually as much as any ball can.</param>
+    public bool IsAgainstBall(float angle, float? least = null) => mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Marker.IsPitchMarkerShown
+        && PenaltyOf(Zones.GetZoneIdBasedOnAngle(Angles.Wrap(StrikerIsLefty ? 360 - angle : angle))) >= (least ?? Penalties.Most);
 
     /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
     public float PenaltyOf(ZoneId zone)

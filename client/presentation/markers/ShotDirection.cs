@@ -37,9 +37,7 @@ public sealed class ShotDirection : FlatView
     /// <summary>Nobody stands in its way.</summary>
     public bool IsInGapZone { get; set; }
 
-    /// <summary>One sees where the ball will pitch, and that it will be hard to hit there.</summary>
-    public bool IsAgainstBall => Match.mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Match.Marker.IsPitchMarkerShown
-        && Match.ShotForce.IsHard(Zones.GetZoneIdBasedOnAngle(Match.StrikerIsLefty ? 360 - Angle : Angle));
+    public bool IsAgainstBall => Match.ShotForce.IsAgainstBall(Angle);
 
     private bool IsSure => Match.AtWork.View.AimIsSure;
     private float Length => Match.AtWork.View.AimLength;

@@ -22,6 +22,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     private float? warnedAt;
+    private bool isOverTip;
 
     /// <summary>The beam is red: as long as a player is new, he reads why, and sees in green where it would be easier, while he can still turn it.</summary>
     private void WarnOfHardSide()
@@ -30,6 +31,8 @@ public sealed partial class BattingControllerOptionC
         const float green = 12;
         var isHard = left.IsActive && stick.IsActive && match.Fixture.MatchPlayed <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
         tooHard.SetActive(isHard);
+        // Above a tip for the keys that stand there.
+        if (isHard && !Sticks.AreInHand && isOverTip != VanishTextPopUp.Instance.Active) tooHard.Place = Hand(48, (isOverTip = !isOverTip) ? 264 : 116);
         float? hard = isHard ? shotAngle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;

@@ -21,14 +21,15 @@ public sealed class BattingControllerOptionB : OlderBatting
     private readonly bool hasStick = Sticks.AreInHand;
     private Joystick stick = null!;
     private KeyHint turn = null!;
+    private Row row = null!;
     private float force;
     private bool isLofted, hasTurned;
 
     protected override WayStep Next => !hasTurned ? hasStick ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick: there goes your shot", new(90, 40))
             : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick turns your shot" : "A and D turn your shot", Above: 84)
-        : new WayStep(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
+        : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
 
-    protected override WayStep Hit => new(keys[0], HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
+    protected override WayStep Hit => new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
     protected override string CallsBall => "PRESS ANY KEY: THEN THE BALL COMES";
     protected override float Force => force;
     protected override Vector2 StepsPlace => hasStick ? new(420, 72) : new(LeftEdge + turn.Width + Gap, LowerEdge);
@@ -51,7 +52,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         stick.SetActive(hasStick);
         turn = new KeyHint(Controls, "TURN", new("A", "STICK"), new("D", "")) { Place = Place.BottomLeft(LeftEdge, LowerEdge) };
         turn.SetActive(!hasStick);
-        var row = new Row(Controls, "shots") { Place = Place.BottomRight(LeftEdge, LowerEdge), Gap = Gap };
+        row = new Row(Controls, "shots") { Place = Place.BottomRight(LeftEdge, LowerEdge), Gap = Gap };
         for (var i = 0; i < Shots.Length; i++)
         {
             var (index, shot) = (i, Shots[i]);

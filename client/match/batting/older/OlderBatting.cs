@@ -83,7 +83,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Show(false);
     }
 
-    private const float SecondsToRead = 3, SecondsToInsist = 2.5f;
+    private const float SecondsToRead = 3, SecondsToInsist = 2.5f, SecondsToTry = 5;
     private const string HasCalled = "BallsCalledFor";
     private const int KnowsHowToCall = 12;
 
@@ -211,14 +211,27 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         else
         {
             TakeGrips();
+            WarnOfHardSide();
             Follow();
             call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
             Way.HasHand = lesson.IsOn;
             if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
-            // All is shown: after a moment to read it the ball comes by itself.
-            if (lesson.HasTime && !lesson.HoldsBall && (read += Time.Delta) > SecondsToRead) Match.RunUp.OnBatterIsReady();
+            // All is shown: after a moment to read it the ball comes by itself. Nor does it wait for ever for who only looks on.
+            if (lesson.HasTime && (read += Time.Delta) > (lesson.HoldsBall ? SecondsToTry : SecondsToRead)) Match.RunUp.OnBatterIsReady();
         }
+    }
+
+    private float? warnedAt;
+
+    /// <summary>He reads that this ball is hard to hit there, and where it is easier, while he can still turn his shot.</summary>
+    private void WarnOfHardSide()
+    {
+        const float felt = 10;
+        float? hard = Match.ShotForce.IsAgainstBall(Angle, felt) ? Angle : null;
+        if (hard == warnedAt) return;
+        warnedAt = hard;
+        Way.Warning = hard is not { } angle ? "" : "HARD TO HIT THERE" + (lines.TurnToEasierSide(angle) is { } turn ? (turn > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(turn) : "");
     }
 
     private void ShowWhenToHit(float ballZ)

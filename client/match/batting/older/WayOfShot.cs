@@ -39,6 +39,18 @@ internal sealed class WayOfShot : Widget
         Add<KeepsWordsInPlace>(made => made.Way = this);
     }
 
+    /// <summary>Stands in place of where it goes, and the dots are red; empty while nothing speaks against the shot.</summary>
+    public string Warning
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            shown = default;
+        }
+    } = "";
+
     /// <summary>In a hall there is no room for a hand that shows something, and for its words.</summary>
     public bool HasHand { get; set; }
 
@@ -67,7 +79,7 @@ internal sealed class WayOfShot : Widget
             gone += step;
         }
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
-        length.Text = FormattableString.Invariant($"{force:0}% POWER\n") + WordsFor(bat, isLofted);
+        length.Text = FormattableString.Invariant($"{force:0}% POWER\n") + (Warning.Length > 0 ? Warning : WordsFor(bat, isLofted));
         match.mGamePlayUIController.mMinimapController.ShowEnd(foreseen[^1]);
 
         // They lie closer near the bat: of a shot to the side the picture shows no more than its beginning.
@@ -102,7 +114,7 @@ internal sealed class WayOfShot : Widget
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
     }
 
-    private static SKColor ColourOf(bool isLofted) => isLofted ? Theme.Current[Role.Sun].Light : SKColors.White;
+    private SKColor ColourOf(bool isLofted) => Warning.Length > 0 ? Theme.Current[Role.Cherry].Light : isLofted ? Theme.Current[Role.Sun].Light : SKColors.White;
 
     public void Forget()
     {
