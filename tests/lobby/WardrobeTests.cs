@@ -158,6 +158,31 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_something_else_when_his_bat_arrives_is_asked_whether_he_wants_to_use_it()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        player.Press("INVENTORY");
+        player.Press("GEAR");
+        player.Network.Advance(1);
+        var bat = Game.All<ItemHolderPrefab>().First(tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price <= me.Gems).Item;
+        player.Press(bat.Name);
+        player.Press("buy");
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{bat.Help}\n{bat.Term}")));
+        player.Network.Advance(0.7);
+        player.Game.Press($"   {bat.Price}");
+        Game.All<InventoryBtnManager>().Single().OnSelectInventoryBtn(InventoryBtnType.eGearBall);
+        Assert.True(player.Network.AdvanceUntil(() => bat.IsOwned, 20));
+        player.Network.Advance(3);
+        Assert.NotEqual(bat.Ids.First(), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)));
+        player.Press("JERSEY");
+        player.See("YOU HAVE MADE CHANGES TO GEAR ITEMS. DO YOU WANT TO KEEP THESE CHANGES?");
+        player.Press("YES");
+        player.See("NEW GEAR EQUIPPED");
+        Assert.Equal(bat.Ids.First(), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)));
+    }
+
+    [Fact]
     public void A_bat_that_runs_out_on_the_way_to_a_match_stays_at_home()
     {
         player.ComeIntoLobby();

@@ -61,7 +61,11 @@ public sealed partial class CustomizationWindow
             });
         }
         // Before he leaves he says whether it shall be used.
-        else if (IsVisible && kind is not (InventoryBtnType.eBattingTaunt or InventoryBtnType.eBowlingTaunt or InventoryBtnType.eEmojis)) Choose(kind, wearer, item);
+        else if (IsVisible && kind is not (InventoryBtnType.eBattingTaunt or InventoryBtnType.eBowlingTaunt or InventoryBtnType.eEmojis))
+        {
+            Choose(kind, wearer, item);
+            Mark();
+        }
         Celebration.Bought(left, item.Name, left.Height - 460);
     }
 }
