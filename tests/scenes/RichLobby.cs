@@ -99,7 +99,7 @@ public class RichLobby : TestScene
 
         private static async Task Win()
         {
-            await Tests.UnseenMatch.Win();
+            await Tests.UnseenMatch.WinWithFigures();
             await UserSession.Instance.Refresh();
             await NetworkService.ApiService.MissionAccomplishmentSync(new Api.MissionAccomplishments { Accomplishments = { Story } });
             await MissionStateManager.Instance.CheckForMissionUpdate();

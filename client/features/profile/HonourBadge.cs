@@ -15,6 +15,9 @@ public sealed class HonourBadge : Pressable
 
     public HonourBadge(SceneObject parent, InfoPop info) : base(parent, "honour", Role.Plain) => Clicked += () => info.ShowInfoPopWithAutoHide(Tells, this);
 
+    /// <summary>1000 in place of 1.0K.</summary>
+    public bool IsExact { get; init; }
+
     public override string Caption => honour?.Caption ?? "";
     protected override object? Appearance => (honour?.Caption, value, honour?.Steps[2], State);
     protected override Vector2 Measure(float width) => new(330, 124);
@@ -48,7 +51,7 @@ public sealed class HonourBadge : Pressable
         {
             var x = face.Right - 40 - (2 - i) * 50;
             Medal(pen, x, face.Bottom - 48, 12, value >= honour.Steps[i] ? (BadgeType)(i + 1) : BadgeType.None, pen.Ink);
-            pen.Text(FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 52, size: 22);
+            pen.Text(IsExact ? $"{honour.Steps[i]}" : FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 52, size: 22);
         }
     }
 

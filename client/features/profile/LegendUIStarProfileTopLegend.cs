@@ -134,8 +134,10 @@ public sealed class LegendUIStarProfileTopLegend : Widget
                 return;
             }
             pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8);
-            pen.Pin("star", face.MidX - 20, face.Bottom - 22, 32);
-            pen.Text($"{Record!.StarsEarned}", face.MidX + 4, face.Bottom - 22, Style.Tag, pen.Ink);
+            pen.Text(Legend.mCharacterName, window.MidX, window.Bottom - 12, Style.Tag, SKColors.White, Align.Centre, window.Width, stroke: 4);
+            pen.Pin(Legend.isbatsman ? "bat" : "ball", face.Left + 30, face.Bottom - 22, 32);
+            pen.Pin("star", face.MidX + 14, face.Bottom - 22, 32);
+            pen.Text($"{Record!.StarsEarned}", face.MidX + 36, face.Bottom - 22, Style.Tag, pen.Ink);
         }
     }
 }

@@ -56,7 +56,7 @@ public sealed class StarPlayerProfilePage : Widget
             level = new Label(card, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 148) };
             stars = new Label(card, "", Style.Heading) { Place = Place.TopRight(44, 134) };
             var rows = new Column(card) { Place = Place.Fill(28, 204, 28, 30), Across = Lean.Stretch, Gap = 18 };
-            for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(rows, info);
+            for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(rows, info) { IsExact = true };
         }
 
         public bool IsShown { set => half.SetActive(value); }

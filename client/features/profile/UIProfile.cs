@@ -35,7 +35,6 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        room.Tone = IsMine ? Role.Own : Role.Opponent;
         if (shown.Id != UserId) tabs.Chosen = 0;
         shown = IsMine ? Me.myUser : new User { Id = UserId };
         share.SetActive(IsMine);
@@ -81,6 +80,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     private void OnTab(int tab)
     {
         ClearStages();
+        // Whoever stood on the stage has left his colour behind.
+        room.Tone = IsMine ? Role.Own : Role.Opponent;
         noAnswer.Text = "";
         for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab && (i > 0 || shown.CloudData != null));
         if (pages[tab] == bestFive) bestFive.Show(shown.Inventory?.TopCharacters ?? [], IsMine);
@@ -94,7 +95,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         if (HasTurnedAway || tabs.Chosen != tab || id != UserId) return;
         if (all == null)
         {
-            noAnswer.Text = "NO ANSWER YET";
+            noAnswer.Text = InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION";
             return;
         }
         if (pages[tab] == starPlayers) starPlayers.Show(all, IsMine);

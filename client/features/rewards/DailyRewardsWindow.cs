@@ -124,7 +124,7 @@ public sealed class DailyRewardsWindow : AWindowController
             kind = gain switch
             {
                 null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD", { Type: RewardType.character } => GainWords.IntroductionOf(gain),
-                { Type: RewardType.bundle } => GainWords.HelpOf(gain), _ => GainWords.KindOf(gain),
+                { Type: RewardType.bundle } => "FOR MATCHES", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;
             explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD", isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}");

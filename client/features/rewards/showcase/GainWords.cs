@@ -46,7 +46,7 @@ public static class GainWords
 
     public static string KindOf(Gain gain) => gain.Type switch
     {
-        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item && InventoryItem.TermOf(item) is { Length: > 0 } term => $"{(gain.Type == RewardType.bat ? "BAT" : "BALL")} {term.TrimEnd('.').ToUpperInvariant()}",
+        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item && InventoryItem.TermOf(item) is { Length: > 0 } term => term.TrimEnd('.').ToUpperInvariant(),
         RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "BOWLING TAUNT" : "BATTING TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
         RewardType.gear_bundle => GearOf(gain).FirstOrDefault() is { } gear ? InventoryItem.TermOf(gear).TrimEnd('.').ToUpperInvariant() : "",
