@@ -102,4 +102,19 @@ public sealed class StorageTests : IDisposable
     [InlineData(49999, 8)]
     [InlineData(50000, 9)]
     public void More_coins_make_a_higher_heap(int coins, int heap) => Assert.Equal($"CoinIcon_{heap}", ExtraUtils.GetCoinRewardIcon(coins));
+
+    [Fact]
+    public void A_full_disk_costs_a_journal_only_the_line_that_did_not_fit()
+    {
+        var (journal, path) = (new Journal("rows"), Files.InData("rows"));
+        journal.Add("first");
+        var whole = File.ReadAllText(path);
+        File.Delete(path);
+        Directory.CreateDirectory(path);
+        journal.Add("did not fit");
+        Directory.Delete(path);
+        File.WriteAllText(path, whole + "half a li");
+        journal.Add("third");
+        Assert.Equal(["first", "third"], new Journal("rows").Read());
+    }
 }

@@ -11,6 +11,9 @@ public sealed class Journal(string name)
 
     private readonly string path = Files.InData(name);
 
+    /// <summary>The disk was full: half a line may stand at the end, and must not take the next one with it.</summary>
+    private bool isTorn;
+
     /// <summary>Lines in the file, whether somebody still needs them or not.</summary>
     public int Count { get; private set; }
 
@@ -39,15 +42,27 @@ public sealed class Journal(string name)
 
     public void Add(string line)
     {
-        try { File.AppendAllText(path, Sealed(line)); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warn($"{name} cannot be written: {error.Message}"); }
+        try
+        {
+            File.AppendAllText(path, (isTorn ? "\n" : "") + Sealed(line));
+            isTorn = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            isTorn = true;
+            Log.Warn($"{name} cannot be written: {error.Message}");
+        }
         Count++;
     }
 
     /// <summary>These lines take the place of all others.</summary>
     public void Write(IReadOnlyCollection<string> lines)
     {
-        try { Files.Write(path, string.Concat(lines.Select(Sealed))); }
+        try
+        {
+            Files.Write(path, string.Concat(lines.Select(Sealed)));
+            isTorn = false;
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warn($"{name} cannot be written: {error.Message}"); }
         Count = lines.Count;
     }
