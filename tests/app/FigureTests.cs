@@ -63,6 +63,37 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void A_match_tells_who_was_chosen_and_three_times_how_it_ended()
+    {
+        using var player = new Newcomer();
+        var rows = new List<JsonElement>();
+        player.ComeIntoLobby();
+        player.Network.Instead = call =>
+        {
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal)) rows.Add(JsonDocument.Parse(call.Body!).RootElement);
+            return null;
+        };
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("fair"));
+        player.See("SCOREBOARD", 1500);
+        player.Press("back");
+        player.See("PLAY");
+        player.Network.Advance(3);
+
+        var begun = Assert.Single(rows, static row => Text(row, "sub_event_name") == "match_start_information");
+        foreach (var opener in new[] { "player_select_first_opener", "player_select_second_opener" }) Assert.Matches("^[0-9]+_[1-9]", Text(begun, opener));
+        var ends = rows.Where(static row => Text(row, "tb_name") == "match_information").ToArray();
+        Assert.Equal(["match_finish", "game_post_match_results", "go_to_lobby"], ends.Select(static row => Text(row, "sub_event_name")));
+        Assert.StartsWith(Text(begun, "player_select_first_opener"), Text(ends[0], "bat_chars_id"));
+        Assert.Equal(Text(begun, "match_id"), Assert.Single(ends.Select(static row => Text(row, "match_id")).Distinct()));
+        Assert.Equal(["match_information", "match_info", "players_actions", "match_info"], rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(4));
+
+        static string Text(JsonElement row, string column) => row.GetProperty(column).GetString()!;
+    }
+
+    [Fact]
     public void The_backend_adds_up_what_arrives_and_counts_nothing_twice()
     {
         using var player = new Newcomer();
