@@ -215,4 +215,24 @@ public sealed class LeagueTests : IDisposable
     [InlineData(100000, "27H:46M:40S")]
     [InlineData(59, "0H:0M:59S")]
     public void The_table_of_all_players_counts_the_last_two_days_in_hours(long seconds, string text) => Assert.Equal(text, LeagueNames.TimeOfAll(seconds));
+
+    [Fact]
+    public void A_score_without_a_name_is_the_players_own_and_belongs_to_the_tour_that_he_has_chosen()
+    {
+        player.ComeIntoLobby();
+        var sent = new List<string>();
+        player.Network.Instead = call =>
+        {
+            if (call.Address.Contains("/league/update_score")) sent.Add(call.Body!);
+            return null;
+        };
+        DataContainer.Instance.toursData.currentTourIndex = 2;
+        var api = NetworkService.ApiService;
+        var answers = new[] { api.SetUserScore("", 7, 0, null), api.SetUserScore("", 7, 1000, null), api.SetUserScore("somebody", 7, 1, static _ => { }) };
+        Assert.True(player.Network.AdvanceUntil(() => answers.All(static each => each.IsCompleted)));
+        // Nothing that a game says makes a table grow, and nobody speaks for another one.
+        Assert.Equal([true, false, null], answers.Select(static each => each.Result?.Success));
+        Assert.Equal([2, 2, 7], sent.Select(static body => System.Text.Json.JsonDocument.Parse(body).RootElement.GetProperty("h_t_u").GetInt32()));
+        Assert.Contains(UserSession.Instance.UserId, sent[0]);
+    }
 }
