@@ -54,6 +54,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             if (defaultPanel.ActiveSelf) return;
             ShowHud();
             ShowFirstReward();
+            // Somebody may have come to him meanwhile.
+            if (ground.OrNull() is { Newcomer: null } && DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount > 0) ground!.ShowSquad();
             return;
         }
         isEntered = true;
@@ -99,8 +101,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         ground = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
         ground.Ready -= HideLoading;
+        ground.Ready -= ShowNewcomer;
         ground.LoadingProgression -= LoadingProgressionAction;
         ground.Ready += HideLoading;
+        ground.Ready += ShowNewcomer;
         ground.LoadingProgression += LoadingProgressionAction;
         isAtNewcomer = false;
         AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);

@@ -27,6 +27,8 @@ public sealed class OfferTests : IDisposable
         Assert.True(UserSession.Instance.UserCharacterInventory.ContainsKey(legend));
         player.Collect();
         player.See("EVENT");
+        // She stands beside the squad at once.
+        player.See("newcomer", 5);
         player.Restart();
         player.See("EVENT");
         Assert.Contains(legend, UserSession.Instance.UserCharacterInventory.Keys);
