@@ -120,7 +120,7 @@ internal static class Rivals
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
     /// <param name="name">It has its own captain and its favourites. Neighbours in the list of names have different ones: two teams with one captain would seem to be the same.</param>
     /// <param name="spared">Legends who stand on the other side: nobody knows his own any more when both sides have the same.</param>
-    public static TeamDataBot Squad(StaticData data, Random random, string name, int tour, int level, int academy, ICollection<string>? spared = null)
+    public static TeamDataBot Squad(StaticData data, Random random, string name, int tour, int level, int academy, ICollection<string>? spared = null, int mostLevel = int.MaxValue)
     {
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
         var favourites = data.Legends.Characters.Characters.ToArray();
@@ -133,7 +133,7 @@ internal static class Rivals
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
             var highest = data.Legends.HighestLevel(legend.Id);
-            var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, highest) };
+            var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, Math.Min(highest, mostLevel)) };
             var design = team.CharacterDataList.Count == 0 ? CaptainsDesign(data, random, legend.Id) : "default";
             foreach (var (mesh, part) in Clothes)
                 member.MeshData.Add(Mesh(mesh, $"costume_{legend.Id}_{(mesh == Feet ? design : "default")}_{part}"));

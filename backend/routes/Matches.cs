@@ -41,7 +41,10 @@ internal static class Matches
         var range = call.Data.Opponents.Rivals.Tours[index];
         var (difficulty, target, win) = Rivals.Strength(range, call.Data.Tours.Way(index, user.CloudData.Trophy), user.CloudData.TotalMatchesPlayed, History.Form(call), History.SkillIn(call, tour.TourId), call.Random);
         var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
-        var level = Math.Max(1, (int)Math.Round(squad.Average(id => user.Legend(id)?.Level ?? 1)) + difficulty - 2);
+        int[] levels = [.. squad.Select(id => user.Legend(id)?.Level ?? 1)];
+        // Nobody meets a legend whom he could not have soon.
+        var highest = levels.Max() + 1;
+        var level = Math.Clamp((int)Math.Round(levels.Average()) + difficulty - 2, 1, highest);
         var name = Rivals.NameOfNext(call);
         var reply = new GetRandomBotReply
         {
@@ -53,7 +56,7 @@ internal static class Matches
             {
                 UserId = "bot_" + call.NewId(), Username = name, PImage = Rivals.Badge(call.Data, name), Difficulty = difficulty,
                 Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
-                TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad),
+                TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: squad, mostLevel: highest),
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);

@@ -39,7 +39,11 @@ public sealed partial class MatchFlow
     private void EndEventMatch()
     {
         KeepEventRuns();
-        this.After(LastLook, () => new EventModeTopScorerGameplayPanel(play!.Match.mGamePlayUIController.Sheet, EventNow, eventMatch, play.Match,
-            static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby)));
+        this.After(LastLook, () =>
+        {
+            var screen = play!.Match.mGamePlayUIController;
+            screen.MakeRoom();
+            _ = new EventModeTopScorerGameplayPanel(screen.Sheet, EventNow, eventMatch, play.Match, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby));
+        });
     }
 }

@@ -34,6 +34,8 @@ public sealed class RivalTests
             var captain = rival.TeamBotData.CharacterDataList[0].CharacterId;
             Assert.DoesNotContain(captain, met.TakeLast(5));
             Assert.True(teams.Add(rival.Username), rival.Username);
+            // His own legends have never been raised.
+            Assert.All(rival.TeamBotData.CharacterDataList, static legend => Assert.InRange(legend.Level, 1, 2));
             met.Add(captain);
             Play(player, match, won: true);
         }
