@@ -46,6 +46,20 @@ public sealed class OlderWaysTests : IDisposable
         Assert.True(match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
     }
 
+    /// <summary>A ball that costs the shot its power says so while it flies, and not only when he has hit it.</summary>
+    [Fact]
+    public void Whoever_aims_against_the_ball_reads_it_before_he_hits()
+    {
+        OlderWays.BattingChoice = 2;
+        BackendTables.Tell();
+        // There it costs enough to be told.
+        DataContainer.Instance.toursData.currentTourIndex = 3;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Game.Service<KeyPlayer>().Match = match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Game.All<Label>().Any(static each => each.IsActive && each.Text.Contains("HARD TO HIT THERE", StringComparison.Ordinal)), 300));
+    }
+
     /// <summary>To the other side as far as to this one is also a turn.</summary>
     [Theory]
     [InlineData(-167)]
