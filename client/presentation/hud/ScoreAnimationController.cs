@@ -25,13 +25,15 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         var shown = banner = new Widget(sheet, "banner") { Place = Place.Fill(), TakesInput = false };
         shown.After(delay, () =>
         {
-            var size = type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive ? 190 : 130;
-            var told = new Cheer(shown, words, size, role) { Place = Place.Centre(0, 190) };
-            KeepFree(told, isFirst: true);
+            // A ball begins with it: in the middle somebody aims by now, under his clock.
+            var isAside = type == ScoreAnimationType.FreeHit;
+            var size = isAside ? 100 : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive ? 190 : 130;
+            var told = new Cheer(shown, words, size, role) { Place = Place.Centre(isAside ? -590 : 0, 190) };
+            if (!isAside) KeepFree(told, isFirst: true);
             told.Jump();
             told.FadeTo(0, 0.25f).After(seconds);
             // The camera may turn to somebody meanwhile.
-            told.Tween(seconds, _ => KeepFree(told, isFirst: false));
+            if (!isAside) told.Tween(seconds, _ => KeepFree(told, isFirst: false));
             cheer = told;
         });
         shown.After(delay + seconds + 0.25f, () => Finish(shown));
