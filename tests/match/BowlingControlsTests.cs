@@ -244,7 +244,7 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.InRange(greedy, 0, 90);
     }
 
-    /// <summary>In the first match play stops for who never moves the mark, until he does. Who has moved it again and again needs nobody to tell him.</summary>
+    /// <summary>In the first match play stops for who never moves the mark, until he does.</summary>
     [Theory]
     [InlineData(0, 2, true)]
     [InlineData(1, 1, false)]
