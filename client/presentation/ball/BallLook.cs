@@ -85,8 +85,13 @@ public sealed class BallLook : Component
         var isUp = isHit && place.Y > High;
         (trail.Width, trail.Seconds, trail.Opacity) = isUp ? (3.4f * Radius * grown, 0.8f, 0.9f) : (2.4f * Radius * grown, 0.35f, 0.7f);
         landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.Fixture.BoundaryRadius : 0);
-        (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f : 0);
+        // The higher it flies, the larger and softer its shadow is: so one reads how high it is.
+        shadow.Height = Math.Clamp(place.Y / HighestShadow, 0, 1);
+        (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f * (1 + 2 * shadow.Height) : 0);
     }
+
+    /// <summary>Metres from which on it grows no more.</summary>
+    private const float HighestShadow = 5;
 
     /// <summary>From afar it is larger than it could be, or nobody would see it.</summary>
     internal static float GrownAt(Vector3 place) =>
@@ -269,9 +274,12 @@ public sealed class BallLook : Component
     {
         public float Radius { get; set; }
 
+        /// <summary>Of its ball, from 0 to 1.</summary>
+        public float Height { get; set; }
+
         protected override void Draw(FlatBatch batch)
         {
-            if (Radius > 0) batch.Ring(Position, 0, Radius, SKColors.Black, 0.4f);
+            if (Radius > 0) batch.Ring(Position, 0, Radius, SKColors.Black, 0.4f - 0.2f * Height);
         }
     }
 }

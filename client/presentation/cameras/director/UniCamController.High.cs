@@ -31,17 +31,18 @@ public sealed partial class UniCamController
     /// <param name="share">Of the way to there, in a frame.</param>
     private void FrameBallAndCatcher(float share)
     {
-        const float widest = 60, border = 20, lower = 2.5f, aspect = 16f / 9, most = 0.2f, farAside = 75;
+        const float widest = 60, narrowest = 13, border = 20, lower = 2.5f, aspect = 16f / 9, most = 0.2f, farAside = 75;
         // Above the boards of a hall there is only the roof.
         var farAbove = sceneManager.IsOutdoor ? 42 : 34;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return;
         var (toBall, toCatcher) = (BallAt - uniCam.Position, catcher.myCharacter.RootPosition + Vector3.UnitY * 0.8f - uniCam.Position);
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
-        // What is behind the camera, or right above it, is not there yet.
-        if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart) = (down, 0);
+        // What is behind the camera, or right above it, is not there yet: until then he has the picture for himself.
+        var least = StillView;
+        if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart, least) = (down, 0, ViewOfMan(toCatcher.Length()));
         // Below his feet there is room for the strip of those who run, unless the picture is his alone. A ball at the right would fly behind the map of the field.
         var map = most * Math.Clamp(apart / 10, 0, 1);
-        var view = Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
+        var view = least < StillView ? MathF.Max(least, narrowest) : Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
         var yaw = YawOf(toCatcher) + apart / 2 + map / 2 * view * aspect;
         var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(lower * Math.Clamp((up - down) / 10, 0, 1) - (up + down) / 2, yaw, 0)) * 10;
         pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
