@@ -83,10 +83,11 @@ public sealed partial class UniCamController
     /// <param name="aside">Degrees.</param>
     private bool LookAtWhoeverWaitsBelow(float aside = 20)
     {
-        const float height = 1.9f, runs = 0.8f, ahead = 38;
+        const float height = 1.9f, runs = 0.8f, ahead = 38, facing = 0.4f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } catcher) return false;
         // Between walls it comes down steeply: from a little farther away one sees it sooner.
-        var (place, way, away) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher), sceneManager.IsOutdoor ? 7 : 9);
+        ReadOnlySpan<float> farAway = sceneManager.IsOutdoor ? [7] : [9, 6.5f, 4.6f];
+        var (place, way) = (MeetingPoint with { Y = 0 }, WayOfFace(catcher));
         // Who runs away from the ball has it behind him: from ahead of him one sees both.
         if ((place - catcher.Position) with { Y = 0 } is var run && run.Length() > runs)
         {
@@ -94,7 +95,13 @@ public sealed partial class UniCamController
             if (Vector3.Dot(Vector3.Cross(Vector3.UnitY, way), run) < 0) aside = -aside;
         }
         // A little aside, for the ball comes there, too.
-        var eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
+        var eye = place;
+        foreach (var away in farAway)
+        {
+            eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
+            // In a corner there is only room before his face if one comes near.
+            if (Vector3.Dot(Vector3.Normalize(eye - place), way) > facing) break;
+        }
         sight.End();
         uniCam.PlaceAt(eye with { Y = height }, Vector3.Zero);
         pivot.SetParent(Object);

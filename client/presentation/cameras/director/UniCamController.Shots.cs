@@ -236,7 +236,7 @@ public sealed partial class UniCamController
         var side = sceneManager.mFielderManager.GetActiveFielder is { } catcher && Vector3.Dot(catcher.myCharacter.RootPosition - place, right) > 0 ? -1 : 1;
         var eye = place + way * behind + right * (side * (leastAside + (wanted - behind) * 0.6f));
         // Before a wall he would stand with his back at the lens.
-        if (!sceneManager.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) eye = WithRoom(place, eye - place, wanted);
+        if (!sceneManager.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye && LookAtWhoeverWaitsBelow()) return;
         uniCam.PlaceAt(eye with { Y = 1.9f }, Vector3.Zero);
         pivot.SetParent(Object);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, StillView);
