@@ -44,8 +44,9 @@ public sealed partial class LobbyWindow
         return true;
     }
 
-    private static void ShowSurevey()
+    private void ShowSurevey()
     {
+        HasAsked = true;
         Preferences.Set(Constants.PlayerPrefNames.SurveyPopUpAppearence, Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) + 1);
         UIFrame.Instance?.OpenWindow(UIWindowName.SurveyWindow);
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupOpen);

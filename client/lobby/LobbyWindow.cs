@@ -25,6 +25,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>The squad stands, and its player may look around.</summary>
     public bool IsReady => !defaultPanel.ActiveSelf;
 
+    /// <summary>He has been asked something since he came in: other questions wait for his next visit.</summary>
+    public bool HasAsked { get; private set; }
+
     protected override void AddListeners()
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
@@ -58,7 +61,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             if (ground.OrNull() is { Newcomer: null } && DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount > 0) ground!.ShowSquad();
             return;
         }
-        isEntered = true;
+        (isEntered, HasAsked) = (true, false);
         _ = DataContainer.Instance.friendsData.AskForNews();
         // After a defeat somebody may have written.
         if (UserSession.Instance is { MatchPlayed: > 0, myUser.CloudData.WinStreak: 0 }) _ = DataContainer.Instance.inboxData.Read();
