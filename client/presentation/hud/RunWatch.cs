@@ -24,11 +24,13 @@ public sealed class RunWatch : Component
     {
         var isOn = IsRunPossible;
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
-        if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps());
+        if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked);
     }
 
+    private bool IsAsked => sceneManager.BattingController is { MayRun: true };
+
     /// <summary>Who may call a run sees what comes of the next one, even while his partner still runs the last.</summary>
-    private float SecondsHome(ThrowBallEnd end) => sceneManager.BattingController is { MayRun: true } ? sceneManager.Runs.SecondsForNextRun(end) + SecondsToReact : sceneManager.Runs.SecondsHome(end);
+    private float SecondsHome(ThrowBallEnd end) => IsAsked ? sceneManager.Runs.SecondsForNextRun(end) + SecondsToReact : sceneManager.Runs.SecondsHome(end);
 
     /// <summary>Who bowls sees it once the batters run.</summary>
     private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && !sceneManager.Chase.IsSnatched && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided

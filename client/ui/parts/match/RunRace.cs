@@ -26,11 +26,12 @@ public sealed class RunRace : PaintedWidget
 
     /// <param name="home">Seconds until the batter has his bat over the line.</param>
     /// <param name="thrown">Seconds until the ball is there.</param>
-    public void Show(float home, float thrown)
+    /// <param name="isAsked">Nobody runs yet: it is told whether he should, and not how he has hit.</param>
+    public void Show(float home, float thrown, bool isAsked)
     {
         var spare = thrown - home;
         Verdict = spare >= Safe ? Role.Leaf : spare > 0 ? Role.Sun : Role.Cherry;
-        word.Text = Verdict switch { Role.Leaf => "SAFE", Role.Sun => "CLOSE!", _ => "TOO LATE" };
+        word.Text = Verdict switch { Role.Leaf => "SAFE", Role.Sun => "CLOSE!", _ => isAsked ? "NO RUN" : "TOO LATE" };
         word.OwnColour = Theme.Current[Verdict].Light;
         (runner.At, ball.At) = (On(home), On(thrown));
     }
