@@ -25,6 +25,7 @@ public sealed class LookDevelopment : TestScene
         Offer("NEXT LEGEND", () => SetSubject(subject + 1));
         Offer("NEXT ANIMATION", () => SetAnimation(state + 1));
         foreach (var (name, colour) in Backgrounds) Offer(name, () => SetBackground(colour));
+        tools = new Column(canvas) { Place = Place.TopRight(40, 110), Gap = 16 };
         foreach (var quality in Enum.GetValues<Quality>()) Offer(quality.ToString().ToUpperInvariant(), () => Renderer.Instance.Quality = quality);
         place.Add<Keys>(keys => keys.Tools = this);
         SetBackground(Backgrounds[0].Colour);
@@ -37,7 +38,7 @@ public sealed class LookDevelopment : TestScene
     {
         subject = (which + legends.Length) % legends.Length;
         foreach (var old in place.Children.ToArray()) old.Destroy();
-        var model = Assets.Get<Model>(legends[subject].Key);
+        var model = Assets.Get<Model>(CharacterLook.ModelOf(Legends.Get(legends[subject].Id)));
         var figure = new SceneObject(legends[subject].Key, place);
         figure.Add<Animator>(animator => animator.Model = model);
         figure.Add<ModelView>(view => view.Model = model).Show(Cricketers.Himself);
