@@ -16,7 +16,7 @@ public sealed class ComputerBatterTests
 
     [Theory]
     [InlineData(1, 6, 1, 0, 0)]
-    [InlineData(3, 10, 3, 0, 1)]
+    [InlineData(3, 10, 3, 0, 2)]
     [InlineData(24, 10, 3, 2, 3)]
     [InlineData(6, 1, 3, 3, 3)]
     [InlineData(200, 60, 3, 0, 3)]

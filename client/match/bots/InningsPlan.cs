@@ -14,6 +14,9 @@ public sealed class InningsPlan
     /// <summary>What it is worth to come close, when to get there is worth 1.</summary>
     private const float Honour = 0.5f;
 
+    /// <summary>What each ball is worth that is left over then: whoever needs little doesn't take all day for it.</summary>
+    private const float Early = 0.02f;
+
     private int goal;
 
     /// <summary>For so many balls, wickets and runs to get: how likely one gets them.</summary>
@@ -44,6 +47,6 @@ public sealed class InningsPlan
         }
         return (best, most / 100);
 
-        float After(int made, int lost = 0) => made >= runs ? 1 : balls == 1 || wickets == lost ? Honour * (goal - runs + made) / goal : hopes[balls - 1, wickets - lost, runs - made];
+        float After(int made, int lost = 0) => made >= runs ? 1 + Early * (balls - 1) : balls == 1 || wickets == lost ? Honour * (goal - runs + made) / goal : hopes[balls - 1, wickets - lost, runs - made];
     }
 }
