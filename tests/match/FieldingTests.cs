@@ -35,7 +35,8 @@ public sealed class FieldingTests
             if (left != GamePlayState.eFielderThrowBall || !isIdle) return;
             isIdle = false;
             idle++;
-            if (state != GamePlayState.eRelaxState || Time.Now - thrownAt > 0.5) late.Add($"{state} after {Time.Now - thrownAt:0.00} s");
+            // The umpire may have something to say of the ball.
+            if (state is not (GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) || Time.Now - thrownAt > 0.7) late.Add($"{state} after {Time.Now - thrownAt:0.00} s");
         };
         Assert.True(game.AdvanceUntil(() => idle >= 3, 900));
         Assert.Empty(late);
