@@ -9,25 +9,35 @@ import numpy as np
 import stadium
 from solid import Solid, around
 
-COLOURS = dict(stadium.COLOURS, Net="F4F8FF", NetPost="86A8D8", Mat="2B7BF0", MatTrim="FFC21F", Machine="37456E", MachineLight="5A6E94", Belt="1B2440",
+COLOURS = dict(stadium.COLOURS, Net="DCE8F8", NetPost="86A8D8", Mat="2B7BF0", MatTrim="FFC21F", Machine="37456E", MachineLight="5A6E94", Belt="1B2440",
                Bench="D9974F", BagBlue="1E6FE0")
 
 
+def cord(s, a, b):
+    """A cord of a net, the thicker the farther it is from the camera: thinner than a pixel it would break up into dashes."""
+    thick = lambda at: 0.0011 * (at[2] + 6.1)
+    s.pole(a, b, thick(a), thick(b), "Net", 4)
+
+
+def net(s, a, b, high):
+    """A net of cords between two corners on the ground."""
+    a, b = np.array([a[0], 0, a[1]], float), np.array([b[0], 0, b[1]], float)
+    for part in np.arange(0.4, np.linalg.norm(b - a), 0.4) / np.linalg.norm(b - a):
+        foot = a + (b - a) * part
+        cord(s, foot, foot + [0, high, 0])
+    for y in np.arange(0.4, high, 0.4):
+        cord(s, a + [0, y, 0], b + [0, y, 0])
+
+
 def net_lane(s, x0, x1, z0, z1, high=3.2):
-    """A cage for batting practice: posts, a rail, and a net of thin cords."""
+    """A cage for batting practice: posts, a rail, and nets."""
     for x in (x0, x1):
         for z in np.arange(z0, z1 + 0.1, (z1 - z0) / 4):
             s.pole((x, 0, z), (x, high, z), 0.06, 0.06, "NetPost", 6)
         s.box((x, high, (z0 + z1) / 2), (0.09, 0.09, z1 - z0), "NetPost")
-        for z in np.arange(z0 + 0.4, z1, 0.4):
-            s.box((x, high / 2, z), (0.012, high, 0.012), "Net", skip="top bottom")
-        for y in np.arange(0.4, high, 0.4):
-            s.box((x, y, (z0 + z1) / 2), (0.012, 0.012, z1 - z0), "Net")
+        net(s, (x, z0), (x, z1), high)
     s.box(((x0 + x1) / 2, high, z1), (x1 - x0, 0.09, 0.09), "NetPost")
-    for x in np.arange(x0 + 0.4, x1, 0.4):
-        s.box((x, high / 2, z1), (0.012, high, 0.012), "Net", skip="top bottom")
-    for y in np.arange(0.4, high, 0.4):
-        s.box(((x0 + x1) / 2, y, z1), (x1 - x0, 0.012, 0.012), "Net")
+    net(s, (x0, z1), (x1, z1), high)
 
 
 def treadmill(s, x, z, yaw):

@@ -55,7 +55,7 @@ public sealed class TrophyHolder
             if (MilestoneList.Find(station => station.Trophy > player.MaxTrophy) is not { } next || RewardsOf(next).FirstOrDefault() is not { } reward) return "";
             var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.tourId == TourOf(next));
             var look = RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).Text.ToUpperInvariant();
-            return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" => $"{{coin}} {look}", "gems" => $"{{gem}} {look}", _ => look })}";
+            return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" => $"{{coin}} {look}", "gems" => $"{{gem}} {look}", "character" => $"LEGEND {look}", _ => look })}";
         }
     }
 

@@ -20,7 +20,7 @@ public sealed class MissionToastMsgPanel : APanelController<MissionToastMsgPanel
     /// <summary>Where plates leave the screen, for whoever moves them.</summary>
     private const int FromAbove = -2, FromBelow = 2;
 
-    private const float Slide = 0.2f, Stay = 3, Highest = 100, BesideButton = 460, Lowest = 14, UntilItStands = 0.3f;
+    private const float Slide = 0.2f, Stay = 3, Highest = 24, BesideButton = 460, Lowest = 14, UntilItStands = 0.3f;
 
     private readonly Plate[] plates = new Plate[Most];
     private Row row = null!;

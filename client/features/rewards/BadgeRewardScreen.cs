@@ -54,10 +54,11 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         var milestone = Properties!.Milestones[^1];
         badge.Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestone.TrophyBadge);
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
-        // A badge may come alone.
-        rewardTxt.Text = $"{{cup}} {Numbers.Grouped(milestone.Trophy)} {(Properties.Gains.Any(static gain => gain.Type != RewardType.squdBadge) ? "REWARDS" : "REACHED")}";
+        var shown = Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems).ToArray();
+        // A badge may come alone, or with something that has a page of its own.
+        rewardTxt.Text = $"{{cup}} {Numbers.Grouped(milestone.Trophy)} {(shown.Length > 0 ? "REWARDS" : "REACHED")}";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
-        foreach (var gain in Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems)) RewardLook.Of(gain).TileIn(rewards);
+        foreach (var gain in shown) RewardLook.Of(gain).TileIn(rewards);
         ShowLower([.. Properties.Milestones.SkipLast(1)]);
         (words.Opacity, badge.At) = (1, new Vector2(0, Height));
         badge.CancelTweens();

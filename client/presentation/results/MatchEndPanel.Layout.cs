@@ -36,7 +36,7 @@ public sealed partial class MatchEndPanel
         var (more, balls) = (Math.Abs(result.OurRuns - result.TheirRuns), book.Judge.BallsLeft);
         if (result.Forfeited || more == 0) return null;
         // Whoever batted first has won by what the others lacked.
-        if (result.Won == book.mIsPlayerBatting) return $"{(result.Won ? "YOU" : "THEY")} MADE {more} RUN{(more == 1 ? "" : "S")} MORE";
+        if (result.Won == book.mIsPlayerBatting) return $"{(result.Won ? "YOU" : "THEY")} WON BY {Numbers.Counted(more, "RUN")}";
         var when = balls == 0 ? "WITH THE LAST BALL" : $"WITH {balls} BALL{(balls == 1 ? "" : "S")} LEFT";
         return $"{(result.Won ? $"YOU PASSED THEIR {result.TheirRuns}" : $"THEY PASSED YOUR {result.OurRuns}")} {when}";
     }
