@@ -252,6 +252,8 @@ public sealed class Announcer : MatchPart
         if (Ball.mMayBeWideBall || mScoreManager.currentBallResult is BallResult.eNoBall or BallResult.eWideBall or BallResult.eBoldOut) return;
         switch (Delivery.VariationBallType)
         {
+            // Nobody was close to an edge who let it go.
+            case < 1 when Match.Shot.CurrentBatsmanOutput == BatsmanOutput.eNoShotPlayed: Say(CommentarySounds.Commentary_BallMiss_1); break;
             case < 1: SayOneOf("Commentary_BallMiss_", 3); break;
             case <= 2: SayOneOf("Commentary_VariationBallMiss_Common", 2); break;
             case <= 4: SayOneOf("Commentary_VariationBallMiss_LateSwing", 2); break;

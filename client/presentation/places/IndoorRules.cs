@@ -140,7 +140,6 @@ public sealed partial class IndoorRules : Component
         var into = direction switch { 0 => Vector3.UnitX, 1 => -Vector3.UnitX, 2 => Vector3.UnitZ, _ => -Vector3.UnitZ };
         var at = board with { Y = MathF.Min(board.Y, 7) } + into;
         wanted = (at with { Y = 4 } + into * Away, at with { Y = 4.5f });
-        // Beside the painted number.
-        return at + Vector3.Cross(Vector3.UnitY, into) * 3.6f;
+        return at;
     }
 }
