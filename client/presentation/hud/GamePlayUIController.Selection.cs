@@ -16,7 +16,7 @@ public partial class GamePlayUIController
     public void ChooseBowler(IEnumerable<CharacterSharedData> bowlers, Action<CharacterId> then)
     {
         var bowler = CharacterId.None;
-        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.Innings.ballCounter, sceneManager.Fixture.mOverLimit, id =>
+        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.scoreboard, sceneManager.Innings.ballCounter, sceneManager.Fixture.mOverLimit, id =>
         {
             bowler = id;
             answered();

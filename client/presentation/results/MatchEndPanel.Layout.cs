@@ -68,7 +68,8 @@ public sealed partial class MatchEndPanel
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         ShowGround();
         if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
-        clock = new TimerPlate(this, "60") { Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
+        // Not in the corner: there missions tell how far they have come.
+        clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 196) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // It is celebrated now, not after the next match, which may be lost.

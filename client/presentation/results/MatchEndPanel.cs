@@ -94,7 +94,8 @@ public sealed partial class MatchEndPanel : Widget
             return;
         }
         Count("cup", result.TrophiesBefore, Me.Trophy);
-        Count("coin", result.CoinsBefore, Me.Coins);
+        // He has paid to play: what he wins is the whole prize that was promised.
+        Count("coin", result.CoinsBefore - (result.Won && Me.Coins > result.CoinsBefore ? Tour.fee : 0), Me.Coins);
         if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
             new GainTile(gains, KitHolder.PinOf(kit), "WINNING\nKIT") { Size = new(256, 118) };
         else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A legend. The head stands over the frame, and the frame has the colour of the rarity.</summary>
+/// <summary>A legend. All of the head is in the frame, and the frame has the colour of the rarity.</summary>
 public sealed class LegendCard : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
@@ -88,7 +88,7 @@ public sealed class LegendCard : Pressable
             b.AddRect(new SKRect(window.Left, face.Top - 60, window.Right, window.Bottom - 24));
             b.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M);
         })) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-        if (portrait.Length > 0) pen.Figure(portrait, window.MidX, window.Bottom, window.Height + 26, tint: locked.Length > 0 ? pen.Theme[Role.Ink].Deep.WithAlpha(200) : null);
+        if (portrait.Length > 0) pen.Figure(portrait, window.MidX, window.Bottom, window.Height + 2, tint: locked.Length > 0 ? pen.Theme[Role.Ink].Deep.WithAlpha(200) : null);
         pen.Canvas.Restore();
         pen.Text(name, face.MidX, face.Bottom - Foot + (locked.Length > 0 ? 26 : 34), Style.Label, tone.On, Align.Centre, face.Width - 40);
         if (locked.Length > 0)
@@ -113,6 +113,6 @@ public sealed class LegendCard : Pressable
         if (rank == 3) pen.Pin("crown", face.Left + 38, face.Top - 2, 46);
         else for (var i = 0; i < rank; i++) pen.Pin("star", face.Left + 38 + (i - (rank - 1) / 2f) * 26, face.Top + 82, 30);
         if (ability.Length > 0) pen.Pin(ability, window.Right - 26, window.Bottom - 28, 54);
-        pen.Pin(bats ? "bat" : "ball", face.Right - 38, face.Top + 38, 58);
+        pen.Pin(bats ? "bat" : "ball", face.Right - 28, face.Top + 30, 52);
     }
 }

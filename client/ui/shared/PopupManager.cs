@@ -52,20 +52,29 @@ public sealed class PopupManager : Singleton<PopupManager>
 /// <summary>One message. It closes before its answer runs, so that the answer may show the next.</summary>
 public sealed class Popup : Component, IPopup
 {
+    /// <summary>Whoever presses something when it comes has meant what lay there before.</summary>
+    private const float SecondsToNotice = 1;
+
     private Label contentToShow = null!;
+    private double shownAt;
     private Button button = null!;
     private PopupFrame frame = null!;
 
     public string Title { get; set; } = "";
     public string Picture { get; set; } = "";
     public Action? Later { get; set; }
+    /// <summary>Only what comes unasked can surprise a hand: that is what can be put off.</summary>
+    private bool IsUnseen => Later != null && Time.RealNow < shownAt + SecondsToNotice;
+
     public Action? ButtonPressCallback { get; private set; }
 
     protected override void OnCreated()
     {
+        shownAt = Time.RealNow;
         new Veil(Object);
         frame = new PopupFrame(Object, Title, 920, 470, Later == null ? null : () =>
         {
+            if (IsUnseen) return;
             ClosePopup();
             Later();
         });
@@ -85,6 +94,7 @@ public sealed class Popup : Component, IPopup
 
     public void OnButtonPressed()
     {
+        if (IsUnseen) return;
         var callback = ButtonPressCallback;
         ButtonPressCallback = null;
         ClosePopup();

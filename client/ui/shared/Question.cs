@@ -7,7 +7,7 @@ public sealed class Question(SceneObject asker)
 {
     private Canvas? sheet;
 
-    /// <param name="loses">The yes takes something away: it is red, and no key presses it by itself.</param>
+    /// <param name="loses">The yes takes something away, or leads out: it is red, and the no is what shines and what Enter presses.</param>
     /// <param name="mayStay">There is a third answer: neither, and all stays as it is.</param>
     public void Open(string title, string question, Action whenYes, Action? whenNo = null, bool loses = false, bool mayStay = false)
     {
@@ -17,7 +17,7 @@ public sealed class Question(SceneObject asker)
         var frame = new PopupFrame(sheet, title, 960, 420, mayStay ? Close : null);
         new Label(frame, question, Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        new Button(buttons, "NO", () => Answer(whenNo)) { Name = "no" };
+        new Button(buttons, "NO", () => Answer(whenNo), loses ? Role.Primary : Role.Secondary) { Name = "no" };
         new Button(buttons, "YES", () => Answer(whenYes), loses ? Role.Danger : Role.Primary);
         sheet.Add<Bond>(bond => bond.Asker = asker);
         sheet.Tween(UIClips.Pop.Length, t => UIClips.Pop.Pose(sheet, t)).InRealTime();

@@ -10,7 +10,7 @@ public abstract class CardSelectionController : Widget
     private readonly Button confirm;
 
     /// <param name="maxSelection">How many are to be chosen.</param>
-    protected CardSelectionController(SceneObject parent, string title, string hint, int maxSelection, PitchConditionsManager pitch, IEnumerable<CharacterSharedData> legends) : base(parent, "selection")
+    protected CardSelectionController(SceneObject parent, string title, string hint, int maxSelection, PitchConditionsManager pitch, IEnumerable<CharacterSharedData> legends, Func<CharacterId, string>? figuresOf = null) : base(parent, "selection")
     {
         Place = Place.Fill();
         this.maxSelection = maxSelection;
@@ -20,7 +20,7 @@ public abstract class CardSelectionController : Widget
         var row = new Row(this) { Place = Place.Centre(0, 12), Gap = 36 };
         foreach (var legend in legends)
         {
-            var card = new SelectionCard(row, legend, pitch);
+            var card = new SelectionCard(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");
             card.Legend.Clicked += () => OnSelect(card);
             cards.Add(card);
         }

@@ -9,7 +9,8 @@ public sealed class SelectionCard : Widget
 
     private readonly string flag;
 
-    public SelectionCard(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch, bool isOurs = true) : base(parent, "legend to choose")
+    /// <param name="figures">What he has done in this match so far.</param>
+    public SelectionCard(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch, bool isOurs = true, string figures = "") : base(parent, "legend to choose")
     {
         Who = player.mCharacterId;
         OwnSize = new(232 * Large, 356 * Large);
@@ -20,7 +21,7 @@ public sealed class SelectionCard : Widget
             Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };
-        Legend.Flag = flag = pitch.AdvantageOf(legend);
+        Legend.Flag = flag = $"{figures}\n{pitch.AdvantageOf(legend)}".Trim();
     }
 
     public CharacterId Who { get; }
