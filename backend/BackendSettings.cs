@@ -11,6 +11,12 @@ public sealed record BackendSettings
     /// <summary>What a game must know to log in here at all.</summary>
     public required string ServerKey { get; init; }
 
+    /// <summary>The owner's requests need so long a key.</summary>
+    public const int ShortestOwnerKey = 16;
+
+    /// <summary>With this whoever runs the backend changes events, leagues, letters and opponents while it runs. Without one nobody can.</summary>
+    public string? OwnerKey { get; init; }
+
     /// <summary>Others can reach it: nobody may ask too much, or open too many connections.</summary>
     public bool IsOpenToOthers { get; init; }
 

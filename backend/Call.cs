@@ -11,6 +11,7 @@ namespace Quorvale.Backend;
 internal sealed class Call(Server server, string playerId, long now)
 {
     private readonly Dictionary<string, (User User, byte[] Before)> loaded = [];
+    private readonly List<Action> afterwards = [];
 
     public Server Server => server;
     public StaticData Data => server.Data;
@@ -40,6 +41,14 @@ internal sealed class Call(Server server, string playerId, long now)
         Span<byte> bytes = stackalloc byte[12];
         Random.NextBytes(bytes);
         return Convert.ToHexStringLower(bytes);
+    }
+
+    /// <summary>What others shall notice happens when all of this is on the disk, and not at all if it fails.</summary>
+    public void Afterwards(Action act) => afterwards.Add(act);
+
+    public void End()
+    {
+        foreach (var act in afterwards) act();
     }
 
     public void Add(User user) => loaded[user.Id] = (user, []);

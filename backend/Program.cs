@@ -12,6 +12,8 @@ internal static class Program
         dotnet run --project backend -- [--address 0.0.0.0] [--http 8080] [--realtime 8010] [--presence 8011]
                                         [--data FOLDER] [--key KEY] [--give-away] [--developer]
         A game must know the key to log in. It can also stand in the variable QUORVALE_SERVER_KEY.
+        With a key of your own in the variable QUORVALE_OWNER_KEY, of 16 letters or more, you can write letters, hold events and more while it runs: open
+        http://127.0.0.1:8080/owner/ on this machine.
         With --give-away players get once a day for nothing what would cost money.
         """;
 
@@ -27,6 +29,7 @@ internal static class Program
         if (given.Any(static each => each is { Value: "", Key: not ("give-away" or "developer") })) return Explain();
         if (new[] { "http", "realtime", "presence" }.Any(port => given.TryGetValue(port, out var told) && !ushort.TryParse(told, out _))) return Explain();
         if (!IPAddress.TryParse(given.GetValueOrDefault("address", "127.0.0.1"), out var address)) return Explain();
+        if (OwnerKey is { Length: < BackendSettings.ShortestOwnerKey }) return Explain();
         try
         {
             await Serve(Settings(given, address));
@@ -38,6 +41,9 @@ internal static class Program
             return 2;
         }
     }
+
+    /// <summary>It stands in no command line, where others on the machine could read it.</summary>
+    private static string? OwnerKey => Environment.GetEnvironmentVariable("QUORVALE_OWNER_KEY") is { Length: > 0 } key ? key : null;
 
     private static BackendSettings Settings(Dictionary<string, string> given, IPAddress address)
     {
@@ -51,6 +57,7 @@ internal static class Program
             PresencePort = Port("presence", ServerPlace.UsualPresence),
             DataFolder = folder,
             ServerKey = given.GetValueOrDefault("key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? ServerKey.In(folder),
+            OwnerKey = OwnerKey,
             IsOpenToOthers = !Seal.IsHere(address),
             GivesAway = given.ContainsKey("give-away"),
             DeveloperTools = given.ContainsKey("developer"),
@@ -66,6 +73,7 @@ internal static class Program
         await using var backend = await LocalBackend.Start(settings);
         if (settings.IsOpenToOthers) Invite(settings, backend);
         Console.WriteLine($"Open on {settings.Address}: http {backend.HttpPort}, matches {backend.RealtimePort}, presence {backend.PresencePort}. Stop with Ctrl+C.");
+        if (settings.OwnerKey != null) Console.WriteLine($"Your own page: http://127.0.0.1:{backend.HttpPort}{Routes.OwnersPage}");
         var stop = new TaskCompletionSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

@@ -19,6 +19,9 @@ public sealed class Server : IDisposable
 {
     public const int LongestBody = 256 * 1024;
 
+    /// <summary>Who asks where the owner's key has opened the door. No player is called so.</summary>
+    internal const string Owner = "owner";
+
     /// <summary>Progress of somebody whom no lesson waits for.</summary>
     private const int LessonsOver = 6;
 
@@ -40,6 +43,7 @@ public sealed class Server : IDisposable
         Tokens = new Tokens(Store.InTransaction(() => Secret("tokens")));
         passwordSecret = Store.InTransaction(() => Secret("passwords"));
         if (settings.PlayersMeetFrom is { } first) Data.OpenToFriends(first);
+        if (settings.DataFolder is { } folder && Bots.ReadNames(folder) is { Length: > 0 } names) Data.Opponents.Call(names);
         if (!settings.TeachesNewPlayers) Data.NewPlayer = Data.NewPlayer with { Tutorial = LessonsOver };
         Content = new ContentShelf(settings.ContentFolder, Data.Tours);
         Realtime = new Realtime(this);
@@ -58,7 +62,10 @@ public sealed class Server : IDisposable
     internal Store Store { get; }
     internal Tokens Tokens { get; }
     internal PrivateRooms Rooms { get; } = new();
-    internal LoginCodes LoginCodes { get; } = new();
+    internal LoginCodes LoginCodes { get; } = new(most: 10);
+
+    /// <summary>With these a team opens on another device.</summary>
+    internal LoginCodes DeviceCodes { get; } = new(most: 10_000);
 
     /// <summary>Tells this backend from all others, as long as its players' file lives.</summary>
     public string Id => Convert.ToHexStringLower(SHA256.HashData([.. "id"u8, .. Store.InTransaction(() => Secret("tokens"))]).AsSpan(0, 12));
@@ -123,14 +130,19 @@ public sealed class Server : IDisposable
     public void Dispose() => Store.Dispose();
 
     /// <summary>Runs work for a player in one transaction.</summary>
-    internal T Do<T>(string player, Func<Call, T> work) => Store.InTransaction(() =>
+    internal T Do<T>(string player, Func<Call, T> work)
     {
         var call = new Call(this, player, Now);
-        var result = work(call);
-        call.Save();
-        call.Complete(result);
+        var result = Store.InTransaction(() =>
+        {
+            var result = work(call);
+            call.Save();
+            call.Complete(result);
+            return result;
+        });
+        call.End();
         return result;
-    });
+    }
 
     /// <summary>The player whose token came along; nobody where only the game's own key is asked for, or nothing.</summary>
     private string Admit(Login login, string authorization)
@@ -140,6 +152,11 @@ public sealed class Server : IDisposable
             case Login.Anyone: return "";
             case Login.ServerKey:
                 return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? "" : throw new Refusal(401, "THIS GAME MAY NOT LOG IN HERE");
+            case Login.Owner:
+                if (Settings.OwnerKey is not { Length: >= BackendSettings.ShortestOwnerKey } key) throw new Refusal(403, "THIS BACKEND TAKES NO CHANGES: IT WAS STARTED WITHOUT AN OWNER'S KEY");
+                // Digests are of one length, so that the time tells nothing.
+                return CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(authorization)), SHA256.HashData(Encoding.UTF8.GetBytes("Bearer " + key)))
+                    ? Owner : throw new Refusal(401, "THIS IS NOT THE OWNER'S KEY");
             default:
                 var token = authorization.StartsWith("Bearer ", StringComparison.Ordinal) ? authorization[7..] : "";
                 return LoginOf(token)?.PlayerId ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");

@@ -15,6 +15,8 @@ public enum Login
     ServerKey,
     /// <summary>Nothing is checked.</summary>
     Anyone,
+    /// <summary>"Bearer " and the key of whoever runs the backend. No game has it.</summary>
+    Owner,
 }
 
 /// <summary>One request of the backend: its address and the messages that go there and back.</summary>

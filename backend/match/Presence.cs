@@ -76,6 +76,23 @@ public sealed class Presence
     /// <summary>One player wants nothing more to do with another, and may tell him so.</summary>
     internal void Part(string from, string to) => partings[(from, to)] = true;
 
+    /// <summary>What waits for a player, if he is here.</summary>
+    internal void BringNotices(string player)
+    {
+        lock (gate)
+        {
+            if (!devices.IsHere(player)) return;
+            foreach (var notice in server.Do(player, Notices.Take))
+                foreach (var device in devices.Of(player)) device.Send(new TcpEnvelope { UserId = player, ToUserId = player, ActionPkt = notice });
+        }
+    }
+
+    internal void TellAll(ActionPacket notice)
+    {
+        lock (gate)
+            foreach (var device in devices.All) device.Send(new TcpEnvelope { UserId = device.Player, ToUserId = device.Player, ActionPkt = notice });
+    }
+
     private void Prove(PresenceLine line, string token)
     {
         if (server.LoginOf(token) is not { } claims)
@@ -92,6 +109,7 @@ public sealed class Presence
     private void Announce(PresenceLine line)
     {
         line.IsAnnounced = true;
+        BringNotices(line.Player);
         foreach (var friend in server.Do("", call => Friends.Of(call, line.Player)))
         {
             foreach (var other in devices.Of(friend))

@@ -18,7 +18,7 @@ public sealed class Realtime
     /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
     private const double ReportPatience = 5;
 
-    private sealed record Waiting(string Player, string Login, string Ticket, string Tour, int Cohort, double Since);
+    private sealed record Waiting(string Player, string Login, string Ticket, string Tour, int Cohort, double Until);
 
     private readonly Server server;
     private readonly Lock gate = new();
@@ -73,7 +73,7 @@ public sealed class Realtime
         lock (gate)
         {
             var now = Now;
-            foreach (var waiting in queue.Where(waiting => now - waiting.Since >= server.Settings.MatchmakingSeconds).ToArray())
+            foreach (var waiting in queue.Where(waiting => now >= waiting.Until).ToArray())
             {
                 queue.Remove(waiting);
                 SendOwn(waiting.Player, new Envelope { MatchmakerRemove = new MatchmakerRemove { Ticket = waiting.Ticket, Reason = "nobody is there" } });
@@ -220,8 +220,8 @@ public sealed class Realtime
 
     private void Enqueue(RealtimeLine line, MatchmakerAdd wish)
     {
-        var tour = wish.StringProperties.GetValueOrDefault("tour_id", "");
-        try { tour = server.Do(line.Player, call => Matches.Admit(call, tour)).TourId; }
+        var (tour, patience) = (wish.StringProperties.GetValueOrDefault("tour_id", ""), 0);
+        try { (tour, patience) = server.Do(line.Player, call => (Matches.Admit(call, tour).TourId, GameSettings.PatienceOf(call))); }
         catch (Refusal refusal)
         {
             SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = refusal.Message } });
@@ -229,7 +229,7 @@ public sealed class Realtime
         }
         queue.RemoveAll(waiting => waiting.Player == line.Player);
         LeaveMatch(line.Player);
-        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now);
+        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now + patience);
         SendOwn(line.Player, new Envelope { MatchmakerTicket = new MatchmakerTicket { Ticket = own.Ticket } });
         var other = queue.FirstOrDefault(waiting => waiting.Tour == own.Tour && waiting.Cohort == own.Cohort);
         if (other == null)

@@ -98,11 +98,16 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
             await context.Response.WriteAsync(Surveys.Show(await server, request.QueryString.Value ?? "", form), context.RequestAborted);
             return;
         }
+        if (request is { Method: "GET", Path.Value: Routes.DeletionPage })
+        {
+            await context.Response.WriteAsync(Payments.Show(await server, request.Query["code"].ToString()), context.RequestAborted);
+            return;
+        }
         // For whoever sits at this machine.
-        if (request is { Method: "GET", Path.Value: Routes.FiguresPage } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
+        if (request is { Method: "GET", Path.Value: (Routes.FiguresPage or Routes.OwnersPage) and { } page } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
         {
             context.Response.ContentType = "text/html; charset=utf-8";
-            await context.Response.WriteAsync((await server).ShowFigures(), context.RequestAborted);
+            await context.Response.WriteAsync(page == Routes.OwnersPage ? OwnersPage.Write(await server) : (await server).ShowFigures(), context.RequestAborted);
             return;
         }
         string? body = null;

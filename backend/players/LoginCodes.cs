@@ -7,10 +7,11 @@ namespace Quorvale.Backend;
 /// A number opens the team of somebody who has lost his password, once. Whoever runs the backend reads it and passes it on: he knows whether it is his friend
 /// who asks. Numbers live for minutes, so nothing of them is kept but what was made of them.
 /// </summary>
-internal sealed class LoginCodes
+/// <param name="most">So many may wait at a time.</param>
+internal sealed class LoginCodes(int most)
 {
     public const int Minutes = 10;
-    private const int Digits = 8, Tries = 5, Most = 10;
+    private const int Digits = 8, Tries = 5;
 
     private sealed record Code(string Player, string Hidden, long Ends)
     {
@@ -27,7 +28,7 @@ internal sealed class LoginCodes
         lock (codes)
         {
             foreach (var (old, _) in codes.Where(each => now >= each.Value.Ends).ToArray()) codes.Remove(old);
-            return codes.Count < Most && codes.TryAdd(name, new Code(player, hidden, now + Minutes * 60));
+            return codes.Count < most && codes.TryAdd(name, new Code(player, hidden, now + Minutes * 60));
         }
     }
 
@@ -43,6 +44,13 @@ internal sealed class LoginCodes
     {
         lock (codes)
             if (codes.TryGetValue(name, out var code)) code.Wrong++;
+    }
+
+    /// <summary>A player has asked for another one.</summary>
+    public void DropOf(string player)
+    {
+        lock (codes)
+            foreach (var (old, _) in codes.Where(each => each.Value.Player == player).ToArray()) codes.Remove(old);
     }
 
     /// <summary>It has opened its team, or its team has another password.</summary>

@@ -35,12 +35,13 @@ internal static class Mail
         Missions.Settle(call);
         Leagues.Settle(call);
         Leaderboards.Settle(call);
+        Boards.Settle(call);
         Events.Settle(call);
         HelpOut(call);
         return call.Store.GetAll<InboxMessageData>(call.PlayerId, Kind).Select(letter =>
         {
-            // It has come, whatever the clock said then.
-            letter.EffectiveStartTime = Math.Min(letter.EffectiveStartTime, call.Now);
+            // It has come, whatever the clock said then. Only whoever runs the backend writes letters ahead.
+            if (!letter.MsgId.StartsWith(Letters.Mark, StringComparison.Ordinal)) letter.EffectiveStartTime = Math.Min(letter.EffectiveStartTime, call.Now);
             return letter;
         });
     }

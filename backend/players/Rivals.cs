@@ -134,13 +134,35 @@ internal static class Rivals
         {
             var highest = data.Legends.HighestLevel(legend.Id);
             var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, Math.Min(highest, mostLevel)) };
-            var design = team.CharacterDataList.Count == 0 ? CaptainsDesign(data, random, legend.Id) : "default";
-            foreach (var (mesh, part) in Clothes)
-                member.MeshData.Add(Mesh(mesh, $"costume_{legend.Id}_{(mesh == Feet ? design : "default")}_{part}"));
-            member.MeshData.Add(Mesh(Accessories, ""));
+            Dress(member, legend.Id, shoes: team.CharacterDataList.Count == 0 ? CaptainsDesign(data, random, legend.Id) : "default");
             team.CharacterDataList.Add(member);
         }
         return team;
+    }
+
+    /// <summary>A team that somebody has put together himself. Who comes without clothes gets some, and a side without bat and ball the plain ones.</summary>
+    public static TeamDataBot Complete(StaticData data, TeamDataBot? team)
+    {
+        var members = team?.CharacterDataList.Select(member => data.Legends.Characters.Characters.FirstOrDefault(legend => legend.CharacterId == member.CharacterId)).ToArray() ?? [];
+        if (!Squads.IsComplete([.. members.Select(legend => legend == null ? null : data.Legends.ByKey[legend.Id])])) throw new Refusal(400, "A SQUAD HAS FOUR BATTERS AND THREE BOWLERS");
+        var whole = team!.Clone();
+        foreach (var (member, legend) in whole.CharacterDataList.Zip(members))
+        {
+            member.Level = Math.Clamp(member.Level, 1, data.Legends.HighestLevel(legend!.Id));
+            if (member.MeshData.Count > Clothes.Length && member.MeshData.All(static mesh => mesh.CostumeIdList.Count > 0)) continue;
+            member.MeshData.Clear();
+            Dress(member, legend.Id, "default");
+        }
+        whole.UserAcademyLevel = Math.Clamp(whole.UserAcademyLevel, 1, data.Academy.Academy.Count);
+        foreach (var (kind, itemClass) in new[] { (Bat, "batting"), (Ball, "bowling") })
+            if (whole.MeshData.All(mesh => mesh.MeshSubData != kind)) whole.MeshData.Add(Mesh(kind, AllGear(data, itemClass)[0].Id));
+        return whole;
+    }
+
+    private static void Dress(CharacterDataBot member, string legend, string shoes)
+    {
+        foreach (var (mesh, part) in Clothes) member.MeshData.Add(Mesh(mesh, $"costume_{legend}_{(mesh == Feet ? shoes : "default")}_{part}"));
+        member.MeshData.Add(Mesh(Accessories, ""));
     }
 
     /// <summary>Like people they bring boosters, the better ones more often. Newcomers are spared, also what a special bat or ball does to them.</summary>

@@ -7,7 +7,7 @@ internal static class RoomPrice
 {
     private const string Kind = "room price", Open = "open";
 
-    public static int Of(Call call) => call.Data.Setting("friend_match", "create_room_deduct_gems");
+    public static int Of(Call call) => call.Setting("friend_match", "create_room_deduct_gems");
 
     public static void Take(Call call, string host)
     {

@@ -1,5 +1,3 @@
-using Api;
-
 namespace Quorvale.Backend;
 
 /// <summary>What the backend has to know of a kind of event. One more is one more class, its id in <c>event.json</c>, and its twin in the game.</summary>
@@ -16,7 +14,7 @@ internal abstract class EventKind
     public abstract int RivalScore(Random random, int tour);
 
     public static bool Knows(string id) => All.ContainsKey(id);
-    public static EventKind Of(Call call, PlayerEventEntryResponse entry) => All[call.Data.Event[Events.NumberOf(entry.EventId)].Id];
+    public static EventKind Of(string id) => All[id];
 
     private sealed class TopScorer : EventKind
     {

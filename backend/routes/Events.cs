@@ -12,48 +12,51 @@ internal static class Events
     /// <summary>No match is over sooner; and one that began in time may end so much later than the event.</summary>
     private const int ShortestMatch = 15, LongestMatch = 900;
 
-    private const string Begun = "event match", Played = "event matches";
+    private const string Begun = "event match", Played = "event matches", Teams = "event teams";
 
-    private const int FirstEntry = 1, NextEntry = 2, MatchesInEntry = 3, MostAttempts = 12;
+    private const int FirstEntry = 1, NextEntry = 2, MostAttempts = 12;
+    public const int MatchesInEntry = 3;
     private const int Unclaimed = 2, Settled = 4, NoReward = 3;
 
     public static GetCurrentAndLastEndedEventsResponse List(Call call, Asked asked)
     {
-        var number = Number(call);
-        var reply = new GetCurrentAndLastEndedEventsResponse { UpcomingEvent = Describe(call, number + 1) };
-        if (call.Now < EndOf(call, number)) reply.CurrentEvent = Describe(call, number);
-        if (number > 0 || reply.CurrentEvent == null) reply.LastEndedEvent = Describe(call, reply.CurrentEvent == null ? number : number - 1);
-        return reply;
+        var (current, last, next) = EventBook.Now(call);
+        return new GetCurrentAndLastEndedEventsResponse { CurrentEvent = current?.Info, LastEndedEvent = last?.Info, UpcomingEvent = next.Info };
     }
 
     public static EnterEventResponse Enter(Call call, EnterEventRequest request)
     {
         var user = call.Player;
-        var info = Running(call, request.EventId);
-        var rules = call.Data.Event[NumberOf(info.Id)];
-        var entry = Entry(call, info.Id);
-        if (user.CloudData.MaxTrophy < call.Data.Setting("event", "trophy")) throw new Refusal(403, "WIN MORE TROPHIES FIRST");
+        var run = Running(call, request.EventId);
+        var entry = Entry(call, run.Id);
+        if (user.CloudData.MaxTrophy < call.Setting("event", "trophy")) throw new Refusal(403, "WIN MORE TROPHIES FIRST");
         if (request.EntryType == FirstEntry)
         {
             if (entry == null)
             {
-                user.PayCoins(rules.EntryFee);
-                entry = new PlayerEventEntryResponse { EventId = info.Id, TourId = TourNumber(call, user), LeaderboardNo = 1 };
+                entry = new PlayerEventEntryResponse { EventId = run.Id, TourId = TourNumber(call, user), LeaderboardNo = 1 };
+                Pay(user, run.EntryFeeOf(entry.TourId).EntryFee_, run.EntryFeeOf(entry.TourId).EntryFeeType);
             }
         }
         else if (request.EntryType == NextEntry && entry != null)
         {
             var step = entry.AttemptCount / MatchesInEntry - 1;
             if (entry.AttemptCount % MatchesInEntry != 0 || step < 0 || entry.AttemptCount >= MostAttempts) throw new Refusal(409, "NO NEW ENTRY IS NEEDED");
-            if (call.Store.Bytes(call.PlayerId, "event_reentry", $"{info.Id} {step}") == null)
+            if (call.Store.Bytes(call.PlayerId, "event_reentry", $"{run.Id} {step}") == null)
             {
-                user.PayGems(rules.ReentryFees[step]);
-                call.Store.Put(call.PlayerId, "event_reentry", $"{info.Id} {step}", [1]);
+                Pay(user, run.ReentryFeeOf(entry.TourId, step).ReentryFee, run.ReentryFeeOf(entry.TourId, step).ReentryFeeType);
+                call.Store.Put(call.PlayerId, "event_reentry", $"{run.Id} {step}", [1]);
             }
         }
         else throw new Refusal(400, "THERE IS NO SUCH ENTRY");
         Save(call, entry);
-        return new EnterEventResponse { Success = true, EventId = info.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = entry.ReenterState };
+        return new EnterEventResponse { Success = true, EventId = run.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = entry.ReenterState };
+    }
+
+    private static void Pay(User user, int fee, string currency)
+    {
+        if (currency.Contains("coin", StringComparison.OrdinalIgnoreCase)) user.PayCoins(fee);
+        else user.PayGems(fee);
     }
 
     public static PlayerEventEntryResponse Get(Call call, Asked asked) => Entry(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
@@ -65,24 +68,25 @@ internal static class Events
     public static PlayMatchResponse Play(Call call, PlayMatchRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        var run = Run(call, entry);
         var match = request.Match ?? throw new Refusal(400, "THE RESULT IS INCOMPLETE");
-        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs < 0 || match.Runs > EventKind.Of(call, entry).MostScore) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
+        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs < 0 || match.Runs > run.Kind.MostScore) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
         if (NeedsNewEntry(call, entry) || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
-        TakeBegun(call, NumberOf(entry.EventId));
+        TakeBegun(call, run);
         entry.AttemptCount++;
         while (entry.MatchResult.Count < match.MatchNumber) entry.MatchResult.Add(new MatchResult { MatchNumber = entry.MatchResult.Count + 1 });
         var best = entry.MatchResult[match.MatchNumber - 1];
-        (best.Runs, best.Stadium) = (Math.Max(best.Runs, match.Runs), EventKind.Of(call, entry).GroundOf(match.MatchNumber));
+        (best.Runs, best.Stadium) = (Math.Max(best.Runs, match.Runs), run.Kind.GroundOf(match.MatchNumber));
         entry.TotalRuns = entry.MatchResult.Sum(result => result.Runs);
         Save(call, entry);
         return new PlayMatchResponse { Success = true, ReenterState = entry.ReenterState, TotalAttempts = entry.AttemptCount };
     }
 
     /// <summary>Only a match counts for which the game has asked for an opponent, while the event was running.</summary>
-    private static void TakeBegun(Call call, int number)
+    private static void TakeBegun(Call call, EventRun run)
     {
         var begun = call.Store.Bytes(call.PlayerId, Begun, "") is { } time ? BitConverter.ToInt64(time) : throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
-        if (begun >= EndOf(call, number) || call.Now >= EndOf(call, number) + LongestMatch) throw new Refusal(403, "THE EVENT HAS ENDED");
+        if (begun >= run.End || call.Now >= run.End + LongestMatch) throw new Refusal(403, "THE EVENT HAS ENDED");
         if (call.Now - begun is >= 0 and < ShortestMatch && !call.Server.Settings.DeveloperTools) throw new Refusal(425, "THIS MATCH HAS ONLY BEGUN");
         call.Store.Drop(call.PlayerId, Begun, "");
         call.Store.Put(call.PlayerId, Played, "", BitConverter.GetBytes(MatchesPlayed(call) + 1));
@@ -92,20 +96,24 @@ internal static class Events
     private static bool NeedsNewEntry(Call call, PlayerEventEntryResponse entry) =>
         entry.AttemptCount >= MatchesInEntry * (1 + Enumerable.Range(0, 3).Count(step => call.Store.Bytes(call.PlayerId, "event_reentry", $"{entry.EventId} {step}") != null));
 
-    public static LeaderboardRecordList Table(Call call, Asked asked)
+    public static LeaderboardRecordList Table(Call call, Asked asked) => Table(call, asked["event_id"]);
+
+    public static LeaderboardRecordList Table(Call call, EventLeaderBoardRequest request) => Table(call, request.EventId);
+
+    private static LeaderboardRecordList Table(Call call, string id)
     {
-        var entry = Stored(call, asked["event_id"]) ?? throw Refusal.Unknown("entry");
-        var number = NumberOf(entry.EventId);
-        var part = Math.Clamp((call.Now - StartOf(call, number)) / (double)(EndOf(call, number) - StartOf(call, number)), 0, 1);
-        var (random, tour) = (new Random(number * 101), int.TryParse(entry.TourId, out var played) ? played : 1);
+        var entry = Stored(call, id) ?? throw Refusal.Unknown("entry");
+        var run = Run(call, entry);
+        var part = Math.Clamp((call.Now - run.Start) / (double)(run.End - run.Start), 0, 1);
+        var (random, tour) = (new Random(run.Seed), int.TryParse(entry.TourId, out var played) ? played : 1);
         var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
         own.UserId = call.PlayerId;
         var rows = new List<LeaderboardRecord> { own };
-        var names = Rivals.Names(call.Data, random, call.Data.Event[number].Players);
+        var names = Rivals.Names(call.Data, random, run.Players + EventBook.GuestsOf(call, run, entry.TourId));
         for (var i = 1; i < names.Length; i++)
         {
             var matches = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
-            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = EventKind.Of(call, entry).RivalScore(random, tour) }).Take(matches);
+            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = run.RivalScore(random, tour) }).Take(matches);
             rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
@@ -115,14 +123,14 @@ internal static class Events
 
     public static PurchaseCharacterResponse Buy(Call call, PurchaseCharacterRequest request)
     {
-        Running(call, request.EventId);
+        var run = Running(call, request.EventId);
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        var legend = call.Data.Event[NumberOf(request.EventId)].Legends.FirstOrDefault(legend => legend.Legend == request.CharacterId) ?? throw Refusal.Unknown("legend");
-        if (!entry.CharacterIds.Contains(legend.Legend))
+        var legend = run.LegendOf(entry.TourId, request.CharacterId) ?? throw Refusal.Unknown("legend");
+        if (!entry.CharacterIds.Contains(legend.CharacterId))
         {
             if (call.Player.Currencies.Gems < legend.Cost) return new PurchaseCharacterResponse { Message = "NOT ENOUGH GEMS" };
             call.Player.PayGems(legend.Cost);
-            entry.CharacterIds.Add(legend.Legend);
+            entry.CharacterIds.Add(legend.CharacterId);
             Save(call, entry);
         }
         return new PurchaseCharacterResponse { Success = true, PurchasedCharacterIds = { entry.CharacterIds } };
@@ -131,7 +139,7 @@ internal static class Events
     public static SetCharacterStateResponse Offered(Call call, SetDCharacterStateRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => call.Data.Event[NumberOf(request.EventId)].Legends.All(legend => legend.Legend != id))) throw Refusal.Unknown("legend");
+        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => Run(call, entry).LegendOf(entry.TourId, id) == null)) throw Refusal.Unknown("legend");
         entry.CharacterUsedIds.Clear();
         entry.CharacterUsedIds.Add(request.CharacterId);
         Save(call, entry);
@@ -142,8 +150,7 @@ internal static class Events
     public static GlobalRewardsResp Claim(Call call, ClaimEventRewardRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        var number = NumberOf(entry.EventId);
-        if (call.Now < EndOf(call, number)) throw new Refusal(403, "THERE IS NO PRIZE TO CLAIM NOW");
+        if (call.Now < Run(call, entry).Final) throw new Refusal(403, "THERE IS NO PRIZE TO CLAIM NOW");
         return call.Once("event_reward", entry.EventId, () =>
         {
             // Whoever comes late still gets it, unless a letter has brought it.
@@ -159,8 +166,9 @@ internal static class Events
     private static GlobalRewardsType[]? PrizeOf(Call call, PlayerEventEntryResponse entry)
     {
         var rank = RankOf(call, entry.EventId);
-        return call.Data.Event[NumberOf(entry.EventId)].Ranks.FirstOrDefault(prize => rank >= prize.Rank && rank <= prize.Last) is not { } prize ? null
-            : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0), .. prize.Kit == "" ? [] : new[] { new GlobalRewardsType { Id = KitOf(prize.Kit, entry.TourId), Type = "chest", Unit = 1 } }];
+        return Run(call, entry).PrizesOf(entry.TourId).FirstOrDefault(prize => prize.Rank == rank) is not { } prize ? null
+            : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0),
+                .. prize.Chest == null ? [] : new[] { new GlobalRewardsType { Id = EventBook.KitOf(prize.Chest.Type, entry.TourId), Type = "chest", Unit = 1 } }];
     }
 
     /// <summary>A prize that nobody has fetched in time comes by mail.</summary>
@@ -168,8 +176,8 @@ internal static class Events
     {
         foreach (var entry in call.Store.GetAll<PlayerEventEntryResponse>(call.PlayerId, "event"))
         {
-            if (entry.RewardsClaimState != 0 || call.Now <= EndOf(call, NumberOf(entry.EventId)) + call.Data.Event.ClaimDays * 86400L) continue;
-            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{call.Data.Event[NumberOf(entry.EventId)].NameOf(NumberOf(entry.EventId))} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
+            if (entry.RewardsClaimState != 0 || EventBook.Find(call, entry.EventId) is not { } run || call.Now <= run.ClaimUntil) continue;
+            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{run.Info.Name} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
             (entry.RewardsClaim, entry.RewardsClaimState) = (1, Settled);
             Save(call, entry);
         }
@@ -188,9 +196,23 @@ internal static class Events
 
     public static GetTeamBotDataResponse Opponent(Call call, Asked asked)
     {
-        var tour = Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count);
+        var (tour, match) = (Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count), Math.Clamp(asked.Int("matchAttempts"), 1, MatchesInEntry));
         call.Store.Put(call.PlayerId, Begun, "", BitConverter.GetBytes(call.Now));
-        return new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1, tour * 2 + Math.Clamp(asked.Int("matchAttempts"), 1, 3) - 1, tour) };
+        return OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{tour} {match}") ?? new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1, tour * 2 + match - 1, tour) };
+    }
+
+    /// <summary>The owner's own team for a match of an entry.</summary>
+    public static GenericResponse SetTeam(Call call, CreateTeamBotDataRequest request) => SetTeam(call, request.TourId, request.MatchAttempts, request.TeamBotData);
+
+    /// <summary>The same, where there is one already.</summary>
+    public static GenericResponse ChangeTeam(Call call, UpdateTeamBotRequest request) => OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{request.TourId} {request.MatchAttempts}") == null
+        ? new GenericResponse { Message = "NO TEAM OF YOURS PLAYS THERE YET" } : SetTeam(call, request.TourId, request.MatchAttempts, request.TeamBotData);
+
+    private static GenericResponse SetTeam(Call call, string tourId, string matchAttempts, TeamDataBot? team)
+    {
+        if (!int.TryParse(tourId, out var tour) || tour < 1 || tour > call.Data.Tours.All.Count || !int.TryParse(matchAttempts, out var match) || match is < 1 or > MatchesInEntry) throw Refusal.Unknown("match");
+        OwnersBook.Put(call, Teams, $"{tour} {match}", new GetTeamBotDataResponse { TeamBotData = Rivals.Complete(call.Data, team) });
+        return new GenericResponse { Success = true, Message = $"IT PLAYS MATCH {match} IN TOUR {tour}" };
     }
 
     private static LeaderboardRecord Row(string name, string badge, int level, IEnumerable<MatchResult> results)
@@ -200,16 +222,16 @@ internal static class Events
         return row;
     }
 
-    private static long RankOf(Call call, string id) => Table(call, new Asked(new() { ["event_id"] = [id] })).UserRecords[0].Rank;
+    private static long RankOf(Call call, string id) => Table(call, id).UserRecords[0].Rank;
 
     /// <summary>The entry as it stands; once the event has ended it tells whether a prize waits.</summary>
     private static PlayerEventEntryResponse? Entry(Call call, string id)
     {
         if (Stored(call, id) is not { } entry) return null;
-        if (entry.RewardsClaimState == 0 && entry.RewardsClaim == 0 && call.Now >= EndOf(call, NumberOf(id)))
+        if (entry.RewardsClaimState == 0 && entry.RewardsClaim == 0 && Run(call, entry) is var run && call.Now >= run.Final)
         {
             entry.RewardsClaim = Unclaimed;
-            if (RankOf(call, id) > call.Data.Event[NumberOf(id)].Ranks.Max(static prize => prize.Last)) entry.RewardsClaimState = NoReward;
+            if (RankOf(call, id) is var rank && run.PrizesOf(entry.TourId).All(prize => prize.Rank != rank)) entry.RewardsClaimState = NoReward;
         }
         return entry;
     }
@@ -222,52 +244,11 @@ internal static class Events
         call.Store.Put(call.PlayerId, "event", entry.EventId, (IMessage)entry);
     }
 
-    private static EventInfo Running(Call call, string id) =>
-        List(call, new Asked([])).CurrentEvent is { } current && current.Id == id ? current : throw new Refusal(403, "THIS EVENT IS NOT RUNNING");
+    private static EventRun Run(Call call, PlayerEventEntryResponse entry) => EventBook.Find(call, entry.EventId) ?? throw Refusal.Unknown("event");
+
+    private static EventRun Running(Call call, string id) => EventBook.Now(call).Current is { } current && current.Id == id ? current : throw new Refusal(403, "THIS EVENT IS NOT RUNNING");
 
     private static string TourNumber(Call call, User user) => (call.Data.Tours.IndexOf(call.Data.Tours.Highest(user.CloudData.MaxTrophy)) + 1).ToString();
-
-    private static string KitOf(string kind, string tour) => $"kit_{kind.ToLowerInvariant()}_{tour}";
-
-    private static int Number(Call call) => (int)((call.Now - call.Data.Event.FirstStart) / (call.Data.Event.Days * 86400L));
-
-    private static long StartOf(Call call, int number) => call.Data.Event.FirstStart + number * call.Data.Event.Days * 86400L;
-
-    private static long EndOf(Call call, int number) => StartOf(call, number) + call.Data.Event.RunningDays * 86400L;
-
-    public static int NumberOf(string id) => int.TryParse(id[(id.LastIndexOf('_') + 1)..], out var number) ? number : throw Refusal.Unknown("event");
-
-    private static EventInfo Describe(Call call, int number)
-    {
-        var rules = call.Data.Event[number];
-        var running = call.Now < EndOf(call, number);
-        var info = new EventInfo
-        {
-            Id = $"{rules.Id}_{number}", Name = rules.NameOf(number), Description = rules.Description, StartTime = StartOf(call, number) * 1000, EndTime = EndOf(call, number) * 1000,
-            MaxPlayersPerLb = rules.Players, Status = running ? "ongoing" : "ended", RewardsProcessingState = running ? "" : "ended", Enabled = true,
-            ReentryMatchLimit = MatchesInEntry, RewardClaimExpireTime = (EndOf(call, number) + call.Data.Event.ClaimDays * 86400L) * 1000,
-        };
-        for (var tour = 1; tour <= call.Data.Tours.All.Count; tour++)
-        {
-            var id = tour.ToString();
-            info.EntryFee.Add(new EntryFee { TourId = id, EntryFee_ = rules.EntryFee, EntryFeeType = "coins" });
-            info.ReentryTourFee.Add(new ReEntryTourFee { TourId = id, ReEntryFee = { rules.ReentryFees.Select((fee, i) => new ReEntryFee { RetryAttempt = i + 1, ReentryFee = fee, ReentryFeeType = "gems" }) } });
-            info.TourRankRewards.Add(new TourRankRewards
-            {
-                TourId = tour,
-                RankRewards =
-                {
-                    rules.Ranks.SelectMany(static prize => Enumerable.Range(prize.Rank, prize.Last - prize.Rank + 1), (prize, rank) => new TopRankerReward
-                    {
-                        Rank = rank, Coins = prize.Coins, Gems = prize.Gems,
-                        Chest = prize.Kit == "" ? null : new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit, AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
-                    }),
-                },
-            });
-            info.CharactersPool.Add(new EventCharacterPool { TourId = id, Characters = { rules.Legends.Select(legend => new CharacterPurchaseOption { CharacterId = legend.Legend, Name = call.Data.Legends.ByKey[legend.Legend].Name, Cost = legend.Cost, Lvl = tour * 2 }) } });
-        }
-        return info;
-    }
 }
 
 internal sealed partial class RouteBook
@@ -284,11 +265,13 @@ internal sealed partial class RouteBook
         On(Routes.ClaimInboxRewards, Inbox.Claim);
         On(Routes.RedeemCode, Inbox.Redeem);
         On(Routes.DeleteInboxMessages, Inbox.Delete);
+        On(Routes.ReadInboxMessages, Inbox.Read);
         On(Routes.ListEvent, Events.List);
         On(Routes.EnterEvent, Events.Enter);
         On(Routes.PlayerEventEntry, Events.Get);
         On(Routes.PlayMatch, Events.Play);
         On(Routes.EventLeaderBoard, Events.Table);
+        On(Routes.EventLeaderBoard2, Events.Table);
         On(Routes.PurchaseCharacter, Events.Buy);
         On(Routes.SetCharacterState, Events.Offered);
         On(Routes.ClaimRewardAPI, Events.Claim);

@@ -109,7 +109,7 @@ internal static class Friends
     }
 
     /// <summary>Players are found by their public id, with or without the sign before it, or by their name.</summary>
-    private static User? Named(Call call, string name)
+    public static User? Named(Call call, string name)
     {
         name = name.Trim().TrimStart('#');
         var id = call.Store.PlayerOf("vid", name.ToUpperInvariant()) ?? Names.OwnerOf(call, name);

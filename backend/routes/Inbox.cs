@@ -10,10 +10,24 @@ internal static class Inbox
     /// <summary>Nobody is asked what he thinks before he has played.</summary>
     private const int MatchesBeforeQuestions = 5;
 
+    /// <summary>What a letter's custom data may hold: those with a higher one lie on top.</summary>
+    public const string Priority = "priority";
+
+    private const string Seen = "letter read";
+
     public static ListInboxMessages List(Call call, Asked asked)
     {
-        var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type")).ToArray();
-        return new ListInboxMessages { Count = letters.Length, Inbox = { letters } };
+        var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type")).OrderByDescending(static letter => long.TryParse(letter.CustomData.GetValueOrDefault(Priority), out var priority) ? priority : 0).ToArray();
+        foreach (var letter in letters) letter.State = call.Store.Bytes(call.PlayerId, Seen, letter.MsgId) == null ? 0 : 1;
+        var read = letters.Count(static letter => letter.State == 1);
+        return new ListInboxMessages { Count = letters.Length, TotalRead = read, TotalUnread = letters.Length - read, Inbox = { letters } };
+    }
+
+    /// <summary>A letter that was read stays until it is claimed, thrown away or too old.</summary>
+    public static ReadInboxResponse Read(Call call, ReadInboxRequest request)
+    {
+        foreach (var letter in Open(call).Where(letter => request.Ids.Contains(letter.MsgId)).ToArray()) call.Store.Put(call.PlayerId, Seen, letter.MsgId, [1]);
+        return new ReadInboxResponse();
     }
 
     /// <summary>Gives exactly what the letters say, all of them or none; the same claim again gives the same answer.</summary>
@@ -51,7 +65,7 @@ internal static class Inbox
 
     private static void Close(Call call, string id) => call.Store.Put(call.PlayerId, "letter", id, [1]);
 
-    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "").Select(letter => Write(call, letter, Begin(call, letter))).Concat(Mail.Of(call))
+    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "").Select(letter => Write(call, letter, Begin(call, letter))).Concat(Letters.Open(call)).Concat(Mail.Of(call))
         .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
         .Where(letter => letter.EffectiveStartTime <= call.Now && letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 

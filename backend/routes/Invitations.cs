@@ -30,7 +30,7 @@ internal static class Invitations
     public static CustomRoomReply OpenRoom(Call call, CustomRoomRequest request)
     {
         if (!call.Data.Tours.IsGround(request.StadiumName)) throw Refusal.Unknown("stadium");
-        if (call.Player.CloudData.MaxTrophy < call.Data.Setting("friend_match", "trophy")) throw new Refusal(403, $"ROOMS OPEN AT {call.Data.Setting("friend_match", "trophy")} TROPHIES");
+        if (call.Player.CloudData.MaxTrophy < call.Setting("friend_match", "trophy")) throw new Refusal(403, $"ROOMS OPEN AT {call.Setting("friend_match", "trophy")} TROPHIES");
         if (call.Player.Currencies.Gems < RoomPrice.Of(call)) throw new Refusal(402, "INSUFFICIENT GEMS");
         if (request.TossValue < 0 || request.Action.Length + request.StadiumType.Length + request.StadiumMode.Length > 100) throw new Refusal(400, "THERE IS NO SUCH ROOM");
         return new CustomRoomReply { Code = PrivateRooms.Prefix + call.Server.Rooms.Open(call.PlayerId, request, call.Random, call.Now).Code };

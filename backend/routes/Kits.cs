@@ -44,7 +44,7 @@ internal static class Kits
         var slots = user.PrivateData.Chests;
         if ((slots.FirstOrDefault(kit => kit.StartTime > 0 && Left(call, kit) > 0) ?? slots.FirstOrDefault(static kit => kit is { ChestId: not "", StartTime: 0 })) is not { } next) return (null, 0);
         if (next.StartTime == 0) next.StartTime = call.Now;
-        next.Duration -= Math.Min(call.Data.Setting("kits", "sooner_by_match"), Left(call, next));
+        next.Duration -= Math.Min(call.Setting("kits", "sooner_by_match"), Left(call, next));
         return (next.Clone(), slots.IndexOf(next));
     }
 

@@ -5,6 +5,9 @@ namespace Quorvale.Backend;
 /// <summary>The table of trophies: all players, and computer teams below and between them so that it is never empty.</summary>
 internal static class Leaderboards
 {
+    /// <summary>The number under which games ask for the tables.</summary>
+    public const int Set = 14;
+
     private const int Rows = 100;
     private const string Open = "open table", Final = "final table", Paid = "table_reward";
 
@@ -19,6 +22,7 @@ internal static class Leaderboards
     {
         var list = call.Data.Leaderboards.Clone();
         foreach (var board in list.Details) board.EndTime = board.StartTime + (Period(call) + 1) * board.Duration;
+        list.Details.Add(Boards.All(call));
         return list;
     }
 
@@ -26,6 +30,11 @@ internal static class Leaderboards
 
     public static LeaderboardRecordList Records(Call call, Asked asked, string id)
     {
+        if (Boards.Find(call, id) != null)
+        {
+            var all = Boards.Rows(call, id);
+            return new LeaderboardRecordList { Records = { all.Take(asked.Limit(Rows)) }, UserRecords = { all.Where(row => row.UserId == call.PlayerId) }, Total = all.Length };
+        }
         Settle(call);
         var board = Board(call, id);
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).Concat(Teams(call)).ToList();
@@ -67,6 +76,7 @@ internal static class Leaderboards
 
     private static LeaderboardRecord Own(Call call, string id)
     {
+        if (Boards.Find(call, id) != null) return Boards.Rows(call, id).FirstOrDefault(row => row.UserId == call.PlayerId) ?? new LeaderboardRecord { LeaderboardId = id, UserId = call.PlayerId };
         var row = Row(call.Player);
         row.LeaderboardId = Board(call, id).LeaderboardId;
         row.Rank = RankOf(call, row);
@@ -76,6 +86,7 @@ internal static class Leaderboards
     /// <summary>The prize for the period that has just ended, by the place at its end; once.</summary>
     public static ClaimRewardReply Claim(Call call, ClaimLeaderboardRewardRequest request)
     {
+        if (Boards.Find(call, request.LeaderboardId) != null) throw new Refusal(403, "THE PRIZES OF THIS TABLE COME BY MAIL");
         Settle(call);
         var board = Board(call, request.LeaderboardId);
         return call.Once(Paid, $"{LastPeriod(call)}", () =>

@@ -1,4 +1,5 @@
 using Api;
+using Google.Protobuf.WellKnownTypes;
 
 namespace Quorvale.Backend;
 
@@ -9,8 +10,58 @@ namespace Quorvale.Backend;
 internal static class Leagues
 {
     private const long Week = 604800;
+    private const string Changed = "league";
+    private const int MostInGroup = 100, MostDivisions = 5;
 
-    public static GetLeagueListReply List(Call call, GetLeagueListRequest request) => call.Data.LeagueList;
+    public static GetLeagueListReply List(Call call, GetLeagueListRequest request) => new() { Details = { Rules(call) } };
+
+    /// <summary>The league as the owner has made it, or as it stands in the tables.</summary>
+    private static League Rules(Call call) => OwnersBook.Get<League>(call, Changed) ?? call.Data.LeagueList.Details[0];
+
+    private static TierDivisionConfig TierOf(League league, int tier) => league.TierDivision[Math.Clamp(tier, 1, league.TierDivision.Count) - 1];
+
+    /// <summary>Other groups, zones and prizes for all tiers. The week goes on as it is: who stands where, and when it ends.</summary>
+    public static Empty Create(Call call, League league)
+    {
+        var usual = call.Data.LeagueList.Details[0];
+        Need(league.AdvancementInterval == "" || league.AdvancementInterval == usual.AdvancementInterval, $"A LEAGUE LASTS {usual.AdvancementInterval}");
+        Need(league.TierDivision.Count == usual.TierDivision.Count, $"A LEAGUE HAS {usual.TierDivision.Count} TIERS");
+        foreach (var (tier, known) in league.TierDivision.Zip(usual.TierDivision))
+        {
+            (tier.TierNo, tier.TierName) = (known.TierNo, known.TierName);
+            Need(tier.Division?.BucketLimit is >= 10 and <= MostInGroup, $"{tier.TierName}: A GROUP HAS 10 TO {MostInGroup} TEAMS");
+            tier.PromotionThreshold ??= new PromotionThreshold();
+            tier.DemotionThreshold ??= new DemotionThreshold();
+            Need(tier.PromotionThreshold.Value is >= 0 and <= 0.5f && tier.DemotionThreshold.Value is >= 0 and <= 0.5f, $"{tier.TierName}: AT MOST HALF GO UP, AND HALF DOWN");
+            Need(tier.LeagueRewards.Count is > 0 and <= MostDivisions && tier.LeagueRewards.Index().All(static each => each.Item.Division == each.Index + 1), $"{tier.TierName}: GIVE THE REWARDS OF DIVISION 1, 2 ...");
+            foreach (var division in tier.LeagueRewards)
+            {
+                Need(division.PassiveReward == null || division.PassiveReward.ExtraPercentage is >= 0 and <= 100, $"{tier.TierName}: EXTRA CARDS GO TO 100 %");
+                foreach (var (ranks, prizes) in division.RankRewards)
+                    Need(ranks.Split('_').All(static rank => int.TryParse(rank, out _)) && prizes.Rewards.All(prize => prize.Unit >= 1 && call.Data.KnowsReward(prize.Type, prize.Id) == true), $"{tier.TierName}: THE PRIZE FOR '{ranks}' IS NOT POSSIBLE");
+            }
+        }
+        (league.StartTime, league.AdvancementInterval, league.MaxTier) = (usual.StartTime, usual.AdvancementInterval, usual.MaxTier);
+        OwnersBook.Put(call, Changed, "", league);
+        return new Empty();
+
+        static void Need(bool met, string text)
+        {
+            if (!met) throw new Refusal(400, text);
+        }
+    }
+
+    /// <summary>Puts a player into a tier, by its number or name, and a division. His score of this week goes along.</summary>
+    public static UserLeagueSpecificReply Place(Call call, UserLeagueSpecificRequest request)
+    {
+        var (user, league) = (OwnersBook.Player(call, request.UserId), Rules(call));
+        var tier = league.TierDivision.FirstOrDefault(each => $"{each.TierNo}" == request.LeagueTier || each.TierName.Equals(request.LeagueTier, StringComparison.OrdinalIgnoreCase)) ?? throw Refusal.Unknown("tier");
+        if (!int.TryParse(request.Division, out var division) || division < 1 || division > tier.LeagueRewards.Count) throw Refusal.Unknown("division");
+        var record = Current(call, user);
+        (record.LeagueTier, record.LeagueDivision) = (tier.TierNo, division);
+        call.Store.Put(user.Id, "league", "now", record);
+        return new UserLeagueSpecificReply { Success = true };
+    }
 
     public static JoinLeagueReply Join(Call call, JoinLeagueRequest request)
     {
@@ -62,7 +113,7 @@ internal static class Leagues
 
     /// <summary>Players of higher tiers find more cards in their kits, in percent.</summary>
     public static int ExtraCards(Call call, User user) =>
-        call.Data.League.Tiers[Math.Clamp((call.Store.Get<UserLeagueRecord>(user.Id, "league", "now")?.LeagueTier ?? 1) - 1, 0, 6)].ExtraCards;
+        TierOf(Rules(call), call.Store.Get<UserLeagueRecord>(user.Id, "league", "now")?.LeagueTier ?? 1).LeagueRewards[0].PassiveReward?.ExtraPercentage ?? 0;
 
     /// <summary>The player's record of this week. A new week closes the old one and moves the player up or down.</summary>
     private static UserLeagueRecord Current(Call call, User user)
@@ -103,17 +154,20 @@ internal static class Leagues
 
     private static (int Tier, int Division) Moved(Call call, UserLeagueRecord record)
     {
-        var rules = call.Data.League;
+        var (league, climbs) = (Rules(call), call.Data.League.Climbs);
         var rank = Table(call, record, 1).UserRecords[0].Rank;
         var (tier, division) = (record.LeagueTier, record.LeagueDivision);
-        if (rank <= (int)(rules.Promotion * rules.Size))
+        var (played, teams) = (TierOf(league, tier), TierOf(league, tier).Division.BucketLimit);
+        if (rank <= (int)(played.PromotionThreshold.Value * teams))
         {
-            for (var steps = rank <= rules.Climbs.Length ? rules.Climbs[rank - 1] : 1; steps > 0; steps--)
-                (tier, division) = division < rules.Tiers[tier - 1].Divisions ? (tier, division + 1) : tier < rules.Tiers.Length ? (tier + 1, 1) : (tier, division);
+            for (var steps = rank <= climbs.Length ? climbs[rank - 1] : 1; steps > 0; steps--)
+                (tier, division) = division < Divisions(tier) ? (tier, division + 1) : tier < league.TierDivision.Count ? (tier + 1, 1) : (tier, division);
         }
-        else if (rank > (int)((1 - rules.Demotion) * rules.Size))
-            return division > 1 ? (tier, division - 1) : tier > 1 ? (tier - 1, rules.Tiers[tier - 2].Divisions) : (tier, division);
+        else if (rank > (int)((1 - played.DemotionThreshold.Value) * teams))
+            return division > 1 ? (tier, division - 1) : tier > 1 ? (tier - 1, Divisions(tier - 1)) : (tier, division);
         return (tier, division);
+
+        int Divisions(int number) => TierOf(league, number).LeagueRewards.Count;
     }
 
     private static double Part(Call call) => (call.Now - call.Data.League.StartTime / 1000) % Week / (double)Week;
@@ -133,8 +187,9 @@ internal static class Leagues
         var random = new Random(Rivals.Seed(own.UserId, own.LeagueWeekNo * 7919));
         var ladder = (own.LeagueTier - 1) * 5 + own.LeagueDivision;
         var records = new List<UserLeagueRecord> { Filled(own.Clone(), user.Username, user.ProfileImage, user.CloudData.AcademyLevel) };
-        var names = Rivals.Names(call.Data, random, rules.Size);
-        while (records.Count < rules.Size)
+        var teams = TierOf(Rules(call), own.LeagueTier).Division.BucketLimit;
+        var names = Rivals.Names(call.Data, random, teams);
+        while (records.Count < teams)
         {
             var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 3));
             var score = Math.Floor(matches * part) * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1));
@@ -156,8 +211,8 @@ internal static class Leagues
     private static IEnumerable<GlobalRewardsType> PrizeOf(Call call, UserLeagueRecord record)
     {
         var rank = Table(call, record, 1).UserRecords[0].Rank;
-        var tier = call.Data.LeagueList.Details[0].TierDivision[record.LeagueTier - 1];
-        var ranks = tier.LeagueRewards.First(rewards => rewards.Division == record.LeagueDivision).RankRewards;
+        var tier = TierOf(Rules(call), record.LeagueTier);
+        var ranks = tier.LeagueRewards[Math.Clamp(record.LeagueDivision, 1, tier.LeagueRewards.Count) - 1].RankRewards;
         var prize = ranks.FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value;
         return (prize?.Rewards ?? []).Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.Type, Unit = reward.Unit });
     }

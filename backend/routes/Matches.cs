@@ -1,4 +1,5 @@
 using Api;
+using Google.Protobuf.WellKnownTypes;
 
 namespace Quorvale.Backend;
 
@@ -60,6 +61,7 @@ internal static class Matches
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);
+        Bots.Tune(call, reply, tour.TourId);
         BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now,
             Badge: reply.BotData.PImage, Trophies: reply.BotData.Trophy));
         return reply;
@@ -89,6 +91,13 @@ internal static class Matches
             var user = call.Player;
             return new BotMatchEndReply { Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, Chest = kit, Index = slot };
         });
+    }
+
+    /// <summary>Only says whether a match may have ended so. Nothing comes of it: what a game tells of itself alone is no result.</summary>
+    public static Empty Try(Call call, MatchEndTest report)
+    {
+        Check(new Result(null, report.IsUserWin, report.IsPartialMatch, report.UserRuns, report.OpponentRuns, report.UserTotalWickets, report.OpponentTotalWickets, report.TotalDotBalls, report.TotalBallsBowled));
+        return new Empty();
     }
 
     /// <summary>A report must at least be possible.</summary>
@@ -203,6 +212,7 @@ internal sealed partial class RouteBook
         On(Routes.GetRandomBot, Matches.Opponent);
         On(Routes.UpdateBotLogData, Matches.Begun);
         On(Routes.GetBotRewards, Matches.BotMatchEnd);
+        On(Routes.CallMatchEnd, Matches.Try);
         On(Routes.UpdateTourCoinClaimStatus, Matches.Refund);
         On(Routes.GetMatchHistory, History.List);
         On(Routes.GetSkillScore, History.Skill);

@@ -1,4 +1,5 @@
 using Api;
+using Google.Protobuf.WellKnownTypes;
 using Quorvale.Backend.Tables;
 
 namespace Quorvale.Backend;
@@ -6,7 +7,7 @@ namespace Quorvale.Backend;
 /// <summary>Three missions at a time, others as soon as these have been claimed, and the track of milestones that their points fill.</summary>
 internal static class Missions
 {
-    private const int Mission = 1, Milestone = 2;
+    private const int Mission = 1, Milestone = 2, Set = 17;
 
     public static ActiveMission List(Call call, Asked asked)
     {
@@ -93,7 +94,7 @@ internal static class Missions
     private static AMUserRecord State(Call call)
     {
         var rules = call.Data.Missions;
-        var (day, track) = ((int)(call.Now / rules.MissionSeconds), (int)(call.Now / rules.TrackSeconds));
+        var (day, track) = ((int)(call.Now / rules.MissionSeconds) + OwnersBook.ChangesOf(call, Set), (int)(call.Now / rules.TrackSeconds));
         var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state") ?? new AMUserRecord { Day = day, UserRewardsCycle = track };
         if ((state.Day, state.UserRewardsCycle) == (day, track)) return state;
         if (state.Day != day)
@@ -113,6 +114,13 @@ internal static class Missions
     }
 
     public static void Settle(Call call) => State(call);
+
+    /// <summary>The next missions come at once, for everybody. What was done of the last ones is settled as at the end of a day.</summary>
+    public static Empty Renew(Call call, Asked asked)
+    {
+        OwnersBook.Renew(call, Set);
+        return new Empty();
+    }
 
     /// <summary>Missions that were done and not claimed: their points count, and the rest comes by mail.</summary>
     private static void SendDone(Call call, AMUserRecord state)
@@ -181,5 +189,9 @@ internal sealed partial class RouteBook
         On(Routes.ListLActivenessMissionMilestoneRecords, (call, _) => call.Data.Milestones);
         On(Routes.ClaimActivenessRewards, Missions.Claim);
         On(Routes.MissionUpdate, Missions.Report);
+        On(Routes.GetActiveBattlePass, BattlePass.Active);
+        On(Routes.ListLActiveBattlePassMissionRecords, BattlePass.MissionsOf);
+        On(Routes.ListLBattlePassMilestoneRecords, BattlePass.Milestones);
+        On(Routes.ClaimBattlePassRewards, BattlePass.Claim);
     }
 }

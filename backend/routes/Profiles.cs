@@ -166,6 +166,11 @@ internal sealed partial class RouteBook
         On(Routes.DeleteUser, Profiles.Delete);
         On(Routes.UpdateCheat, Profiles.Cheat);
         On(Routes.UpdateDeck, Squads.Arrange);
+        On(Routes.UnlockDeck, Squads.Unlock);
+        On(Routes.GetCostumeTauntGearUserData, Squads.Wardrobe);
+        On(Routes.RegisterFcm, Notices.Register);
+        On(Routes.GetAchievementProgression, Achievements.List);
+        On(Routes.UpdateUserAchievement, Achievements.Update);
         On(Routes.UpgradeCharacter, Squads.Upgrade);
         On(Routes.UseWildCard, Squads.UseWildCards);
         On(Routes.AddInventoryItems, Squads.FirstLegends);

@@ -14,6 +14,13 @@ internal static class Progress
         _ => throw Refusal.Unknown("reward"),
     };
 
+    /// <summary>What a level of the academy brings beside its lessons: nothing, for whoever has reached it.</summary>
+    public static ClaimAcademyRewardReply Academy(Call call, ClaimAcademyRewardRequest request)
+    {
+        var level = call.Data.Academy.Academy.FirstOrDefault(level => level.Key == request.AcademyId) ?? throw Refusal.Unknown("level");
+        return level.Level <= call.Player.CloudData.AcademyLevel ? new ClaimAcademyRewardReply() : throw new Refusal(403, "THIS LEVEL IS NOT REACHED YET");
+    }
+
     /// <summary>The training match pays once.</summary>
     public static ClaimRewardReply Training(Call call, ClaimTourRewardRequest request)
     {
@@ -61,7 +68,7 @@ internal static class Progress
             if (days.First(entry => entry.Day == request.Day).RewardItem[0] is var gift && Holds(call, user, gift)) throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
             return Give(request.Day);
         }
-        if (call.Now < data.LastDailyRewardTime + call.Data.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
+        if (call.Now < data.LastDailyRewardTime + call.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
         data.LastDailyRewardTime = Wallet.DayOf(call.Now);
         data.LastDailyRewardClaimed = data.LastDailyRewardClaimed % days.Count + 1;
         return Give(data.LastDailyRewardClaimed);
@@ -125,6 +132,7 @@ internal sealed partial class RouteBook
         On(Routes.OpenChestSlot, Kits.Open);
         On(Routes.ClaimFreeChest, Kits.Free);
         On(Routes.ClaimRewards, Progress.Claim);
+        On(Routes.ClaimAcademyRewards, Progress.Academy);
         On(Routes.ClaimTourRewards, Progress.Training);
         On(Routes.ClaimTourCompletionRewards, Progress.TourCompletion);
         On(Routes.ClaimDailyRewards, Progress.Daily);

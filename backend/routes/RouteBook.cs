@@ -38,6 +38,7 @@ internal sealed partial class RouteBook
         AddSocial();
         AddSeason();
         AddShop();
+        AddOwner();
         foreach (var route in Routes.All)
         {
             var entry = new Entry(route, route.Path.Split('/'), answers[route]);

@@ -9,7 +9,7 @@ namespace Quorvale.Backend;
 /// <summary>Logs players in by the secret of their device, and keeps them logged in.</summary>
 internal static class Sessions
 {
-    private const int KnowsCricket = 3;
+    private const int KnowsCricket = 3, InviteLength = 10;
 
     /// <summary>Logins from before are worth nothing any more.</summary>
     private const string LoginsSince = "logins since";
@@ -65,6 +65,28 @@ internal static class Sessions
         if (call.Server.Settings.CodeAsked is not { } tell) throw new Refusal(403, "NOBODY CAN HELP YOU WITH A LOST PASSWORD HERE");
         if (call.Find(Passwords.LostTeam(call, request.EmailId) ?? "") is { } user && call.Server.LoginCodes.Add(request.EmailId, user.Id, request.Password, call.Now)) tell(user.Username, request.Username);
         return new Empty();
+    }
+
+    /// <summary>
+    /// A word that brings the player's team to another device of his, once and within minutes. Only he himself gets it: with the game's key alone nobody could
+    /// say whose team it is.
+    /// </summary>
+    public static GetInviteCodeReply InviteDevice(Call call, GetInviteCodeRequest request)
+    {
+        var code = RandomNumberGenerator.GetString(CodeLetters.All, InviteLength);
+        call.Server.DeviceCodes.DropOf(call.PlayerId);
+        return call.Server.DeviceCodes.Add(Hidden(code), call.PlayerId, "", call.Now) ? new GetInviteCodeReply { InviteCode = code } : throw new Refusal(429, "TOO MANY ASK FOR THIS. PLEASE WAIT A MINUTE.");
+    }
+
+    /// <summary>The device logs in as usual then, and finds that team. Its own one stays, for when the visitor leaves.</summary>
+    public static BindDeviceWithInviteCodeReply BindDevice(Call call, BindDeviceWithInviteCodeRequest request)
+    {
+        var (device, code) = (Hidden(request.DeviceId), Hidden(request.InviteCode.Trim().ToUpperInvariant()));
+        if (call.Server.DeviceCodes.PlayerOf(code, "", call.Now) is not { } player || call.Find(player) == null) return new BindDeviceWithInviteCodeReply { Success = false, Message = "THIS CODE IS WRONG OR TOO OLD" };
+        call.Server.DeviceCodes.Drop(code);
+        if (call.Store.PlayerOf(Owner, device) == player) call.Store.DropKey(Visitor, device);
+        else call.Store.SetKey(Visitor, device, player);
+        return new BindDeviceWithInviteCodeReply { Success = true, Message = "YOUR TEAM IS HERE" };
     }
 
     public static Session Refresh(Call call, SessionRefreshRequest request)
@@ -157,6 +179,8 @@ internal sealed partial class RouteBook
         On(Routes.SendLoginCode, Sessions.SendCode);
         On(Routes.SessionRefresh, Sessions.Refresh);
         On(Routes.SessionLogout, Sessions.Logout);
+        On(Routes.GetInviteCode, Sessions.InviteDevice);
+        On(Routes.BindDeviceWithInviteCode, Sessions.BindDevice);
         On(Routes.GetTime, (call, _) => new GetTimeReply { UnixTime = call.Now });
         On(Routes.GetUniqueId, (call, _) => new GetUniqueIdReply { Id = call.NewId() });
         On(Routes.ServerHealthCheck, (_, _) => new ServerHealthCheckReply { Ok = "ok" });

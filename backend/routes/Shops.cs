@@ -139,14 +139,14 @@ internal static class Shops
         if (deal.RemainingPurchaseUnit < 1) throw new Refusal(409, "SOLD OUT FOR TODAY");
         call.Player.PayGems(deal.Cost);
         call.Store.Put(call.PlayerId, "deal", Key(call, deal.CharId), BitConverter.GetBytes(deal.TotalPurchasesPerDay - deal.RemainingPurchaseUnit + 1));
-        call.Store.KeepLast(call.PlayerId, "deal", 20);
+        call.Store.KeepLast(call.PlayerId, "deal", GameSettings.DealsOf(call).Remembered);
         return new Rewards(call, call.Player).Legend(deal.CharId, deal.CardsPerPurchase).Given;
     }
 
     /// <summary>Cards of legends that the player owns, other ones each day. Whom he wins meanwhile changes nothing.</summary>
     private static DailyDeals Today(Call call)
     {
-        var end = (call.Now / call.Data.Shop.Deals.Seconds + 1) * call.Data.Shop.Deals.Seconds;
+        var end = (Turn(call) + 1) * GameSettings.DealsOf(call).Seconds;
         if (call.Store.Get<DailyDeals>(call.PlayerId, "deals", "") is not { } deals || deals.ExpiryTime != end) call.Store.Put(call.PlayerId, "deals", "", deals = Draw(call));
         foreach (var deal in deals.Common.Concat(deals.Rare).Concat(deals.Epic))
             deal.RemainingPurchaseUnit = deal.TotalPurchasesPerDay - (call.Store.Bytes(call.PlayerId, "deal", Key(call, deal.CharId)) is { } bought ? BitConverter.ToInt32(bought) : 0);
@@ -156,9 +156,9 @@ internal static class Shops
     private static DailyDeals Draw(Call call)
     {
         var rules = call.Data.Shop.Deals;
-        var day = call.Now / rules.Seconds;
-        var random = new Random((int)day);
-        return new DailyDeals { ExpiryTime = (day + 1) * rules.Seconds, Common = { Cards("common", rules.Common) }, Rare = { Cards("rare", rules.Rare) }, Epic = { Cards("epic", rules.Epic) } };
+        var turn = Turn(call);
+        var random = new Random((int)turn);
+        return new DailyDeals { ExpiryTime = (turn + 1) * GameSettings.DealsOf(call).Seconds, Common = { Cards("common", rules.Common) }, Rare = { Cards("rare", rules.Rare) }, Epic = { Cards("epic", rules.Epic) } };
 
         IEnumerable<DailyDealsData> Cards(string rarity, DealRules deal)
         {
@@ -171,7 +171,10 @@ internal static class Shops
         }
     }
 
-    private static string Key(Call call, string legend) => $"{call.Now / call.Data.Shop.Deals.Seconds:D8} {legend}";
+    private static string Key(Call call, string legend) => $"{Turn(call):D8} {legend}";
+
+    /// <summary>How many sets of legends there have been.</summary>
+    private static long Turn(Call call) => call.Now / GameSettings.DealsOf(call).Seconds;
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
         call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));

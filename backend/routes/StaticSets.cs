@@ -1,4 +1,5 @@
 using Api;
+using Google.Protobuf;
 
 namespace Quorvale.Backend;
 
@@ -15,16 +16,17 @@ internal sealed partial class RouteBook
         {
             Configs = { Versions(call).Versions.Select(set => new Config { ConfigType = set.Key, Version = set.Value }) },
         });
-        On(Routes.GetConfig, (call, _) => call.Data.Game);
+        On(Routes.GetConfig, (call, _) => GameSettings.Of(call));
         On(Routes.GetGlobalMeta, (call, asked) => asked["type"] is "" or Balancing ? call.Data.Balancing : new GetGlobalMetaReply());
         On(Routes.GetCharAttributes, (call, _) => call.Data.Legends.Attributes);
+        On(Routes.GetAttributes, (call, _) => ByLevel(call.Data.Legends.Attributes));
         On(Routes.GetGearAttributes, (call, _) => call.Data.Catalogue.Boosts);
         On(Routes.GetRarities, (call, _) => call.Data.Legends.Rarities);
         On(Routes.GetCharRarities, (call, _) => call.Data.Legends.Rarities);
         On(Routes.GetCharacters, (call, _) => call.Data.Legends.Characters);
         On(Routes.GetBowlerClassVariationData, (call, _) => call.Data.Opponents.Variations);
         On(Routes.GetSkillSystemConfig, (call, _) => call.Data.Opponents.Skill);
-        On(Routes.FetchBotConfigTourWise, (call, _) => call.Data.Opponents.Batting);
+        On(Routes.FetchBotConfigTourWise, (call, _) => Bots.BattingOf(call));
         On(Routes.GetCharacterStatsThreshold, (call, _) => call.Data.Badges);
         On(Routes.GetCostumeTauntGearGlobalData, (call, request) => Items(call, request.Parameters));
         On(Routes.GetInventoryBundleItems, (call, asked) => new InventoryBundleItemReply
@@ -42,6 +44,26 @@ internal sealed partial class RouteBook
         On(Routes.GetGiftConfig, (call, _) => call.Data.Gifts);
         On(Routes.GetSurveyDetails, Surveys.List);
         On(Routes.AnswerSurvey, Surveys.Answer);
+        On(Routes.ClaimSurveyRewards, Surveys.Reward);
+    }
+
+    /// <summary>The same numbers side by side, level by level.</summary>
+    private static GetAttributesReply ByLevel(GetCharAttributesReply all)
+    {
+        var (batting, bowling, fielding) = (BattingAttribute.Parser.WithDiscardUnknownFields(true), BowlingAttribute.Parser.WithDiscardUnknownFields(true), FieldingAttribute.Parser.WithDiscardUnknownFields(true));
+        var fielders = all.FieldingAttribute.ToDictionary(static row => row.Level);
+        return new GetAttributesReply
+        {
+            Attributes =
+            {
+                // Fielders have ten levels, a tenth of the others' skill.
+                all.BattingAttribute.Zip(all.BowlingAttribute, (bat, ball) => new Api.Attribute
+                {
+                    Level = bat.Level, BattingAttribute = batting.ParseFrom(bat.ToByteArray()), BowlingAttribute = bowling.ParseFrom(ball.ToByteArray()),
+                    FieldingAttribute = fielders.TryGetValue(bat.Level / 10, out var row) ? fielding.ParseFrom(row.ToByteArray()) : null,
+                }),
+            },
+        };
     }
 
     /// <param name="kinds">All of them where nobody names any.</param>
@@ -49,14 +71,15 @@ internal sealed partial class RouteBook
         : new GlobalInventoryCostumeTauntGearReply { Details = { call.Data.Catalogue.Groups.Details.Where(group => kinds.Contains(group.Tag)) } };
 
     /// <param name="limit">0 asks for everything.</param>
-    private static IEnumerable<T> Page<T>(IEnumerable<T> all, int limit, int page = 0) =>
+    public static IEnumerable<T> Page<T>(IEnumerable<T> all, int limit, int page = 0) =>
         limit <= 0 ? all : all.Skip((int)Math.Clamp((long)page * limit, 0, int.MaxValue)).Take(limit);
 
-    /// <summary>The leaderboard's end moves on each week, and its version with it.</summary>
+    /// <summary>The leaderboard's end moves on each week, and its version with it. What the owner changes has another one, too.</summary>
     private static GetStaticVersionReply2 Versions(Call call)
     {
         var versions = call.Data.Versions.Clone();
-        versions.Versions[14] += (int)Leaderboards.Period(call);
+        versions.Versions[Leaderboards.Set] += (int)Leaderboards.Period(call);
+        foreach (var set in (int[])[Leaderboards.Set, GameSettings.Set, Bots.BattingSet]) versions.Versions[set] += OwnersBook.ChangesOf(call, set);
         return versions;
     }
 }

@@ -47,6 +47,13 @@ internal static class Surveys
         call.Player.GSurvey[call.Data.Survey.Id] = true;
     }
 
+    /// <summary>The same prize as in the letter that asks, and once: the letter is gone then.</summary>
+    public static ClaimSurveyRewardsReply Reward(Call call, ClaimSurveyRewardsRequest request)
+    {
+        if (request.Uid != "" && request.Uid != call.PlayerId) throw new Refusal(403, "THIS IS SOMEBODY ELSE'S PRIZE");
+        return new ClaimSurveyRewardsReply { Reward = Inbox.Claim(call, new ClaimInboxRewardsRequest { Ids = { call.Data.Letters.Where(static letter => letter.Type == Letter).Select(static letter => letter.Id).Take(1) } }), Success = true };
+    }
+
     public static bool IsAnswered(Call call) => call.Player.GSurvey.ContainsKey(call.Data.Survey.Id);
 
     /// <summary>The page with the questions, or with thanks once they have been answered.</summary>

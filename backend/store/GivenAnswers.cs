@@ -20,7 +20,7 @@ internal static class GivenAnswers
         if (Find(call, number, $"{route}") is { } kept) return route.Replies.ParseFrom(kept);
         var reply = answer();
         call.Save();
-        if (call.Store.HasChanged && reply.CalculateSize() <= LongestAnswer && call.Find(call.PlayerId) != null)
+        if (call.Store.HasChanged && reply.CalculateSize() <= LongestAnswer && (call.PlayerId == Server.Owner || call.Find(call.PlayerId) != null))
             call.Store.Put(call.PlayerId, Kind, Place(number), [.. Encoding.UTF8.GetBytes($"{number} {route}\n"), .. reply.ToByteArray()]);
         return reply;
     }

@@ -19,6 +19,8 @@ internal sealed class IdCheck(StaticData data)
             foreach (var reward in milestone.RewardItems) Reward(reward.ItemType, reward.Id, "missions.json", milestone.Id);
         foreach (var mission in data.Missions.Missions)
             Need(MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32, IsRepeated: false }, "missions.json", $"{mission.Id}.counts: nothing counts '{mission.Counts}'");
+        foreach (var achievement in data.Achievements)
+            Need(CloudData.Descriptor.FindFieldByName(achievement.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32, IsRepeated: false } && achievement.Levels.Length > 0, "achievements.json", $"{achievement.Id}.counts: nothing counts '{achievement.Counts}'");
         foreach (var slot in data.Wheel.SpinWheel.SpinWheelRewards1) Reward(slot.Type, slot.Id, "wheel.json", slot.DisplayName);
         foreach (var board in data.Leaderboards.Details)
             foreach (var (rank, rewards) in board.RankRewards)
@@ -51,21 +53,8 @@ internal sealed class IdCheck(StaticData data)
             Reward(reward.Type, reward.Id, file, milestone.Id);
     }
 
-    private void Reward(string type, string id, string file, string field)
-    {
-        var exists = type switch
-        {
-            "coins" or "gems" or "chest_key" or "spin" or "custom_room" => true,
-            "character" or "character_xp" => data.Legends.ByKey.ContainsKey(id),
-            "chest" => data.Tours.KitById.ContainsKey(id),
-            "tour_unlock" => data.Tours.Find(id) != null,
-            "bundle" or "costume_bundle" or "gear_bundle" => data.Catalogue.BundleById.ContainsKey(id),
-            "consumable" => data.Catalogue.BundleById.ContainsKey(id) || data.Catalogue.Items.ContainsKey(id),
-            "bat" or "ball" or "taunt" or "emotes" or "emoji" or "costume" or "badge" => data.Catalogue.Items.ContainsKey(id),
-            _ => throw new TableException(file, $"{field}: '{type}' is no kind of reward"),
-        };
-        Need(exists, file, $"{field}: there is no {type} '{id}'");
-    }
+    private void Reward(string type, string id, string file, string field) =>
+        Need(data.KnowsReward(type, id) ?? throw new TableException(file, $"{field}: '{type}' is no kind of reward"), file, $"{field}: there is no {type} '{id}'");
 
     private static void Need(bool met, string file, string text)
     {

@@ -20,7 +20,7 @@ internal sealed class Opponents
     /// <summary>Points of the variation bar at its longest.</summary>
     private const int Steps = 5;
 
-    public readonly OpponentTable Rivals = Table.Read<OpponentTable>("opponents.json");
+    public OpponentTable Rivals { get; private set; } = Table.Read<OpponentTable>("opponents.json");
     public readonly BotConfigTourWiseReply Batting = new();
     public readonly BowlingClassVariationReply Variations = new() { ClassVariationData = new OuterMap() };
     public readonly TourWiseData Skill = new();
@@ -33,6 +33,9 @@ internal sealed class Opponents
         var skill = Table.Message<SkillBasedParameters>("skill.json");
         for (var tour = 1; tour <= tours; tour++) Skill.Tour.Add(tour, skill);
     }
+
+    /// <summary>From now on computer teams are called so.</summary>
+    public void Call(string[] names) => Rivals = Rivals with { Names = names };
 
     /// <summary>Later tours meet better batters: the same tables with fewer wickets.</summary>
     private void FillBatting(int tours)

@@ -33,8 +33,11 @@ internal sealed record EventRules(string Id, string[] Names, string Description,
 internal sealed record ShopPack(string Id, string Name, string Picture, string Item, int Unit, int Slot, float Price, string ItemName = "");
 internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems, int From = 0, int Every = 0);
 internal sealed record DealRules(int Count, int Cost, int Cards, int Purchases);
-internal sealed record DealTable(long Seconds, DealRules Common, DealRules Rare, DealRules Epic);
+internal sealed record DealTable(DealRules Common, DealRules Rare, DealRules Epic);
 internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Offers, DealTable Deals);
+
+/// <param name="Counts">Which of the player's figures.</param>
+internal sealed record Achievement(string Id, string Name, string Text, string Counts, int[] Levels);
 
 internal sealed record NameParts(string[] First, string[] Second);
 internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string[] Squad,

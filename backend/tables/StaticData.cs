@@ -6,9 +6,6 @@ namespace Quorvale.Backend.Tables;
 /// <summary>Everything that is the same for all players, read once at the start. An id that names nothing ends the start with its file and field.</summary>
 internal sealed class StaticData
 {
-    /// <summary>The number under which games ask for the settings.</summary>
-    private const int ConfigData = 21;
-
     public readonly Legends Legends = new();
     public readonly Catalogue Catalogue;
     public readonly TourBook Tours = new();
@@ -30,6 +27,7 @@ internal sealed class StaticData
     public readonly ShopTable Shop = Table.Read<ShopTable>("shop.json");
     public NewPlayerRules NewPlayer = Table.Read<NewPlayerRules>("newplayer.json");
     public readonly SurveyTable Survey = Table.Read<SurveyTable>("survey.json");
+    public readonly Achievement[] Achievements = Table.Read<Achievement[]>("achievements.json");
     public readonly Letter[] Letters = Table.Read<Letter[]>("inbox.json");
     public readonly GetStaticVersionReply2 Versions = new();
 
@@ -55,14 +53,25 @@ internal sealed class StaticData
         FillVersions();
     }
 
-    public int Setting(string group, string name) => Game.Config.Custom[group].Values[name];
+    /// <summary>Whether there is such a reward; nothing where there is no such kind.</summary>
+    public bool? KnowsReward(string type, string id) => type switch
+    {
+        "coins" or "gems" or "chest_key" or "spin" or "custom_room" => true,
+        "character" or "character_xp" => Legends.ByKey.ContainsKey(id),
+        "chest" => Tours.KitById.ContainsKey(id),
+        "tour_unlock" => Tours.Find(id) != null,
+        "bundle" or "costume_bundle" or "gear_bundle" => Catalogue.BundleById.ContainsKey(id),
+        "consumable" => Catalogue.BundleById.ContainsKey(id) || Catalogue.Items.ContainsKey(id),
+        "bat" or "ball" or "taunt" or "emotes" or "emoji" or "costume" or "badge" => Catalogue.Items.ContainsKey(id),
+        _ => null,
+    };
 
     /// <summary>Several play here: they meet from this match on, and may open rooms for each other at once. A game that comes from elsewhere must hear of it.</summary>
     public void OpenToFriends(int first)
     {
         Game.Config.RealPlayerAllowFromMatchNo = first;
         Game.Config.Custom["friend_match"].Values["trophy"] = 0;
-        Versions.Versions[ConfigData] ^= 0x5A5A5A;
+        Versions.Versions[GameSettings.Set] ^= 0x5A5A5A;
     }
 
     /// <summary>The tables are part of the program, so they all change with the mark of its build.</summary>

@@ -7,6 +7,7 @@ namespace Quorvale.Backend.Tables;
 [JsonSourceGenerationOptions(JsonSerializerDefaults.Web, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     RespectRequiredConstructorParameters = true, RespectNullableAnnotations = true, ReadCommentHandling = JsonCommentHandling.Skip,
     GenerationMode = JsonSourceGenerationMode.Metadata)]
+[JsonSerializable(typeof(Achievement[]))]
 [JsonSerializable(typeof(AttributeTable))]
 [JsonSerializable(typeof(BatterTable))]
 [JsonSerializable(typeof(CatalogueTable))]

@@ -9,13 +9,13 @@ namespace Quorvale.Tests.Backend;
 /// <summary>A backend in memory, with a clock that only the test moves.</summary>
 internal sealed class TestBackend : IDisposable
 {
-    public const string Key = "testkeys";
+    public const string Key = "testkeys", OwnerKey = "the key of whoever runs it";
 
     public DateTimeOffset Time = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
-    public TestBackend(string? folder = null, bool developer = false, bool givesAway = true)
+    public TestBackend(string? folder = null, bool developer = false, bool givesAway = true, bool hasOwner = true)
     {
-        Server = new Server(new BackendSettings { ServerKey = Key, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000, CodeAsked = (team, code) => Codes.Add((team, code)) });
+        Server = new Server(new BackendSettings { ServerKey = Key, OwnerKey = hasOwner ? OwnerKey : null, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000, CodeAsked = (team, code) => Codes.Add((team, code)) });
     }
 
     public Server Server { get; }
@@ -26,6 +26,13 @@ internal sealed class TestBackend : IDisposable
     /// <param name="from">His address.</param>
     public TestPlayer NewPlayer(string device = "", string from = "") =>
         new((method, path, query, login, body) => Server.Answer(method, path, query, login, body, from: from), device == "" ? Guid.NewGuid().ToString() : device, Wait);
+
+    /// <summary>What whoever runs it asks for, with his key.</summary>
+    public TReply Order<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+        Json.Read<TReply>(Order(route.Method, route.Path, "", Json.Write(request)));
+
+    public string Order(string method, string path, string query = "", string body = "") =>
+        Server.Answer(method, path, query, "Bearer " + OwnerKey, body) is { Status: 200 } answer ? answer.Body : throw new RefusedException(0, Server.Answer(method, path, query, "Bearer " + OwnerKey, body).Body);
 
     public void Wait(TimeSpan time) => Time += time;
 

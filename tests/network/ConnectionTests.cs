@@ -42,6 +42,22 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void News_of_whoever_runs_the_backend_reach_the_player_with_his_letters()
+    {
+        using var game = HeadlessHost.Start();
+        var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key", OwnerKey = "sixteen letters or more" }));
+        using var end = new End(game, backend);
+        var servers = AppConfig.Servers;
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) = ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        Assert.NotNull(EventStateHandler.Instance);
+        NetworkService.Instance.Connect();
+        Until(game, () => TCPConnection.Instance.IsOnline);
+        Assert.Equal(200, backend.Server.Answer("POST", Routes.AddBulkInboxMessages.Path, "", "Bearer sixteen letters or more", """{ "title": "CLUB NIGHT", "push": true }""").Status);
+        Until(game, () => PushNotificationManager.Instance.Scheduled.Any(static notice => notice.Text == "CLUB NIGHT") && DataContainer.Instance.inboxData.inboxMessages.Inbox.Any(static letter => letter.Title == "CLUB NIGHT"));
+    }
+
+    [Fact]
     public void A_login_that_has_run_out_is_told_with_the_end_of_the_connection()
     {
         using var game = HeadlessHost.Start();

@@ -49,7 +49,15 @@ public sealed partial class EventStateHandler : GameSystem
     private void Hear(TcpEnvelope envelope)
     {
         if (envelope.ActionPkt is { Action: "ACTION_PACKET_RECEIVED" } packet) HandleActionRequest(envelope.UserId, packet);
+        else if (envelope.ActionPkt is { Action: Routes.Notice } notice) HearNews(notice.O.AsReadOnly());
         else if (envelope.ResponsePkt is { } response) HandleRequest(envelope.UserId, response.Action);
+    }
+
+    /// <summary>Whoever runs the backend has something to say, and may have written a letter.</summary>
+    private static void HearNews(IReadOnlyDictionary<string, string> news)
+    {
+        PushNotificationManager.Instance.Tell(news.GetValueOrDefault("Title", ""), news.GetValueOrDefault("Text", ""));
+        _ = DataContainer.Instance.inboxData.Read();
     }
 
     private void HandleRequest(string friend, NetworkAction action)

@@ -117,9 +117,11 @@ internal sealed partial class Career
         if (all || Remembers) Take($"table_{end.Data}", () => Ask(Routes.LeaderboardClaimRewards, new ClaimLeaderboardRewardRequest { LeaderboardId = board }));
     }
 
+    private int TrophiesForEvents => server.Data.Game.Config.Custom["event"].Values["trophy"];
+
     private void TakeEvent(bool all)
     {
-        if (Me.CloudData.MaxTrophy < server.Data.Setting("event", "trophy") || Ask(Routes.ListEvent, "").LastEndedEvent is not { } last || Entry(last.Id) is not { RewardsClaim: 2, RewardsClaimState: 0 }) return;
+        if (Me.CloudData.MaxTrophy < TrophiesForEvents || Ask(Routes.ListEvent, "").LastEndedEvent is not { } last || Entry(last.Id) is not { RewardsClaim: 2, RewardsClaimState: 0 }) return;
         book.Earned(this, last.Id);
         if (all || Remembers) Take(last.Id, () => Ask(Routes.ClaimRewardAPI, new ClaimEventRewardRequest { EventId = last.Id, TourId = "1" }));
     }
@@ -132,7 +134,7 @@ internal sealed partial class Career
 
     private IEnumerable<TimeSpan> PlayEvent()
     {
-        if (Me.CloudData.MaxTrophy < server.Data.Setting("event", "trophy") || Ask(Routes.ListEvent, "").CurrentEvent is not { } running) yield break;
+        if (Me.CloudData.MaxTrophy < TrophiesForEvents || Ask(Routes.ListEvent, "").CurrentEvent is not { } running) yield break;
         var entry = Entry(running.Id);
         if (entry == null)
         {

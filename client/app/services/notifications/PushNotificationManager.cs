@@ -47,6 +47,10 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         notification.SendNotificationWithoutCustomId(kind, NotificationMessage.Day_5_Install, now.AddHours(120), "Day_5");
     }
 
+    /// <summary>News of this moment. Whoever is in a match reads them afterwards.</summary>
+    public void Tell(string title, string text) =>
+        notification.SendNotificationWithoutCustomId(new NotificationDetail(NotificationType.Install, title, 0, "", "", showInForeground: true), TextBlock.Escape(text == "" ? title : $"{title}: {text}"), TimeUtils.GetTime(), "News");
+
     public void CancelNotification(int customID) => notification.CancelNotification(customID);
     public void ClearNotification() => notification.ClearNotification();
 
