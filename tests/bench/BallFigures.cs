@@ -14,7 +14,7 @@ internal sealed class BallFigures
     public static readonly string[] Results =
     [
         "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
-        "a run", "a four", "home", "far", "dot moves", "led", "weak side", "bounced", "bonus", "past all", "through",
+        "a run", "a four", "home", "far", "rolls on", "dot moves", "led", "weak side", "bounced", "bonus", "past all", "through",
     ];
 
     public static readonly string[] Names = [.. Causes, .. Results];
@@ -26,7 +26,8 @@ internal sealed class BallFigures
 
     private readonly PhysicsSceneManager match;
     private double[] before = [];
-    private double began, reached, fielded, home, far, bounced, past, through;
+    private double began, reached, fielded, home, far, rollsOn, bounced, past, through;
+    private (double At, float Pace)? landed;
     private Widget? dot;
     private WayArrow? arrow;
     private Vector2? firstSeen;
@@ -41,7 +42,7 @@ internal sealed class BallFigures
         {
             switch (state)
             {
-                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, bounced, past, through, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, 0, double.NaN, 0, null); break;
+                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, rollsOn, landed, bounced, past, through, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, double.NaN, null, 0, double.NaN, 0, null); break;
                 case GamePlayState.eBowlerThrowBall: (isCounted, before) = (counts(), Before()); break;
                 case GamePlayState.eBallInField when double.IsNaN(past): past = PassesAll() ? 1 : 0; break;
                 case GamePlayState.eFielderReachedAtFieldPoint when double.IsNaN(reached): reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0; break;
@@ -58,6 +59,7 @@ internal sealed class BallFigures
     {
         var state = match.mCurrentGamePlayState;
         if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState) (far, through) = (Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length()), through == 0 ? WayOut : through);
+        if (state == GamePlayState.eBallInField) FollowRoll();
         if (state != GamePlayState.eBowlerThrowBall || match.BallPosition.Z < -9 || match.BattingController is not { } batting) return;
         if (dot is null or { IsDestroyed: true })
             (dot, arrow) = (batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot"), batting.Object.GetAllBelow<WayArrow>(withInactive: true).FirstOrDefault());
@@ -65,6 +67,19 @@ internal sealed class BallFigures
         lastSeen = dot.Middle;
         if (firstSeen != null) return;
         (firstSeen, shownWay) = (lastSeen, arrow is { IsActive: true } ? arrow.Way : default);
+    }
+
+    /// <summary>The share of its pace that it still has a moment after it has touched the ground, if no wall was in its way.</summary>
+    private void FollowRoll()
+    {
+        const double moment = 0.3;
+        const float low = 0.2f, slow = 3;
+        var pace = (match.ActualBody.Velocity with { Y = 0 }).Length();
+        if (landed is not { } ground)
+        {
+            if (match.BallPosition.Y < low && pace > slow) landed = (Time.Now, pace);
+        }
+        else if (double.IsNaN(rollsOn) && Time.Now >= ground.At + moment && (match.IsOutdoor || match.mScoreManager.mFirstWallHitResult == BallResult.eNone)) rollsOn = pace / ground.Pace;
     }
 
     private double[] Before()
@@ -98,7 +113,7 @@ internal sealed class BallFigures
             If(!isHit && match.Trajectory.mIsBallWillHitOnWicket && !match.Ball.IsNoBallOrFreeHit, result == BallResult.eBoldOut),
             If(!isHit, result == BallResult.eWideBall), ran,
             If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
-            home, If(isHit, far), Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
+            home, If(isHit, far), rollsOn, Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
             If(MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) > 0.02f, match.Delivery.myBowlingData.finalSpinValue >= 0 != (match.Delivery.BallMovement.SpinDominantSide == 0)),
             If(isHit, bounced), score.mBonusZoneScore, If(isHit, past), If(isHit, through > 0),
         ];

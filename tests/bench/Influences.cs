@@ -34,8 +34,8 @@ internal static partial class Influences
         public static bool IsHall(StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
     }
 
-    /// <summary>Somebody fair; one who lifts every ball; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
-    private enum Hand { Fair, Lifting, OnControls, Idle }
+    /// <summary>Somebody fair; one who lifts every ball; one who runs until the throw is there; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
+    private enum Hand { Fair, Lifting, Running, OnControls, Idle }
 
     public static bool Play(Options options)
     {
@@ -84,7 +84,9 @@ internal static partial class Influences
     /// <summary>Few balls tell most of it. Where they don't, more are played, up to so many.</summary>
     private static (Tried What, double[][] Before, double[][] Now) Compare(Tried what, Sample without, int most)
     {
-        const int first = 60;
+        const int first = 60, forRare = 5;
+        // Hardly any ball is a no-ball: whether there are none at all only many can tell.
+        if (what.Promises.Contains("no-ball")) most *= forRare;
         var (with, promised) = (new Sample(what), what.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(BallFigures.IndexOf).ToArray());
         for (var balls = Math.Min(first, most); ; balls = Math.Min(balls * 2, most))
         {
@@ -131,7 +133,7 @@ internal static partial class Influences
             yield return Of(AbilityType.eIgnite, "dropped");
             yield return Of(AbilityType.eScatter, "stray");
             yield return Of(AbilityType.eForesight, isPlayer ? "dot moves" : "runs") with { Hand = isPlayer ? Hand.OnControls : Hand.Fair };
-            yield return Of(AbilityType.eConceal, "home");
+            yield return Of(AbilityType.eConceal, "home") with { Hand = Hand.Running };
             yield return Of(AbilityType.eRoar, "power");
             yield return Of(AbilityType.eSupercharge, "a four");
             yield return Of(AbilityType.eHundredPercent, "perfect");
@@ -150,7 +152,7 @@ internal static partial class Influences
             yield return Of(AbilityType.eHydroSpin, "no-ball,weak side");
             yield return Of(AbilityType.eNets, "four+six");
             yield return Of(AbilityType.eSplit, deceived) with { IsShort = true };
-            yield return Of(AbilityType.eStatic, "four+six");
+            yield return Of(AbilityType.eStatic, "rolls on");
             yield return Against(Gear(AttributeBoostType.Misfielding, 40, 0, true).Trial, AbilityType.eSpirit, "fumbled,dash");
             yield return Against(Gear(AttributeBoostType.CatchDrop, 60, 0, true).Trial, AbilityType.eSpirit, "dropped,dash");
             yield return Of(AbilityType.eBillboards, "bounced");
@@ -227,8 +229,15 @@ internal static partial class Influences
             game.AdvanceUntil(() =>
             {
                 figures.Look();
+                if (what.Hand == Hand.Running) RunOn(match);
                 return isOver || match.Fixture.mFirstInningOver || what.IsShort && match.Innings.ballCounter >= Judge.BallsOfOver;
             }, 1500);
+        }
+
+        /// <summary>A throw is only worth something while somebody runs: nobody waits for it otherwise.</summary>
+        private static void RunOn(PhysicsSceneManager match)
+        {
+            if (match.mCurrentGamePlayState is GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall && !match.mBatsmanManager.mStrikerBatsman!.IsRunning) match.Runs.OnClickRunBnt();
         }
 
         /// <summary>A computer that gets nothing right, with a new batter neither.</summary>

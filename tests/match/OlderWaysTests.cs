@@ -46,9 +46,9 @@ public sealed class OlderWaysTests : IDisposable
         Assert.True(match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
     }
 
-    /// <summary>A ball that costs the shot its power says so while it flies, and not only when he has hit it.</summary>
+    /// <summary>A ball that costs the shot its power says so while it flies, and not only when he has hit it; and one key is enough to turn away from that side.</summary>
     [Fact]
-    public void Whoever_aims_against_the_ball_reads_it_before_he_hits()
+    public void Whoever_aims_against_the_ball_reads_it_before_he_hits_and_can_still_turn_away()
     {
         OlderWays.BattingChoice = 2;
         BackendTables.Tell();
@@ -57,7 +57,10 @@ public sealed class OlderWaysTests : IDisposable
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
         match.Fixture.MatchPlayed = 9;
         Game.Service<KeyPlayer>().Match = match;
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Game.All<Label>().Any(static each => each.IsActive && each.Text.Contains("HARD TO HIT THERE", StringComparison.Ordinal)), 300));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Game.All<Label>().Any(static each => each.IsActive && each.Text.Contains("HARD TO HIT THERE: PRESS S", StringComparison.Ordinal)), 300));
+        game.Host.KeysPressed.Add(Key.S);
+        game.Advance();
+        Assert.False(match.ShotForce.IsAgainstBall(match.BattingController!.GetFinalDirectionAngle(false), 10));
     }
 
     /// <summary>To the other side as far as to this one is also a turn.</summary>

@@ -11,18 +11,19 @@ public sealed partial class Person
     private float? wanted;
     private float late;
     private Vector2 off;
-    private bool mayLift, isGreedy, hasHit, hasSettled, hasRun, isPower;
-    private double dotSeen, looksAt;
+    private bool mayLift, heeds, isGreedy, hasHit, hasSettled, hasRun, isPower;
+    private double dotSeen, looksAt, warned;
 
     private static string Way => OlderWays.Batting[OlderWays.BattingChoice].Name;
     private bool IsSwipe => Match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit && Way == "SCOPE";
 
     private void BeginBatting()
     {
-        (wanted, hasHit, hasSettled, hasRun, dotSeen, looksAt) = (null, false, false, false, 0, 0);
+        (wanted, hasHit, hasSettled, hasRun, dotSeen, looksAt, warned) = (null, false, false, false, 0, 0, 0);
         late = Normal() * Skill.TimingError;
         off = new Vector2(Normal(), Normal()) * Skill.AimError;
         mayLift = chance.Float() < Skill.Judgement;
+        heeds = chance.Float() < Skill.Judgement;
         isGreedy = chance.Float() < (1 - Skill.Judgement) * Skill.Greed;
     }
 
@@ -71,6 +72,7 @@ public sealed partial class Person
         if (Way == "KEYS")
         {
             if (Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) Tap(Key.Z);
+            else TakeEasierSide();
             return;
         }
         if (!isDown)
@@ -79,6 +81,15 @@ public sealed partial class Person
             if (place is { } on) Touch(on, TouchPhase.Began);
         }
         else if (Way != "DRAG") FollowBall();
+    }
+
+    /// <summary>He reads that this ball is hard to hit there, and which key helps.</summary>
+    private void TakeEasierSide()
+    {
+        const float felt = 10;
+        if (!Match.ShotForce.IsAgainstBall(Match.BattingController!.GetFinalDirectionAngle(false), felt)) warned = 0;
+        else if (warned == 0) warned = Time.Now;
+        else if (heeds && Time.Now >= warned + Reaction) Tap(Key.S);
     }
 
     /// <summary>Once he has seen the red ball his hand goes there, and never quite arrives.</summary>

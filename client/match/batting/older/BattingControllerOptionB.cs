@@ -8,7 +8,7 @@ public enum ShotType { eGround, eLob, eDefence, ePower, eSkill }
 /// <summary>A and D turn the shot, or a stick for whoever touches the screen, and each kind of shot has its key.</summary>
 public sealed class BattingControllerOptionB : OlderBatting
 {
-    private const float DefaultShotAngle = 25, StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12;
+    private const float StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12;
 
     /// <summary>Four keys in a row under one hand.</summary>
     private static readonly (ShotType Kind, Key Key, KeyCap Cap, string Sign, string Word, float Force, bool IsLofted)[] Shots =
@@ -35,7 +35,10 @@ public sealed class BattingControllerOptionB : OlderBatting
     protected override Vector2 StepsPlace => hasStick ? new(420, 72) : new(LeftEdge + turn.Width + Gap, LowerEdge);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;
 
-    private float Default => Match.StrikerIsLefty ? 360 - DefaultShotAngle : DefaultShotAngle;
+    private float Default => Match.mBatsmanManager.DefaultShotAngle;
+
+    /// <summary>Turning takes longer than a ball that comes: one key swings the shot round to where this one is easier to hit.</summary>
+    protected override string? KeyToEasierSide => hasStick || KeyCap.IsPad ? null : "S";
 
     protected override void Build()
     {
@@ -79,6 +82,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         stick.Heading = Angle;
         // Who presses one before the bowler runs calls for the ball.
         foreach (var key in keys) key.IsEnabled = IsBallComing || IsWaiting;
+        if (KeyToEasierSide != null && (KeysPressed.Contains(Key.S) || KeysPressed.Contains(Key.Down)) && TurnToEasierSide is { } round) Aim(Angle + round);
         var turn = Arrows.X * 120 * Time.Delta;
         if (turn != 0)
         {

@@ -224,14 +224,30 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     private float? warnedAt;
 
+    /// <summary>The key that turns the shot there at once, for whoever has one.</summary>
+    protected virtual string? KeyToEasierSide => null;
+
+    /// <summary>Degrees, clockwise, to the nearest side on which this ball keeps its power, and there past the fielders. Nothing while nothing speaks against the shot.</summary>
+    protected float? TurnToEasierSide
+    {
+        get
+        {
+            if (warnedAt == null || lines.TurnToEasierSide(Angle) is not { } turn) return null;
+            var more = Match.mBatsmanManager.TurnToGap(Angle + turn) ?? 0;
+            return Match.ShotForce.IsAgainstBall(Angle + turn + more, FeltPenalty) ? turn : turn + more;
+        }
+    }
+
+    /// <summary>Percent of its power that a stroke must lose before one speaks of it.</summary>
+    private const float FeltPenalty = 10;
+
     /// <summary>He reads that this ball is hard to hit there, and where it is easier, while he can still turn his shot.</summary>
     private void WarnOfHardSide()
     {
-        const float felt = 10;
-        float? hard = Match.ShotForce.IsAgainstBall(Angle, felt) ? Angle : null;
+        float? hard = Match.ShotForce.IsAgainstBall(Angle, FeltPenalty) ? Angle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
-        Way.Warning = hard is not { } angle ? "" : "HARD TO HIT THERE" + (lines.TurnToEasierSide(angle) is { } turn ? (turn > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(turn) : "");
+        Way.Warning = hard is not { } angle ? "" : "HARD TO HIT THERE" + (lines.TurnToEasierSide(angle) is { } turn ? KeyToEasierSide is { } key ? $": PRESS {key}" : (turn > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(turn) : "");
     }
 
     private void ShowWhenToHit(float ballZ)

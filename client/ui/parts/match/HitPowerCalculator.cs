@@ -8,7 +8,7 @@ public sealed class HitPowerCalculator : PowerReading
 {
     private const float LeastPower = 25, RedPulsateSpeed = 0.5f, GreenPulsateSpeed = 2, PulsateIntensity = 0.1f;
 
-    private readonly Label showHitPower;
+    private readonly Label showHitPower, means;
     private float hitPower;
 
     public HitPowerCalculator(Scope scope) : base(scope, "hit power")
@@ -16,6 +16,7 @@ public sealed class HitPowerCalculator : PowerReading
         Place = Place.Top(-98, 120, 64);
         _ = new HitPowerUi(this);
         showHitPower = new Label(this, "0%", Style.Title, Quorvale.Engine.Colour.White) { Place = Place.Centre(), Outline = 6, Drop = 5 };
+        means = new Label(this, "POWER", Style.Tag, Quorvale.Engine.Colour.White) { Place = Place.Top(-18), Outline = 5, Drop = 3 };
     }
 
     public override void UpdatePower(bool isOverlap, int edgeZone, float power)
@@ -24,6 +25,7 @@ public sealed class HitPowerCalculator : PowerReading
         // Near the rim only the edge of the bat meets the ball, however much the arm would give.
         var isEdge = isOverlap && (edgeZone > 0 || hitPower == LeastPower);
         showHitPower.Text = isEdge ? "EDGE" : $"{(int)hitPower}%";
+        means.SetActive(!isEdge);
         showHitPower.Tint = isEdge ? SKColors.White : GetColorBasedOnPercentage(hitPower);
     }
 

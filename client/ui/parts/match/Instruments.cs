@@ -260,6 +260,8 @@ public sealed class Sling : Widget
     /// <summary>From these pulls on the ball is no longer slow, and then fast.</summary>
     private const float Medium = 0.33f, Fast = 0.9f;
 
+    private static readonly string[] Paces = ["km/h, SLOW", "km/h", "km/h, FAST"];
+
     private readonly Band band;
     private readonly Reading speed, turn;
     private readonly Label[] speeds;
@@ -287,7 +289,9 @@ public sealed class Sling : Widget
             speed.At = new Vector2(214, -band.Reach);
             turn.At = new Vector2(-214, -band.Reach);
             var pace = value < Medium ? 0 : value < Fast ? 1 : 2;
-            speed.Tone = value <= 0 ? null : pace switch { 0 => Role.Sky, 1 => Role.Sun, _ => Role.Cherry };
+            // Red is what goes wrong: a fast ball is only hot.
+            speed.Tone = value <= 0 ? null : pace switch { 0 => Role.Sky, 1 => Role.Sun, _ => Role.Mango };
+            speed.Unit = value <= 0 ? "km/h" : Paces[pace];
             for (var i = 0; i < speeds.Length; i++) speeds[i].Scale = value > 0 && i == pace ? 1 : 0.67f;
         }
     }
@@ -432,11 +436,13 @@ public sealed class Sling : Widget
 
     private sealed class Reading(SceneObject parent, string unit) : PaintedWidget(parent, "reading")
     {
-        private string value = "";
+        private string value = "", unit = unit;
         private Role? tone;
 
         // They change while the needle swings, and never the size: nothing has to be laid out again.
         public string Value { get => value; set { if (this.value != value) { this.value = value; Repaint(); } } }
+
+        public string Unit { set { if (unit != value) { unit = value; Repaint(); } } }
 
         /// <summary>The value has the colour of its kind.</summary>
         public Role? Tone { set { if (tone != value) { tone = value; Repaint(); } } }
