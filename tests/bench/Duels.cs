@@ -5,16 +5,23 @@ namespace Quorvale.Bench;
 /// <summary>Lets two scripted players meet again and again, each at a device of his own, and counts who wins, and what each kind of ball is worth.</summary>
 internal static class Duels
 {
+    /// <summary>Without names the better one of each pair: so often he should win, whoever bats first.</summary>
     public static bool Play(Options options)
     {
-        var (one, two) = (Skill.Of(options.Get("first", "good")), Skill.Of(options.Get("second", "fair")));
-        var (count, seed) = (options.Get("count", 100), options.Get("seed", 1));
+        if (options.Get("first", options.Get("second", "")) != "") return Play(Skill.Of(options.Get("first", "good")), Skill.Of(options.Get("second", "fair")), options, isLong: true);
+        return Play(Skill.Of("good"), Skill.Of("fair"), options, isLong: false) & Play(Skill.Of("fair"), Skill.Of("poor"), options, isLong: false);
+    }
+
+    private static bool Play(Skill one, Skill two, Options options, bool isLong)
+    {
+        // Of 100 matches luck alone gives or takes 7, of 400 half as many.
+        var (count, seed, ground) = (options.Get("count", 400), options.Get("seed", 1), Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica))));
         var duels = new Duel[count];
         // Neither the better squad nor the toss may decide: each seed is played twice, with the sides changed.
         Parallel.For(0, count, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
-            i => duels[i] = Duel.Play(seed + i / 2, i % 2 == 0 ? one : two, i % 2 == 0 ? two : one));
+            i => duels[i] = Duel.Play(seed + i / 2, i % 2 == 0 ? one : two, i % 2 == 0 ? two : one, ground: ground));
         int[] wins = [0, 0, 0], battingFirst = [0, 0];
-        var faults = 0;
+        var (faults, first) = (0, 0);
         for (var i = 0; i < count; i++)
         {
             var (duel, swapped) = (duels[i], i % 2 == 1);
@@ -25,9 +32,12 @@ internal static class Duels
             }
             var winner = duel.FirstHasWon == true ? swapped ? 1 : 0 : duel.SecondHasWon == true ? swapped ? 0 : 1 : 2;
             wins[winner]++;
+            if (duel.FirstHasWon == true) first++;
             if (winner == 0) battingFirst[swapped ? 1 : 0]++;
         }
-        Console.WriteLine($"{one.Name} {wins[0]} ({battingFirst[0]} batting first, {battingFirst[1]} second), {two.Name} {wins[1]}, ties {wins[2]}, {faults} faults");
+        Console.WriteLine(FormattableString.Invariant($"{one.Name} beats {two.Name} in {100.0 * wins[0] / count:0.#} of 100 matches ({100.0 * battingFirst[0] / ((count + 1) / 2):0.#} batting first, {100.0 * battingFirst[1] / Math.Max(count / 2, 1):0.#} second); ")
+            + FormattableString.Invariant($"the side that bats first wins {100.0 * first / count:0.#}; {count} matches, {wins[2]} ties, {faults} faults"));
+        if (!isLong) return faults == 0;
         var seen = duels.SelectMany(static duel => duel.Words).CountBy(static ball => ThirdUmpire.Compare(ball.Told, ball.Seen)).ToDictionary();
         Console.WriteLine($"the two devices saw {seen.GetValueOrDefault(Difference.None)} balls alike, {seen.GetValueOrDefault(Difference.Moment)} a moment apart, {seen.GetValueOrDefault(Difference.Large)} not alike");
         foreach (var who in duels.SelectMany(static duel => duel.Balls).GroupBy(static ball => ball.Batter))

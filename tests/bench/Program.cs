@@ -43,7 +43,8 @@ switch (options.Command)
         Console.Error.WriteLine("""
             overs    [--count 100] [--seed 1] [--skill poor|fair|good] [--loft PERCENT] [--only shares]
                      plays overs against the computer, one JSON line for each ball, and tells in what shares they ended
-            duels    [--first good] [--second fair] [--count 100] [--seed 1]   two players meet; who wins how often
+            duels    [--count 400] [--seed 1] [--stadium NAME]           a good player meets a fair one, and a fair one a beginner: who wins how often?
+            duels    --first good --second fair                          one pair, and what each kind of ball is worth to them
             climb    [--skill fair] [--players 10] [--matches 30] [--tell 1]  newcomers against the computers that the backend sends; how often does one win?
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1] [--stadium NAME]            who slides, jumps, spins or stands in somebody on the field, and when first
