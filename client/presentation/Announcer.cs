@@ -51,12 +51,33 @@ public sealed class Announcer : MatchPart
         }
     }
 
-    /// <summary>The player bowls, and his next wrong ball, or the one after it, will lose him the match.</summary>
+    private int warnedOf;
+    private bool wasWide;
+
+    /// <summary>
+    /// Too many wrong balls lose a match. Whoever has bowled one reads at once how many that makes, and before he is in danger also what he can do;
+    /// when one more decides the match, both sides know.
+    /// </summary>
     private void WarnOfWrongBalls()
     {
+        const int most = Judge.MostWrongBalls;
         var left = Fixture.scoreboard.Judge.WrongBallsLeft;
-        if (IsBowling && left is 1 or 2)
-            mGamePlayUIController.Feedback.FeedBackText(false, $"{Judge.MostWrongBalls} WIDES OR NO-BALLS LOSE THE MATCH: {left} LEFT", 3);
+        var bowled = most - left;
+        var isNew = bowled != warnedOf;
+        warnedOf = bowled;
+        if (left is < 1 or >= most || !isNew && left > 2) return;
+        if (IsBatting)
+        {
+            if (isNew && left == 1) mGamePlayUIController.Feedback.FeedBackText(true, "THEIR NEXT WIDE OR NO-BALL WINS YOU THE MATCH", 3);
+            return;
+        }
+        var help = wasWide ? "BOWL AT THE STUMPS" : "STOP ON GREEN";
+        mGamePlayUIController.Feedback.FeedBackText(false, left switch
+        {
+            1 => $"ONE MORE WIDE OR NO-BALL LOSES THE MATCH: {help}",
+            2 => $"WRONG BALLS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
+            _ => $"WIDES AND NO-BALLS: {bowled} OF {most}. THE FIFTH LOSES THE MATCH",
+        }, 4);
     }
 
     /// <summary>With the first ball of an innings the player learns what they say of him, and can be ready for it.</summary>
@@ -90,7 +111,7 @@ public sealed class Announcer : MatchPart
         switch (mScoreManager.currentBallResult)
         {
             case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
-            case BallResult.eSix when Fixture.scoreboard.Judge.Batting is { Balls: 0, Runs: 0 }: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            case BallResult.eSix when Innings.ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
                 Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
                 break;
@@ -513,6 +534,7 @@ public sealed class Announcer : MatchPart
 
     private void UpdateScoreboard()
     {
+        if (mScoreManager.currentBallResult.IsExtra()) wasWide = mScoreManager.currentBallResult == BallResult.eWideBall;
         HudDisplayUpdate.SetBatterText(Striker.GetMyCharacterId);
         HudDisplayUpdate.SetBowler(CurrentBowler.GetMyCharacterId);
         if (Innings.HasTarget) HudDisplayUpdate.DisplayTarget();

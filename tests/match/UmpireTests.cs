@@ -68,4 +68,24 @@ public sealed class UmpireTests : IDisposable
         match.mScoreManager.currentBallResult = now;
         Assert.Equal(isOne, match.mScoreManager.IsHattrick(bowler));
     }
+
+    /// <summary>Nobody loses a match by a rule that he has not read of in time.</summary>
+    [Fact]
+    public void Whoever_bowls_wides_reads_after_each_what_the_fifth_will_cost()
+    {
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
+        ArrangedBall.Arrange("wide", play.Match, play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1)));
+        var read = new List<string>();
+        play.Match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eBowlingControlSelection) read.Add(play.Match.mGamePlayUIController.Feedback.Words);
+        };
+        Assert.True(game.AdvanceUntil(() => play.Match.scoreboard.Judge.Ruling != null, 200));
+        Assert.Equal(WonBy.WrongBalls, play.Match.scoreboard.Judge.Ruling!.Value.By);
+        Assert.Collection(read[^5..], static first => Assert.DoesNotContain("OF 5", first, StringComparison.Ordinal),
+            static words => Assert.Contains("1 OF 5", words, StringComparison.Ordinal), static words => Assert.Contains("2 OF 5", words, StringComparison.Ordinal),
+            static words => Assert.Contains("TWO MORE LOSE THE MATCH", words, StringComparison.Ordinal),
+            static words => Assert.Contains("ONE MORE WIDE OR NO-BALL LOSES THE MATCH", words, StringComparison.Ordinal));
+    }
 }
