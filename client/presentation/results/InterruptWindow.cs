@@ -54,10 +54,10 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         clock.SetActive(news.HasClock);
         we.SetActive(status == InterruptHandlingStatus.eMeDisconnected);
         they.SetActive(status is (InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eSyncForScore) && UserSession.Instance.OpponentUser != null);
-        if (we.IsActive) we.ShowMe();
-        if (they.IsActive) they.Show(UserSession.Instance.OpponentUser!);
+        if (we.ActiveSelf) we.ShowMe();
+        if (they.ActiveSelf) they.Show(UserSession.Instance.OpponentUser!);
         wrongBalls.SetActive(status is InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel);
-        if (wrongBalls.IsActive) CountWrongBalls();
+        if (wrongBalls.ActiveSelf) CountWrongBalls();
         // One sees the field again before one has to play.
         ready.SetActive(news.IsCount);
         if (news.IsCount && InterruptHandling.Instance is { } match) count.StartTimer(match.SecondsLeft);
@@ -69,9 +69,11 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
     /// <summary>One after the other: he sees what it was that has decided the match.</summary>
     private void CountWrongBalls()
     {
+        var bowled = Game.Service<Scoreboard>().currentBowlingTeam.WrongBalls.ToArray();
         for (var i = 0; i < wrongBalls.Children.Count; i++)
         {
-            var ball = (Widget)wrongBalls.Children[i];
+            var ball = (WrongBall)wrongBalls.Children[i];
+            ball.Kind = i < bowled.Length && bowled[i].ballResult == BallResult.eWideBall ? "WD" : "NB";
             ball.CancelTweens();
             ball.Scale = 0;
             ball.ScaleTo(1, 0.25f).With(Eases.BackOut).After(0.3f + 0.22f * i).InRealTime();

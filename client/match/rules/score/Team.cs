@@ -57,6 +57,10 @@ public sealed class Team
         return clean;
     }
 
+    /// <summary>The wides and no-balls that it has bowled, one after the other.</summary>
+    public IEnumerable<BallData> WrongBalls =>
+        bowlerStats.SelectMany(static bowler => bowler.perBallData).Where(static ball => ball.ballResult.IsExtra() || ball.noBallReason != -1).OrderBy(static ball => ball.ballId);
+
     public void AddTauntID(string id, bool isBatting) => (isBatting ? totalTauntBatCount : totalTauntBallCount).Add(id);
 
     public void AddEmoji(string id)

@@ -310,7 +310,7 @@ public static class MatchPen
     {
         var isExtra = ball?.Length >= 2 && ball[0] is 'W' or 'N';
         var tone = pen.Theme[ball switch { null => Role.Ink, "4" or "6" => Role.Sun, "W" => Role.Cherry, _ when isExtra => Role.Violet, _ => Role.Paper }];
-        var box = Pen.Box(x - size / 2, y - size / 2, size, size);
+        var (box, large) = (Pen.Box(x - size / 2, y - size / 2, size, size), size / 46);
         pen.Plate(box, size / 2, ball is null ? pen.Ink.WithAlpha(110) : pen.Ink);
         box.Inflate(-3, -3);
         if (ball is null) { pen.Ring(box, size / 2, SKColors.White.WithAlpha(70), 2); return; }
@@ -318,9 +318,9 @@ public static class MatchPen
         if (isExtra && ball.Length > 2)
         {
             // What it was, and all the runs that it gave.
-            pen.Text(ball[..2], x, y - 8, Style.Tag, tone.On, Align.Centre, size - 14, 17);
-            pen.Text(ball[2..], x, y + 9, Style.Tag, tone.On, Align.Centre, size - 14, 20);
+            pen.Text(ball[..2], x, y - 8, Style.Tag, tone.On, Align.Centre, size - 14, large * 17);
+            pen.Text(ball[2..], x, y + 9, Style.Tag, tone.On, Align.Centre, size - 14, large * 20);
         }
-        else pen.Text(ball, x, y, Style.Tag, tone.On, Align.Centre, size - 10, ball.Length > 1 ? 22 : 27);
+        else pen.Text(ball, x, y, Style.Tag, tone.On, Align.Centre, size - 10, large * (ball.Length > 1 ? 22 : 27));
     }
 }
