@@ -80,13 +80,17 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 
     protected override void OnUpdate()
     {
-        if (!isUpdateTimer) return;
+        if (!isUpdateTimer || IsChoosing) return;
         timeLeft -= Time.Delta;
         countdown.Set(timeLeft, maxTimer);
         if (timeLeft > 0) return;
         isUpdateTimer = false;
         OnFinishTimer();
     }
+
+    /// <summary>A hand rests on one of the two: the clock of a player who only reads stands still. Nobody lets a player at another device wait.</summary>
+    private bool IsChoosing => mCurrentTossState == TossState.eMeSelectingBatOrBall && !Match.IsAgainstPlayer
+        && (choices[PlayerState.eBattingTeam].State != ButtonState.Normal || choices[PlayerState.eBowlingTeam].State != ButtonState.Normal);
 
     private void OnClickBattingBtn()
     {

@@ -13,7 +13,7 @@ public sealed class Toss : TestScene
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
         var weWin = Environment.GetEnvironmentVariable("WON") != "0";
         Ground(ground);
-        Game.Current.Provide<IMatchOfFlow>(new Captain());
+        Game.Current.Provide<IMatchOfFlow>(new TossedMatch());
         var look = GroundLook.Over(ground);
         look.Add<TossGathering>(made => (made.Ours, made.Theirs, made.WeWin) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1), weWin));
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
@@ -22,23 +22,5 @@ public sealed class Toss : TestScene
         Game.Service<Film>().Gap = 0.4;
         Game.Service<Film>().Begin(file);
         look.After(10, static () => Game.Service<Film>().End());
-    }
-
-    private sealed class Captain : IMatchOfFlow
-    {
-        public MatchType Kind => MatchType.eOnlineBotMatch;
-        public StadiumType Stadium => StadiumType.eOutdoor;
-        public bool IsForNothing => false;
-        public bool ShowsIndoorRules => false;
-        public bool WeWonToss => true;
-        public PlayerState Side { get; private set; }
-        public bool IsAgainstPlayer => false;
-        public bool WeWon => false;
-        public bool ComesBackFromMatch { get; set; }
-        public void ChooseFirst(PlayerState side, bool sendMsg) => Side = side;
-        public void LetBotChoose() => Side = PlayerState.eBowlingTeam;
-        public void BeginTourMatch() { }
-        public void BeginTutorialMatch() { }
-        public void InitRequiredDataForBotMatch() { }
     }
 }

@@ -1,0 +1,29 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>Who has won the toss chooses in his own time, but not for ever.</summary>
+public sealed class TossTests : IDisposable
+{
+    private readonly Game game = HeadlessHost.Start();
+    private readonly TossedMatch match = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false, PlayerState.eBattingTeam)]
+    [InlineData(true, PlayerState.eNone)]
+    public void Nobody_is_hurried_while_his_hand_rests_on_a_choice(bool rests, PlayerState chosen)
+    {
+        game.Provide<IMatchOfFlow>(match);
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(1));
+        game.Advance(4);
+        if (rests) ((HeadlessHost)game.Host).Hover = Game.Service<Canvases>().ToWindow(Hand.Find("BOWL").Middle);
+        game.Advance(6);
+        Assert.Equal(chosen, match.Side);
+        var bowl = Hand.Find("BOWL").Middle;
+        new Hand(game).Drag(bowl, bowl, letGo: true);
+        Assert.Equal(rests ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, match.Side);
+    }
+}
