@@ -1,3 +1,4 @@
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -39,6 +40,14 @@ public sealed partial class TutorialV2Controller
 
     public void IncreaseJoyStickNotInUseBallCounter(int balls) => JoyStickNotInUseBallCounter += balls;
     public void InreasePitchMarkerNotInUseBallCounter(int balls) => PitchMarkerNotInUseBallCounter += balls;
+
+    /// <summary>Writes down after how many balls somebody had enough.</summary>
+    public void SkipAnalyticsInTutorial()
+    {
+        AnalyticsDetail.Lesson(SubEventNames.tutorial_step_skip);
+        SubEventNames[] afterBalls = [SubEventNames.step2_skip, SubEventNames.step3_skip, SubEventNames.step4_skip];
+        if (IsBattingTutorialOn && NoOfBallPlayedInBattingTutorial < afterBalls.Length) AnalyticsDetail.Lesson(afterBalls[NoOfBallPlayedInBattingTutorial]);
+    }
 
     // --- The line under the score
 

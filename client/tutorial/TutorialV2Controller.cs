@@ -54,6 +54,12 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
 
     public const int MaxPitchMarkerMatchingFailCounter = 3;
 
+    // What is written down of a pupil: his lesson, and how often he took hold of his scope and saw a ball through.
+
+    public int StepNo { get; set; }
+    public int ClickOnCrosshair { get; set; }
+    public int NoOfBallPlayedInBattingTutorial { get; set; }
+
     // What the controls count, for the help that beginners get.
 
     public int JoyStickNotInUseBallCounter { get; private set; }
@@ -85,6 +91,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
         currentBattingTutorialSteps = BattingTutotialV2Steps.off;
         currentBowlingTutorialSteps = BowlingTutorialV2Steps.off;
         offSetForPitchMarkerCheck = Vector2.One;
+        (StepNo, ClickOnCrosshair, NoOfBallPlayedInBattingTutorial) = (1, 0, 0);
     }
 
     /// <summary>Chooses the lessons by their name in the remote configuration. An unknown name means two balls to bowl, and no film.</summary>

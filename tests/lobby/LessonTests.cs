@@ -54,6 +54,26 @@ public sealed class LessonTests : IDisposable
         Assert.True(player.Complaints.Count == 0, string.Join("\n", player.Complaints));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_done_it_stands_in_the_last_picture_of_his_lesson(bool isBowler)
+    {
+        MeetCoach();
+        Listen().Slowness = 2;
+        var lessons = TutorialV2Controller.Instance;
+        Assert.True(player.Network.AdvanceUntil(() => isBowler ? lessons.currentBowlingTutorialSteps == BowlingTutorialV2Steps.TutorialEnd : lessons.currentBattingTutorialSteps == BattingTutotialV2Steps.TutorialEnd, 500), "The lesson never ends.");
+        player.Game.Enter();
+        Game.Service<Pupil>().IsListening = false;
+        // He looks at it for a while.
+        player.Network.Advance(10);
+        player.Game.Enter();
+        var (match, camera) = (PhysicsSceneManager.Instance!, Camera.Main!);
+        var at = camera.ToScreen((isBowler ? match.CurrentBowler : match.Striker).RootPosition with { Y = 1 });
+        Assert.InRange(at.X, 100, Game.Current.Host.Width - 100);
+        Assert.InRange(at.Z, 2, 8);
+    }
+
     [Fact]
     public void The_name_that_he_gives_his_squad_stands_on_the_board_at_once()
     {

@@ -60,7 +60,8 @@ public static partial class AnalyticsDetail
     public static void Lesson(SubEventNames step, Action<PlayerTutorial>? fill = null)
     {
         var (lessons, told) = (TutorialV2Controller.Instance, TutorialV2Controller.tutorialData);
-        var row = new PlayerTutorial { team_name = Me.Username, ftue_stage = Me.FtueProgress, ftue_tutorial_complete = "0", tutorial_v = lessons.tutorialVersion.ToString(), is_practice = lessons.IsRepeated ? 1 : -1 };
+        var row = new PlayerTutorial { team_name = Me.Username, ftue_stage = Me.FtueProgress, ftue_tutorial_complete = "0", tutorial_v = lessons.tutorialVersion.ToString(), is_practice = lessons.IsRepeated ? 1 : -1,
+            score = Text(lessons.StepNo), is_cross_hair = Text(lessons.ClickOnCrosshair) };
         // Who taught whom is only of interest in the first lessons.
         if (Me.FtueProgress is TutorialV2Controller.SquadNamed or TutorialV2Controller.BattingDone)
         {

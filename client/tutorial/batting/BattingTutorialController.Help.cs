@@ -28,10 +28,10 @@ public sealed partial class BattingTutorialController
         if (Now.Ticks) coach.Dialogue.ShowTick();
         if (((IsAutoLockOn ? Now.SaysAided : null) ?? (isAgain ? Now.SaysAgain : null) ?? Now.Says) is { } line)
         {
-            var words = Sticks.InWords(line);
+            var words = Sticks.InWords(IsAutoLockOn && Now.Hand == CoachHand.Drag ? line.Replace("DRAG", "HOLD", StringComparison.Ordinal) : line);
             if (words.Length == 0) coach.Dialogue.HideDialougeBoxNew();
             else coach.Dialogue.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
-                IsAutoLockOn && Now.Hand == CoachHand.Drag ? words.Replace("DRAG", "HOLD", StringComparison.Ordinal) : words, Now.SaysAfter + coach.SecondsToRead);
+                words, Now.SaysAfter + coach.SecondsToRead);
         }
         if (Now.Praise.Length > 0 && !Now.Judges) coach.Controller.FeedBackText(true, Now.Praise, 1);
         if (Now.Blame.Length > 0) Blame(Now.Blame);
@@ -64,6 +64,7 @@ public sealed partial class BattingTutorialController
     public void OnCrosshairJoystickTouch()
     {
         coach.StopHand();
+        coach.Controller.ClickOnCrosshair++;
         records.Note("holding_cross_hair");
         Tell(CourseMoment.Touched);
         if (Now.Hand == CoachHand.Drag && Now.Stands) ShowHandAnim(CoachHand.Drag);
@@ -152,13 +153,13 @@ public sealed partial class BattingTutorialController
         Blame(output switch
         {
             BatsmanOutput.eOutOfScope => OffTarget,
-            BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "INCORRECT BATSMAN POSITION FOR THIS SHOT",
+            BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "INCORRECT BATSMAN POSTION FOR THIS SHOT",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when isOff => $"<color=red>TOO {when}</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when mSceneManager.StrokeTiming.mIsPerfectTimeZoneOnPitchOn =>
                 $"PLAYED <color=red>{when}</color>. {does} WHEN BALL IS IN <color=green>GREEN ZONE</color>",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => $"YOU {did} TOO <color=red>{when}</color>",
             _ when !wasScopeUsed => "SCOPE NOT ACTIVATED: HOLD THE <color=#FFFF00>YELLOW STICK</color>",
-            _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW STICK</color> TO HIT THE SHOT",
+            _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW CONTROL</color> TO HIT THE SHOT",
         });
         if (output != BatsmanOutput.eNoShotPlayed) return;
         SoundManager.Instance.PlaySFXSound(wasScopeUsed ? SoundLibary.CommentarySounds.Commentary_Tutorial_ReleaseToPlayShot : SoundLibary.CommentarySounds.Commentary_Tutorial_ScopeNotActivated);

@@ -45,6 +45,8 @@ public sealed partial class BattingTutorialController : Component
         var told = (TutorialType)RemoteConfigService.Instance.RemoteConfigData.TutorialType;
         if (!IsSwipe && Enum.IsDefined(told)) mCurrentTutorialType = told;
         var isKnown = Enum.TryParse<BattingTutorialStep>(Preferences.GetText(Reached), out var reached) && StepsOfCourse().Contains(reached);
+        // Nobody has to fail again for the help that he had already.
+        if (isKnown && BattingControllerOptionC.HasChosenAutoAim) mBattingControllerOptionC.ActivateAutoAimFeatureFromTutorial();
         SetBattingTutorialStep(isKnown ? reached : Outline.Begins);
     }
 
@@ -72,6 +74,7 @@ public sealed partial class BattingTutorialController : Component
         isAgain = !known.Add(step);
         // The swipe's course has one lesson less; its last one counts as the fifth all the same.
         if (Now.Lesson > 0) records.Lesson = IsSwipe && Now.Lesson == 4 ? 5 : Now.Lesson;
+        coach.Controller.StepNo = records.Lesson;
         records.Enter(Now);
         // Help that came late is no reason for more of it.
         if (Now is { Ticks: true, After: 0 }) mCounterToCheckEnableAutoLock = 0;

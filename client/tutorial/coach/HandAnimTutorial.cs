@@ -42,7 +42,7 @@ public sealed class HandAnimTutorial : Widget
 
     /// <param name="way">Where a drag leads, in canvas units.</param>
     /// <param name="start">Where it begins, from the middle of the control.</param>
-    /// <param name="says">In short what it shows, above the control.</param>
+    /// <param name="says">In short what it shows, above the control; beside it where that tells something itself.</param>
     public void Show(Widget? control, HandAnimType type, Vector2 way = default, Vector2 start = default, string says = "")
     {
         Show(control, type, () => way, start);
@@ -82,7 +82,8 @@ public sealed class HandAnimTutorial : Widget
             hand.Opacity = ring.Opacity = words.Opacity = 0;
             return;
         }
-        (words.Opacity, words.At) = (1, shown.Middle + start + new Vector2(0, shown.Height / 2 + RoomForWords));
+        words.Opacity = 1;
+        PutWords(shown);
         var time = (float)(Time.RealNow - began);
         var beat = time % Round;
         var press = type switch
@@ -105,6 +106,14 @@ public sealed class HandAnimTutorial : Widget
         // Where the finger has left, the press spreads and dies.
         var gone = type == HandAnimType.Hand_Release ? Math.Clamp(beat - 0.9f, 0, 1) : 1;
         (ring.At, ring.Scale, ring.Opacity) = (shown.Middle + start, 0.8f + 1.4f * gone, type == HandAnimType.Hand_Release && gone > 0 ? 1 - gone : 0);
+    }
+
+    /// <summary>Whoever is to let go reads his power above what he holds.</summary>
+    private void PutWords(Widget shown)
+    {
+        var isAside = type == HandAnimType.Hand_Release;
+        words.Pivot = new Vector2(!isAside ? 0.5f : SideOf(shown) > 0 ? 0 : 1, 0.5f);
+        words.At = shown.Middle + start + (isAside ? new Vector2(SideOf(shown) * (shown.Width / 2 + Aside), RoomForWords) : new Vector2(0, shown.Height / 2 + RoomForWords));
     }
 
     private static Vector2 Turned(Vector2 way, float by) => Vector2.Transform(way, Matrix3x2.CreateRotation(by));

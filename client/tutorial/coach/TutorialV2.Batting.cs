@@ -91,6 +91,7 @@ public sealed partial class TutorialV2
     /// <summary>After each ball it is told what it was worth: so one learns how the game is won.</summary>
     private bool TutorialComplete()
     {
+        if (Match.IsBatting) Controller.NoOfBallPlayedInBattingTutorial++;
         var result = Match.mScoreManager.currentBallResult;
         if (result == BallResult.eNone) result = BallResult.eRun0 + Match.Runs.totalCountThroughRunning;
         if (Match.IsBowling && Data.ResultsForBowler.TryGetValue(result, out var meaning) || Data.Results.TryGetValue(result, out meaning))
@@ -114,7 +115,7 @@ public sealed partial class TutorialV2
             Step = TutorialEnd;
             Match.Lesson.PlayBattingTutorialVictoryAnim();
             ShowHero(Match.Striker);
-            Say($"Nicely Done, {GetUserName}!", EndBatting, SoundLibary.CommentarySounds.Commentary_BattingTutorialEnd);
+            Say($"Nicely Done, {GetUserName}!", EndBatting, SoundLibary.CommentarySounds.Commentary_BattingTutorialEnd, praises: true);
         });
     }
 

@@ -270,11 +270,7 @@ public sealed partial class TutorialV2
             SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialEnd);
             // Whoever has played already knows what it is all about.
             if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
-            else
-            {
-                _ = new Confetti(taptoContinue);
-                Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling);
-            }
+            else Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling, praises: true);
         });
     }
 

@@ -15,6 +15,8 @@ public sealed partial class TutorialV2 : Component
     public const int Layer = 60;
 
     private Widget taptoContinue = null!;
+    private Veil veil = null!;
+    private Confetti? joy;
     private BotPanel coach = null!;
     private HandAnimTutorial hand = null!;
     private LessonStrip topHud = null!;
@@ -42,7 +44,7 @@ public sealed partial class TutorialV2 : Component
         Dialogue = new DialougHolderV2(Object, face);
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
-        _ = new Veil(taptoContinue) { CatchesPointer = false };
+        veil = new Veil(taptoContinue) { CatchesPointer = false };
         coach = new BotPanel(taptoContinue, face) { CatchesPointer = false };
         _ = new Label(taptoContinue, GoOnPad.Words, Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 };
         taptoContinue.Clicked += OnTapToContinue;
@@ -63,8 +65,11 @@ public sealed partial class TutorialV2 : Component
     }
 
     /// <summary>The coach speaks, and waits until he is understood.</summary>
-    private void Say(string text, Action then, CommentarySounds? voice = null)
+    /// <param name="praises">Whoever has done it stands in the light, and paper rains on him.</param>
+    private void Say(string text, Action then, CommentarySounds? voice = null, bool praises = false)
     {
+        veil.Strength = praises ? 0.3f : Theme.Current[PanelKind.Dim].Alpha;
+        if (praises) joy = new Confetti(taptoContinue) { SiblingIndex = 1 };
         if (voice is { } spoken) SoundManager.Instance.PlaySFXSound(spoken);
         Dialogue.HideDialougeBoxNew();
         hand.StopAnim();
@@ -81,6 +86,7 @@ public sealed partial class TutorialV2 : Component
     {
         if (!Controller.Interactibility) return;
         taptoContinue.SetActive(false);
+        joy.OrNull()?.Destroy();
         var then = afterTap;
         afterTap = null;
         then?.Invoke();
@@ -132,7 +138,7 @@ public sealed partial class TutorialV2 : Component
         match?.Hold(true);
         question.Open("SKIP TRAINING?", "Your coach is always there for you: you find him in the settings.", () =>
         {
-            AnalyticsDetail.Lesson(Analytics.SubEventNames.tutorial_step_skip);
+            Controller.SkipAnalyticsInTutorial();
             if (UserSession.Instance.FtueProgress >= TutorialV2Controller.SquadNamed)
             {
                 Skip();

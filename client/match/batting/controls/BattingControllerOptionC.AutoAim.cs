@@ -8,8 +8,13 @@ public sealed partial class BattingControllerOptionC
 {
     private const string Chosen = "AutoCrosshairAimFeature", Introduced = "AutoCrosshairAimIntroText";
 
+    /// <summary>Canvas units over the scope: the power stands between them.</summary>
+    private const float AbovePower = 124;
+
     private bool isGliding, hasReachedRing;
     private float ringForCap = 1, powerCap = 100;
+
+    public static bool HasChosenAutoAim => Preferences.GetInt(Chosen) == 1;
 
     private bool IsSwitchedToAuto => autoAim.IsLit || isHeldByKey || isAutoAimTaught;
 
@@ -75,7 +80,7 @@ public sealed partial class BattingControllerOptionC
             autoWord.Scale = 0.01f;
             autoWord.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
         }
-        autoWord.At = scope.At + new Vector2(0, scope.Width * scope.Scale / 2 + 82);
+        autoWord.At = scope.At + new Vector2(0, scope.Width * scope.Scale / 2 + AbovePower);
         var (at, ball) = (scope.At, dot.At);
         var away = at - ball;
         Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;

@@ -118,7 +118,8 @@ public sealed partial class BattingControllerOptionC
     {
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
-        var speaks = isNow && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
+        // The coach's hand says the same, and would lie over it.
+        var speaks = isNow && Course?.Now.Hand != CoachHand.Release && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
         if (speaks != prompt.IsActive && !match.Lesson.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
         if (facade.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;

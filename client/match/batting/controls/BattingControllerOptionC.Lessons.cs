@@ -68,6 +68,13 @@ public sealed partial class BattingControllerOptionC
         Preferences.Set(Chosen, 1);
     }
 
+    /// <summary>Who has come so near has found it: the last bit the scope goes by itself, and what the coach says of it is true.</summary>
+    private void LayOnBall()
+    {
+        var from = scope.At;
+        this.Tween(0, 1, 0.2f, share => MoveScope(Vector2.Lerp(from, dot.At, share))).InRealTime();
+    }
+
     /// <summary>Shows only what the step needs.</summary>
     public void DoAfterTutorialStepChange(CourseStep step)
     {
@@ -75,6 +82,7 @@ public sealed partial class BattingControllerOptionC
         dark ??= new Veil(Object) { SiblingIndex = 0, CatchesPointer = false, Strength = 0.35f };
         dark.SetActive(step.Dims);
         if (!isScopeHeld) autoWord.SetActive(false);
+        if (step is { IsFixed: true, Ticks: true } && dot.IsActive && !isGliding) LayOnBall();
         if (step.Shows is not { } shown) return;
         bool Has(CourseControls control) => (shown & control) != 0;
         foreach (var side in new[] { left, right })

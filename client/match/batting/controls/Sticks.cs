@@ -16,6 +16,7 @@ public static class Sticks
         ("THE JOYSTICK", "A AND D", "THE STICK"),
         ("This stick turns", "A and D turn", "This stick turns"),
         ("YELLOW STICK", "MOUSE BUTTON", "BUTTON A"),
+        ("YELLOW CONTROL", "MOUSE BUTTON", "BUTTON A"),
         ("THE STICK:", "THE MOUSE BUTTON:", "BUTTON A:"),
         ("THE STICK,", "THE MOUSE BUTTON,", "BUTTON A,"),
         ("the yellow stick", "the mouse button", "button A"),

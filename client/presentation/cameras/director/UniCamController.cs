@@ -163,6 +163,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void UniCamStatic(Vector3 pose, Vector3 eulers)
     {
+        // Whatever it went along with meanwhile would carry it away.
+        OnReset();
         UniCamOnOff(true);
         (uniCam.target, uniCam.Creeps) = (null, false);
         uniCam.PlaceAt(pose, eulers);
