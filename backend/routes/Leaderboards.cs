@@ -32,19 +32,24 @@ internal static class Leaderboards
     {
         if (Boards.Find(call, id) != null)
         {
-            var all = Boards.Rows(call, id);
+            var all = Wanted(asked, Boards.Rows(call, id)).ToArray();
             return new LeaderboardRecordList { Records = { all.Take(asked.Limit(Rows)) }, UserRecords = { all.Where(row => row.UserId == call.PlayerId) }, Total = all.Length };
         }
         Settle(call);
         var board = Board(call, id);
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).Concat(Teams(call)).ToList();
-        rows = [.. rows.OrderByDescending(row => row.Score).Take(asked.Limit(Rows))];
+        rows = [.. rows.OrderByDescending(row => row.Score)];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
+        rows = [.. Wanted(asked, rows).Take(asked.Limit(Rows))];
         var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, id) }, Total = rows.Count };
         // Behind his own row stands how the last table has ended for him, as long as its prize waits.
         if (LastEnd(call) is { } end && call.Store.Bytes(call.PlayerId, Paid, $"{LastPeriod(call)}") == null) reply.UserRecords.Add(end);
         return reply;
     }
+
+    /// <summary>All rows, or only those of the players who are named.</summary>
+    private static IEnumerable<LeaderboardRecord> Wanted(Asked asked, IEnumerable<LeaderboardRecord> rows) =>
+        asked.All("user_ids") is { Count: > 0 } named ? rows.Where(row => named.Contains(row.UserId)) : rows;
 
     /// <summary>Those who fill the table.</summary>
     public static IEnumerable<LeaderboardRecord> Teams(Call call)

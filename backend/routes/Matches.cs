@@ -45,7 +45,8 @@ internal static class Matches
         int[] levels = [.. squad.Select(id => user.Legend(id)?.Level ?? 1)];
         // Nobody meets a legend whom he could not have soon.
         var highest = levels.Max() + 1;
-        var level = Math.Clamp((int)Math.Round(levels.Average()) + difficulty - 2, 1, highest);
+        // The best ones train theirs more than he does.
+        var level = Math.Clamp((int)Math.Round(levels.Average()) + difficulty - 2 + difficulty switch { 3 => 1, > 3 => 2, _ => 0 }, 1, highest);
         var name = Rivals.NameOfNext(call);
         var reply = new GetRandomBotReply
         {

@@ -17,7 +17,7 @@ internal static class Missions
         var state = State(call);
         return new ActiveMission
         {
-            Mission = new AMRecordList { Records = { Current(rules, state).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
+            Mission = new AMRecordList { Records = { Current(rules, state).Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
             UserRecords = state,
             ServerTime = call.Now,
             GlobalStartTime = track * rules.TrackSeconds,

@@ -5,11 +5,12 @@ namespace Quorvale.Backend;
 /// <summary>Rewards along the way: trophy road, tours, days and the wheel. Each is given once, however often it is asked for.</summary>
 internal static class Progress
 {
-    /// <summary>1 is the academy: it teaches, and pays nothing.</summary>
-    private const int TrophyRoad = 2;
+    private const int Academic = 1, TrophyRoad = 2;
 
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
+        // The academy teaches, and pays nothing.
+        Academic => call.Player.CloudData.AcademyLevel >= request.ProgressionValue ? new ClaimRewardReply() : throw new Refusal(403, "THIS REWARD IS NOT REACHED YET"),
         TrophyRoad => Milestone(call, request.ProgressionValue),
         _ => throw Refusal.Unknown("reward"),
     };
@@ -34,6 +35,8 @@ internal static class Progress
                     user.TourRewardClaimed = 1;
                     return new Rewards(call, user).Gems(Math.Clamp(request.Units, 0, 50)).As<ClaimRewardReply>();
                 });
+            case "challenge_gems":
+                return new ClaimRewardReply(); // Whoever made a room has paid for it as soon as both were in.
             default:
                 throw Refusal.Unknown("reward");
         }

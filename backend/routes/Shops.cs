@@ -18,7 +18,7 @@ internal static class Shops
     {
         MarketPacks =
         {
-            call.Data.Shop.Packs.Select(pack => new MarketPacks
+            call.Data.Shop.Packs.Take(asked.Limit(call.Data.Shop.Packs.Length)).Select(pack => new MarketPacks
             {
                 PackId = pack.Id, Key = pack.Id, Name = pack.Id, DisplayName = pack.Name, ImgUrl = pack.Picture, ItemActive = true,
                 PackItem = { new PackItem { Id = pack.Item, Name = pack.ItemName, DisplayName = pack.Name, Unit = pack.Unit, ItemType = pack.ItemName == "" ? pack.Item : "chest", ImgUrl = pack.Picture } },
@@ -28,8 +28,9 @@ internal static class Shops
 
     public static MarketRecordList Slots(Call call, Asked asked)
     {
-        var list = new MarketRecordList { DailyDeals = Today(call) };
-        foreach (var slot in call.Data.Shop.Packs.Where(pack => pack.Slot != PaidSlot || call.Server.Settings.GivesAway).GroupBy(pack => pack.Slot))
+        var list = new MarketRecordList { DailyDeals = asked["g_d_d"] == "false" ? null : Today(call) };
+        var wanted = asked.Int("slot_id");
+        foreach (var slot in call.Data.Shop.Packs.Where(pack => pack.Slot != PaidSlot || call.Server.Settings.GivesAway).GroupBy(pack => pack.Slot).Where(slot => wanted == 0 || slot.Key == wanted))
             list.Slot.Add(new MarketRecord
             {
                 SlotNum = slot.Key, SlotName = $"slot_{slot.Key}",

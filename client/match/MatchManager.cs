@@ -201,7 +201,8 @@ public sealed partial class MatchManager
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
         if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = SideOf(bot.TeamBotData);
-        team.RaiseFor(reply.Difficulty);
+        // Who comes with legends of his own has trained them himself.
+        if (bot.TeamBotData is not { CharacterDataList.Count: > 0 }) team.RaiseFor(reply.Difficulty);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         return new FoundOpponent(stadium, ground.PitchType, team, reply.Difficulty, reply.Target, reply.BotWinProbability);
     }

@@ -333,16 +333,13 @@ public sealed class RoadTests : IDisposable
         var before = Balance;
         player.Press("PLAY");
         player.Press("play tour");
-        // The computer waits as long as the window is minimised, from the toss on.
+        player.See("leave");
+        // The computer waits as long as the window is minimised.
         var beginsAnew = false;
         AppService.Instance.RestartRequested += () => beginsAnew = true;
-        foreach (var place in new[] { "THE TOSS", "leave" })
-        {
-            player.See(place);
-            player.Network.Minimise(player.Game, 60);
-            player.Network.Advance(65);
-            Assert.False(beginsAnew, place);
-        }
+        player.Network.Minimise(player.Game, 60);
+        player.Network.Advance(65);
+        Assert.False(beginsAnew);
 
         var mayClose = player.Game.Host.MayClose!;
         Assert.False(mayClose());

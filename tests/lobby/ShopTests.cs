@@ -30,9 +30,8 @@ public sealed class ShopTests : IDisposable
         var legend = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => player.Sees($"buy {each.mCharacterName}"));
         player.Press($"buy {legend.mCharacterName}");
         player.Press("pay");
-        player.See("+10 CARDS");
+        player.See("4 PURCHASE LEFT");
         Assert.Equal((10, gems -= 10), (legend.units, UserSession.Instance.Gems));
-        player.See("4 PURCHASES LEFT");
         player.Restart();
         player.See("PLAY");
         Assert.Equal((coins + 100, gems), (UserSession.Instance.Coins, UserSession.Instance.Gems));

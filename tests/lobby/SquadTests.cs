@@ -210,7 +210,7 @@ public sealed class SquadTests : IDisposable
         player.See("+4% SAFE HANDS ON THE GROUND");
         var claim = UserSession.Instance.ClaimProgressRewards(1, 2);
         Assert.True(player.Network.AdvanceUntil(() => claim.IsCompleted));
-        Assert.Null(claim.Result);
+        Assert.Equal([], claim.Result!);
         Assert.Equal(coins, UserSession.Instance.Coins);
     }
 

@@ -29,7 +29,7 @@ public sealed class DataLoader
         [ConfigType.DailyRewards] = Kind.Of(Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0, reply => data.dailyRewardHolder.Update(reply.DailyReward)),
         [ConfigType.LeaderboardConfig] = Kind.Of(Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0, data.leaderboardConfigHolder.Update),
         [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), reply => reply.GlobalMeta != null, data.balancingValueHolder.Update),
-        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, reply => reply.GearAttributes.Count > 0, reply => data.gearAttributeFuntionalityLibary = reply),
+        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, static _ => true, reply => data.gearAttributeFuntionalityLibary = reply),
         [ConfigType.ConfigData] = Kind.Of(Bin.ConfigDataBin, api.GetConfigAsync, reply => reply.Config != null, reply => data.getGameConfigDataReply = reply),
         [ConfigType.BattingBotData] = Kind.Of(Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0, reply => data.battingBotDataHolder = reply),
         [ConfigType.BowlingMeterData] = Kind.Of(Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, reply => reply.ClassVariationData != null, reply => data.bowlingMeterDataHolder = reply),

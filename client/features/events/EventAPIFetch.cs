@@ -18,6 +18,8 @@ public sealed class EventAPIFetch
 {
     public const int MatchesInEntry = 3, MostAttempts = 12;
 
+    private const int Tours = 7;
+
     private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, SecondsBeforeStart = 10;
 
     private bool isKnown;
@@ -48,7 +50,13 @@ public sealed class EventAPIFetch
     public string Tour => Entry?.TourId ?? HighestTour;
     private static string HighestTour => (DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1).ToString();
 
-    public EntryFee? EntryFee => CurrentEvent?.EntryFee.FirstOrDefault(fee => fee.TourId == Tour);
+    public EntryFee? EntryFee => CurrentEvent?.EntryFee.ElementAtOrDefault(PlaceOf(Tour));
+
+    /// <summary>Fees and prizes stand in the order of the tours.</summary>
+    public static int PlaceOf(string tour) => int.TryParse(tour, out var number) && number is >= 1 and <= Tours ? number - 1 : 0;
+
+    /// <summary>Whoever is not in yet gets in as long as the event takes players.</summary>
+    public bool MayGoIn => Status == EventStatus.EventOngoing && (Entry != null || CurrentEvent!.Status.Contains("ongoing", StringComparison.OrdinalIgnoreCase));
 
     public EventStatus Status => CurrentEvent is { } now
         ? IsReckoned(now) ? EventStatus.EventResultsCalculationGoingOn : Entry == null && TimeUtils.GetTimeRemaining(now.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing
@@ -68,8 +76,8 @@ public sealed class EventAPIFetch
     public bool PrizeWaits => LastEndedEvent != null && RewardStatus == EventRewardStatus.RewardNotClaimed;
 
     /// <summary>What three more matches cost; nothing while there are some left, or none to be had.</summary>
-    public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry ? null
-        : CurrentEvent?.ReentryTourFee.FirstOrDefault(fee => fee.TourId == Tour)?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1);
+    public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null
+        : CurrentEvent?.ReentryTourFee.ElementAtOrDefault(PlaceOf(Tour))?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1);
 
     /// <summary>Legends whom the event lends for gems.</summary>
     public IReadOnlyCollection<CharacterPurchaseOption>? CharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
@@ -86,7 +94,7 @@ public sealed class EventAPIFetch
     public static bool CanPay(string type, int fee) => (IsCoins(type) ? Me.Coins : Me.Gems) >= fee;
 
     public static IEnumerable<TopRankerReward> PrizesOf(EventInfo? what, string tour) =>
-        what?.TourRankRewards.FirstOrDefault(prizes => prizes.TourId.ToString() == tour)?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
+        what?.TourRankRewards.ElementAtOrDefault(PlaceOf(tour))?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
 
     /// <summary>The same, once for places that win the same; and the last of these.</summary>
     public static IEnumerable<(TopRankerReward Prize, int Last)> PlacesOf(EventInfo? what, string tour)
@@ -122,7 +130,7 @@ public sealed class EventAPIFetch
     /// <summary>The fee is taken once: the backend knows who is in, and the balance is its own.</summary>
     public async Task<bool> Enter()
     {
-        if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Trouble.Tell) is not { Success: true }) return false;
+        if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Trouble.Tell) == null) return false;
         await Me.Refresh();
         return await FetchEntry() && Entry != null;
     }
@@ -135,7 +143,7 @@ public sealed class EventAPIFetch
         var isRefused = false;
         var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs,
             error => isRefused = error.StatusCode is 400 or 403 or 404 or 409);
-        if (!isRefused && reply is not { Success: true }) return false;
+        if (!isRefused && reply == null) return false;
         TopScorerScore.Forget();
         return true;
     }
@@ -155,7 +163,7 @@ public sealed class EventAPIFetch
     public async Task<IReadOnlyList<Gain>?> ClaimLast()
     {
         if (LastEndedEvent is not { } last || LastEntry is not { } entry) return null;
-        var reward = await Me.ClaimEventReward(last.Id, (entry.LeaderboardNo ?? 1).ToString(), entry.TourId);
+        var reward = await Me.ClaimEventReward(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId);
         if (reward != null) await Settle();
         return reward;
     }
@@ -164,7 +172,7 @@ public sealed class EventAPIFetch
     public async Task Settle()
     {
         if (LastEndedEvent is not { } last || LastEntry is not { } entry) return;
-        await Api.UpdateEventRewardState(last.Id, (entry.LeaderboardNo ?? 1).ToString(), entry.TourId, Settled, static _ => { });
+        await Api.UpdateEventRewardState(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId, Settled, static _ => { });
         LastEntry = await Api.GetPlayerEventEntry(last.Id, static _ => { }) ?? LastEntry;
         Message.Publish(new EventChanged());
     }

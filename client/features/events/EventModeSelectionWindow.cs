@@ -122,7 +122,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
-        enter.IsEnabled = Event.Status == EventStatus.EventOngoing && !isBusy;
+        enter.IsEnabled = Event.MayGoIn && !isBusy;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null);
         (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
     }

@@ -69,12 +69,12 @@ public static class Friendship
         await Data.GetGiftData();
     }
 
-    public static Task Take(GetGifts gift) => Take(async onError => await Api.AcceptGift(gift.GId, gift.User.Id, onError), [gift]);
+    public static Task Take(GetGifts gift) => Take(async onError => await Api.AcceptGift(Gift!.Id, gift.User.Id, onError), [gift]);
 
     public static Task TakeAllAndReturn()
     {
         GetGifts[] gifts = [.. Data.receivedGifts];
-        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = gift.GId, IsAccepted = 1 }), onError), gifts);
+        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = Gift!.Id, IsAccepted = 1 }), onError), gifts);
     }
 
     private static async Task Take(Func<Action<ApiResponseException>, Task<IBringsReward?>> request, GetGifts[] gifts)

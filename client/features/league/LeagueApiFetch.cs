@@ -183,7 +183,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         var left = GetTimeRemainingToNextLeague();
         if (left > TimeSpan.Zero)
-            PushNotificationManager.Instance.ScheduleNotification(NotificationType.League, "Weekly league has ended! Click to view your standing!", TimeUtils.GetTime() + left, "League");
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.League, "Weekly league has ended! Tap to view your standing!", TimeUtils.GetTime() + left, "League");
     }
 
     private static Action<ApiResponseException> Report(string what) => error => Log.Warn(what + error.Message);

@@ -44,7 +44,7 @@ public sealed class MissionCard : Widget
         var isSame = shown?.Id == mission.Id;
         (shown, isDone) = (mission, isClaimed);
         face.Show(mission, isClaimed);
-        claim.SetActive(done >= target && !isClaimed);
+        claim.SetActive(done == target && !isClaimed);
         claim.IsEnabled = true;
         progress.SetActive(!claim.ActiveSelf);
         progress.Most = target;

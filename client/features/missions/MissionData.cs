@@ -21,7 +21,7 @@ public sealed class MissionData
     public int Points => missionRoot?.UserRecords?.MissionPoints ?? 0;
 
     /// <summary>Missions and milestones that are done and whose rewards wait.</summary>
-    public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) >= Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
+    public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) == Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
         + milestones.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
 
     public bool IsAllClaimed => missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(IsClaimed);

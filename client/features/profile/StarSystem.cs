@@ -48,6 +48,7 @@ public sealed class StarSystem
         LegendHonour[] all = [fifties, boundaries, stars, maidens, wickets];
         foreach (var each in reply.ThresholdData)
             if (Array.Find(all, honour => honour.Name == each.FieldName) is { } honour) honour.Steps = [each.BronzeThreshold, each.SilverThreshold, each.GoldThreshold];
+            else Log.Warn($"Unknown field name: {each.FieldName}");
         return hasSteps = true;
     }
 }

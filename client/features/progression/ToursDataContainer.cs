@@ -115,7 +115,7 @@ public sealed class TourData
     public bool animate { get; set; }
 
     public List<Stadium> stadia { get; }
-    public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => Told.TourCompletionRewards;
+    public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => [.. Told.TourCompletionRewards.Take(3)];
     public TourFirstWinState tourFirstWinState { get; set; }
 
     /// <summary>In the lower tours a lost match costs nothing until the player has won there.</summary>

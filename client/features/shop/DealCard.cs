@@ -13,10 +13,10 @@ public sealed class DealCard : Widget
         var card = new LegendCard(this, "", clicked) { Place = Place.Top(40) };
         card.SetData(legend);
         card.Flag = ""; // Below it stands how many one gets.
-        new Label(this, $"{deal.CardsPerPurchase} CARDS", Style.Label) { Place = Place.Bottom(122) };
+        new Label(this, $"+{deal.CardsPerPurchase} CARDS", Style.Label) { Place = Place.Bottom(122) };
         new Button(this, deal.RemainingPurchaseUnit > 0 ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
         { Place = Place.AlongBottom(100, 10, 6, 6), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
-        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASES LEFT", Role.Ink) { Place = Place.Top(8) };
+        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASE LEFT", Role.Ink) { Place = Place.Top(8) };
     }
 }
 
@@ -30,7 +30,7 @@ public sealed class DealPicture : Row
         card.SetData(legend);
         card.Flag = "";
         var words = new Column(this) { Gap = 18, Across = Lean.Start };
-        new Label(words, $"{deal.CardsPerPurchase} CARDS", Style.Hero);
+        new Label(words, $"+{deal.CardsPerPurchase} CARDS", Style.Hero);
         if (card.Needed == 0) return;
         var after = legend.units + deal.CardsPerPurchase;
         new Bar(words, after / (float)card.Needed, Role.Gain, $"{after}/{card.Needed}") { Size = new(420, 56) };

@@ -44,12 +44,8 @@ public static class LegendRecords
     }
 
     /// <summary>Tells the backend of a match, once, when its result is shown.</summary>
-    public static void SendPlayerDataToServer(Team side, bool isMatchWon)
-    {
-        var request = new UpdateCharacterStatsRequest { MatchCharStats = { Of(side, isMatchWon) } };
-        if (request.MatchCharStats.Count > 0)
-            _ = NetworkService.ApiService.UpdateCharacterStatsAsync(request, static error => Log.Warn($"Player Legend Data sent failed: {error.Message}"));
-    }
+    public static void SendPlayerDataToServer(Team side, bool isMatchWon) =>
+        _ = NetworkService.ApiService.UpdateCharacterStatsAsync(new UpdateCharacterStatsRequest { MatchCharStats = { Of(side, isMatchWon) } }, static error => Log.Warn($"Player Legend Data sent failed: {error.Message}"));
 
     /// <summary>Records keep runs before wickets; spoken it is the other way round, and in half the world written, too: "2 FOR 18" nobody misreads.</summary>
     public static string FigureInWords(string figure) => figure.Split('/') is [var runs, var wickets] ? wickets == "0" ? "NO WICKET" : $"{wickets} FOR {runs}" : figure;

@@ -34,9 +34,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         if (isBegun) return;
         isBegun = true;
-        GameConfig.Instance.Init();
-        // Also whoever is asked again, because the game is a new one.
         if (!AuthPopup.IsPlayerKnown) StartRoom.BuildGround();
+        GameConfig.Instance.Init();
     }
 
     /// <summary>Everything from the login to the lobby. The retry button begins it again.</summary>
