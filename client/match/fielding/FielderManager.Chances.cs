@@ -88,6 +88,8 @@ public sealed partial class FielderManager
     private bool IsFielderThrowAndSettleDown()
     {
         if (Chase.mIsCatchPossible || mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;
+        // A board has told four or six, and nobody wants more: whoever has the ball holds it up.
+        if (!mSceneManager.IsOutdoor && mSceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()) return true;
         var (isKeeper, isBowler) = (Chase.fielderIndex == mCurrentWKIndex, Chase.fielderIndex == mCurrentBowlerIndex);
         return (isKeeper && Chase.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd) || (isBowler && Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd)
             || ((isKeeper || isBowler) && Chase.mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt);

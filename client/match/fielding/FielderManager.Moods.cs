@@ -106,12 +106,12 @@ public sealed partial class FielderManager
         || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal)
         || GestureEntry.PassesTime(state);
 
-    /// <summary>For everybody but bowler, keeper and whoever goes for the ball.</summary>
+    /// <summary>For everybody but bowler, keeper, whoever goes for the ball, and him who still swings out after a throw that has missed them all.</summary>
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
     {
         foreach (var fielder in Others)
         {
-            if (fielder == GetActiveFielder) continue;
+            if (fielder == GetActiveFielder || fielder == Chase.Thrower) continue;
             fielder.StopFielderRunning();
             fielder.Object.CancelTweens();
             fielder.myCharacter.PlayDirectAnimation(id);

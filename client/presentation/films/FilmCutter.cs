@@ -56,6 +56,8 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     /// <summary>Lends a film what lies round the field: the stand and the bench of those who are glad, and the rope where the ball went over it.</summary>
     public void SetTheScene(Timeline film)
     {
+        // A left-hander is seen from his own side.
+        crease.LocalScale = new Vector3(match.StrikerIsLefty ? -1 : 1, 1, 1);
         Put("crease", crease, new Vector3(match.StrikerIsLefty ? 0.45f : -0.45f, 0, Delivery.BatZ - 0.4f), 0);
         // A stick from him to the camera, as this ground wants it.
         var view = GroundView.Of(match.Fixture.mCurrentStadiumName);

@@ -22,10 +22,10 @@ public sealed class ClearsForBall : Component
         LookBelow(VanishTextPopUp.Instance.Object);
     }
 
-    /// <summary>On the canvas; nothing while it is in nobody's play, or beyond the picture.</summary>
+    /// <summary>On the canvas; nothing while it is in nobody's play, or beyond the picture. Whoever is out needs no ball any more: the word that says so is to be read.</summary>
     private Vector2? FindBall()
     {
-        if (Match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall || Match.mTimelineManager.IsPlaying) return null;
+        if (Match.mScoreManager.currentBallResult.IsOut() || Match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall || Match.mTimelineManager.IsPlaying) return null;
         return Camera.Main is { } camera && camera.ToScreen(Match.BallSeenAt).Z > 0.5f ? camera.ToCanvas(Match.BallSeenAt) : null;
     }
 

@@ -41,12 +41,18 @@ public sealed partial class UniCamController
         var isCatch = IsCatchTried;
         yield return Wait.Seconds(isCatch ? SecondsOfImpact : SecondsAtBoard);
         while (!MayCut) yield return Wait.NextFrame;
-        if (isCatch && follow == FollowWhat.Board && SecondsToGround > SecondsOfImpact)
+        if (isCatch && follow == FollowWhat.Board && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && SecondsToGround > SecondsOfImpact)
         {
             LookAtWhoeverWaitsBelow();
             yield break;
         }
         if (follow != FollowWhat.Board || IsBallOver) yield break;
+        if (isCatch && sceneManager.mFielderManager.GetActiveFielder is { } catcher)
+        {
+            // He reaches for it already.
+            LookInFace(catcher.myCharacter, catcher.Heading);
+            yield break;
+        }
         if (IsDecidedByWall) Run(LookAtThoseWhoCheer());
         else ShowThoseWhoWait();
     }

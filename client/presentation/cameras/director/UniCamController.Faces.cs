@@ -12,6 +12,9 @@ public sealed partial class UniCamController
     /// <summary>Metres above the grass: above his head the score has room.</summary>
     private const float MiddleOfPicture = 1.45f;
 
+    /// <summary>Metres from the middle of his picture to his head, and to where he ends; degrees beyond which he would be bent.</summary>
+    private const float BelowHead = 0.1f, HalfOfHim = 1.6f, WidestOfMan = 58;
+
     /// <summary>Of the width of a picture in which two are to be seen.</summary>
     private const float ShareOfMap = 0.2f;
 
@@ -36,6 +39,9 @@ public sealed partial class UniCamController
         }
         else if (follow != FollowWhat.Face && sceneManager.mFielderManager.GetActiveFielder is { } fielder) LookInFace(fielder.myCharacter, fielder.Heading);
     }
+
+    /// <summary>He has just grounded his bat, and will come back: until then one sees him from one side, and then from the other.</summary>
+    private static bool IsAboutToTurn(Character batter) => batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
 
     private void LookAtStriker() => LookAtBatter(sceneManager.Striker);
 
@@ -194,11 +200,13 @@ public sealed partial class UniCamController
     /// <summary>He turns his back on us: one goes round him until one sees his face.</summary>
     private void GoRoundHero()
     {
-        const float turnedAway = 45, fastest = 130, share = 0.12f;
+        const float turnedAway = 45, fastest = 130, share = 0.12f, rightBehind = 130;
         if (hero.OrNull() is not { } who) return;
         var away = (uniCam.Position - who.RootPosition) with { Y = 0 };
         var left = Angles.Between(YawOf(away), who.Facing);
-        rounds += share * ((MathF.Abs(left) > turnedAway ? MathF.CopySign(fastest, left) : 0) - rounds);
+        // From right behind him both ways are as long: one goes on, and does not turn back halfway.
+        var side = MathF.Abs(left) > rightBehind && rounds != 0 ? rounds : left;
+        rounds += share * ((MathF.Abs(left) > turnedAway ? MathF.CopySign(fastest, side) : 0) - rounds);
         if (MathF.Abs(rounds) < 1) return;
         var place = who.RootPosition with { Y = uniCam.Position.Y } + Vector3.Transform(away, Angles.FromEuler(0, rounds * Time.Delta, 0));
         // Along a wall one glides: to stop there and to go on would make the picture tremble.
@@ -210,7 +218,10 @@ public sealed partial class UniCamController
         uniCam.Object.Position += drift * Time.Delta;
         GoRoundHero();
         if (hero.OrNull() is not { } who) return;
-        pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MiddleOfPicture }, 0.12f);
+        // Whoever jumps for joy takes the picture with him, and where a wall leaves little room it is as wide as he needs it.
+        pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MathF.Max(MiddleOfPicture, who.PlaceOf("Head").Y - BelowHead) }, 0.12f);
+        var all = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(HalfOfHim / MathF.Max(Vector3.Distance(pivot.Position, uniCam.Position), 0.1f))), WidestOfMan);
+        uniCam.cam.FieldOfView += 0.08f * (MathF.Max(uniCam.fov, all) - uniCam.cam.FieldOfView);
         // He has ended what he did, and would stand there like a picture of himself.
         if (who.IsIdle && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
         sceneManager.mFielderManager.ShowMood(who);

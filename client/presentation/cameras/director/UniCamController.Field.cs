@@ -10,7 +10,8 @@ public sealed partial class UniCamController
 
     private Routine? boundaryWatch, throwWatch;
 
-    private bool IsBallOver => sceneManager.mCurrentGamePlayState is GamePlayState.eNone or GamePlayState.eRelaxState or GamePlayState.eTransiction;
+    /// <summary>What comes now is the umpire's, or nobody's.</summary>
+    private bool IsBallOver => sceneManager.mCurrentGamePlayState is GamePlayState.eNone or GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eTransiction;
 
     public void OnBallInField()
     {
@@ -76,16 +77,15 @@ public sealed partial class UniCamController
     }
 
     /// <summary>
-    /// Along the pitch the camera makes a part of his way, too: he stays as large as he is, and the field moves behind him. It is ahead of
-    /// him, for his back tells nothing.
+    /// Along the pitch the camera makes a part of his way, too: he stays as large as he is, and the field moves behind him. It is where he
+    /// looks, also when he is home and turns: his back tells nothing.
     /// </summary>
     private float BesideRunner
     {
         get
         {
             const float share = 0.6f, ahead = 5;
-            var way = runner?.mCurrentRunningState switch { RunningState.eRunningTowardsStriker => -1, RunningState.eRunningTowardsNonStriker => 1, _ => 0 };
-            return pivot.Position.Z * share + way * ahead;
+            return pivot.Position.Z * share + (runner?.Object.Forward.Z ?? 0) * ahead;
         }
     }
 
@@ -98,9 +98,11 @@ public sealed partial class UniCamController
             ShowRunnersMeanwhile();
             return;
         }
+        var before = pivot.Position.Z;
         pivot.Position = Vector3.Lerp(pivot.Position, RunnerAt + Vector3.UnitY, 0.2f);
         var at = uniCam.Position;
-        var most = fastest * Time.Delta;
+        // Some run like lightning: nobody shall leave the camera behind.
+        var most = MathF.Max(fastest * Time.Delta, MathF.Abs(pivot.Position.Z - before));
         uniCam.Object.Position = at with { Z = at.Z + Math.Clamp(share * (BesideRunner - at.Z), -most, most) };
     }
 
@@ -108,12 +110,15 @@ public sealed partial class UniCamController
     private void ShowThrowersFace(Fielder fielder)
     {
         const float ahead = 6.5f, seen = 0.25f;
-        var heading = fielder.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() && !sceneManager.mFielderManager.KeepsBall ? 180 : 0);
+        var heading = HeadingOfThrow(fielder);
         var (way, at) = (Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, heading, 0)), fielder.myCharacter.RootPosition with { Y = 0 });
         if (Vector3.Dot(Vector3.Normalize((at - uniCam.Position) with { Y = 0 }), way) < seen) return;
         if (!sceneManager.IsOutdoor && at + way * ahead is var eye && Vector3.Clamp(eye, NearCorner, FarCorner) != eye) return;
         LookInFace(fielder.myCharacter, heading);
     }
+
+    private float HeadingOfThrow(Fielder fielder) =>
+        fielder.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() && !sceneManager.mFielderManager.KeepsBall ? 180 : 0);
 
     private static Vector3 StumpsAt(ThrowBallEnd end) => new(0, 0.5f, end == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
 
@@ -160,7 +165,7 @@ public sealed partial class UniCamController
     /// <summary>From the ball to him the eye sets off gently.</summary>
     private void StayWithFielder(Character fielder)
     {
-        const float share = 0.17f, gently = 0.25f, half = 1.6f, widest = 46, lowest = 0.5f, standing = 1.3f, ofHead = 0.62f;
+        const float share = 0.17f, gently = 0.25f, lowest = 0.5f, standing = 1.3f, ofHead = 0.62f;
         sinceClose += Time.Delta;
         // Whoever throws himself down lies flat.
         var (feet, head) = (fielder.RootPosition, fielder.PlaceOf("Head"));
@@ -168,7 +173,7 @@ public sealed partial class UniCamController
         pivot.Position = Vector3.Lerp(pivot.Position, middle, share * Eases.Smooth(MathF.Min(sinceClose / gently, 1)));
         var away = Vector3.Distance(pivot.Position, uniCam.Position);
         // From close by there is still room for all of him.
-        var least = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(away, 0.1f))), widest);
+        var least = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(HalfOfHim / MathF.Max(away, 0.1f))), WidestOfMan);
         uniCam.fov += 0.08f * (MathF.Max(0.55f * ViewOfMan(away), least) - uniCam.fov);
     }
 
@@ -301,11 +306,11 @@ public sealed partial class UniCamController
             if (!IsThrown()) yield break;
             if (IsSomebodyAt(stumps) && sceneManager.mFielderManager.CollectorAt(end) is var collector) LookInFace(collector.myCharacter, collector.Heading);
             // Nobody guards them: he aims at them, and whoever stands there looks on.
-            else if (!LookAtWhoIsHome(stumps)) LookAlongCrease();
+            else if (IsAboutToTurn(BatterAt(stumps)) || !LookAtWhoIsHome(stumps)) LookAlongCrease();
         }
         while (IsThrown() && Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) > 1) yield return Wait.NextFrame;
         yield return Wait.Seconds(SecondsAfterRace);
-        while (!MayCut) yield return Wait.NextFrame;
+        while (!MayCut || IsAboutToTurn(BatterAt(stumps)) && !IsBallOver) yield return Wait.NextFrame;
         if (!IsBallOver && chase == sceneManager.Chase && !Result.IsOut() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) LookAtWhoIsHome(stumps);
 
         bool IsThrown() => !IsBallOver && chase == sceneManager.Chase && sceneManager.mCurrentGamePlayState <= GamePlayState.eFielderThrowBall;

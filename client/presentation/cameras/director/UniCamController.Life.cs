@@ -96,8 +96,8 @@ public sealed partial class UniCamController
     /// <summary>The ball tells where to look: he may be smaller than others.</summary>
     private const float SmallCatcher = 0.1f;
 
-    /// <summary>He reaches for it: whatever else there is can wait.</summary>
-    private bool IsCatchNow => IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot
+    /// <summary>He reaches for it: whatever else there is can wait, if one sees his face or the ball.</summary>
+    private bool IsCatchNow => IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot && (IsInPicture(BallAt) || !TurnsAway(catcher.myCharacter))
         && (sceneManager.mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint || IsFlying && SecondsToPickUp < ShortestCut);
 
     /// <summary>One sees what he does, and his face.</summary>
@@ -168,7 +168,7 @@ public sealed partial class UniCamController
 
     private bool ShowFaceOf(Character? who)
     {
-        if (who == null || who == hero || !who.IsShown) return false;
+        if (who == null || who == hero || !who.IsShown || IsAboutToTurn(who)) return false;
         if (EyeBefore(who, HeadingOf(who)) == null) return false;
         // Nobody stands about like a picture of himself.
         if (Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();
@@ -176,9 +176,10 @@ public sealed partial class UniCamController
         return true;
     }
 
-    /// <summary>Who waits at his stumps turns with the ball: his face will be where it goes.</summary>
+    /// <summary>Who waits at his stumps turns with the ball: his face will be where it goes. So will that of whoever begins to throw.</summary>
     private float HeadingOf(Character who)
     {
+        if (sceneManager.mFielderManager.GetActiveFielder is { } thrower && who == thrower.myCharacter && who.CurrentState == sceneManager.Chase.mFieldingAnimType.Throw().ToString()) return thrower.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd));
         if (who == sceneManager.Striker || who == sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter) return HeadingOfBatter(who, isLast: true);
         var turns = who == sceneManager.CurrentBowler ? sceneManager.Chase.mBowlerReachedNearStump : who == sceneManager.mFielderManager.GetCurrentWK.myCharacter && sceneManager.Chase.mWkReachedNearStump;
         return turns && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField ? YawOf((IsOnWayToBoard && IsBoardWorthIt ? sceneManager.mScoreManager.mHitPoint : MeetingPoint) - who.RootPosition) : who.Facing;

@@ -18,12 +18,12 @@ public sealed partial class UniCamController
     /// <summary>From close by, or from where it comes to. False when one looks at it already.</summary>
     private bool FollowFour()
     {
+        if (IsBallClose) return false;
         if (SecondsOfChase < ShortestCut)
         {
             isRopeWanted = true;
             return false;
         }
-        if (IsBallClose) return false;
         if (!IsOnWayToRope || !ComeNearBall()) FlyAfterBall();
         return true;
     }
@@ -55,16 +55,16 @@ public sealed partial class UniCamController
 
     private bool IsHighOverRope => Result == BallResult.eSix || ComesHigh;
 
-    /// <summary>A high ball that bounces takes its time: nobody waits for it in the stands for longer than this.</summary>
-    private const float LongestInStands = 0.85f;
+    /// <summary>A high ball that bounces takes its time: nobody waits for it in the stands for longer than this. From the grass it is a speck until it is nearly there.</summary>
+    private const float LongestInStands = 0.85f, LongestBelowFlight = 0.6f;
 
     private RopeSeat SeatOfBoundary
     {
         get
         {
             if (!IsHighOverRope) return RopeSeat.AtRope;
-            var seat = Result == BallResult.eSix ? RopeSeat.AmongSpectators : RopeSeat.BelowFlight;
-            return seat with { From = MathF.Max(seat.From, 1 - LongestInStands / MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary, LongestInStands)) };
+            var (seat, longest) = Result == BallResult.eSix ? (RopeSeat.AmongSpectators, LongestInStands) : (RopeSeat.BelowFlight, LongestBelowFlight);
+            return seat with { From = MathF.Max(seat.From, 1 - longest / MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary, longest)) };
         }
     }
 
@@ -73,8 +73,6 @@ public sealed partial class UniCamController
         var (foresight, ball) = (sceneManager.Foresight, sceneManager.Ball);
         while (!foresight.mIsHitBoundary && !IsBallOver && !isOverRope) yield return Wait.NextFrame;
         var (isHigh, seat) = (IsHighOverRope, SeatOfBoundary);
-        // The camera that glides beside it has a moment of its own.
-        if (IsFourAfterBounce) seat = seat with { From = 0.66f };
         while (IsBefore(seat.From)) yield return Wait.NextFrame;
         var crossing = foresight.mBoundaryPoints with { Y = 0 };
         while (!MayCut && !IsBallOver && (!isOverRope || follow == FollowWhat.Face)) yield return Wait.NextFrame;
@@ -137,7 +135,7 @@ public sealed partial class UniCamController
         {
             const float widest = 34;
             // From farther away one sees a little more around it.
-            var (half, narrowest) = IsOnGrass ? (2.2f, 17) : (2.85f, 7);
+            var (half, narrowest) = IsOnGrass ? (2.2f, 15) : (2.85f, 7);
             return Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(half / MathF.Max(Vector3.Distance(BallAt, uniCam.Position), 1))), narrowest, widest);
         }
     }

@@ -202,6 +202,8 @@ public sealed partial class UniCamController
     {
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
         if (IsHighFour && FollowFour()) return;
+        // As long as he runs he would be small in the picture of his catch: one runs with him.
+        if (IsSomebodyBelow && SecondsOfChase > 2 * ShortestCut && RunAheadOfChaser()) return;
         if (IsSomebodyBelow || IsHighFour) ShowCatchToCome();
         else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
         else ShowFromBesideTheFielder();
