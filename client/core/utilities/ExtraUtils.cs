@@ -48,6 +48,9 @@ public static partial class ExtraUtils
     /// <summary>Maps a value between two ranges, also beyond their ends.</summary>
     public static float Remap(float value, float in1, float in2, float out1, float out2) => (value - in1) * (out2 - out1) / (in2 - in1) + out1;
 
+    /// <summary>How much of the way to its goal goes in so many seconds what follows it softly: the same at any rate of pictures.</summary>
+    public static float GetExponentialLerpValue(float dt) => 1 - MathF.Exp(-100 * dt);
+
     /// <summary>"1h 30m" is 5400. Weeks, days, hours and minutes count; anything else adds nothing.</summary>
     /// <exception cref="FormatException">A part has no whole number before its unit.</exception>
     public static long ParseIntervalToSeconds(string interval)

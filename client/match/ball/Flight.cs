@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class Flight(Ball ball) : BallPart(ball)
 {
     /// <summary>How much of the way to where it belongs the ball makes in one step: it follows softly, never jumps.</summary>
-    public static readonly float Follow = 1 - MathF.Exp(-100 * Time.FixedDelta);
+    public static readonly float Follow = ExtraUtils.GetExponentialLerpValue(Time.FixedDelta);
 
     public float mBallMoveTimer { get; set; }
     public float mBallMoveInTime { get; set; }

@@ -49,7 +49,7 @@ public sealed class CutsceneDeciderScript(Chance chance)
 
     private void CountWicket(BallResult result)
     {
-        if (result.IsOut() && result != BallResult.eRunOut) noOfWicketsInOver++;
+        if (result.IsBowlerWicket()) noOfWicketsInOver++;
     }
 
     private static CutScenesInGame Common(BallResult result) => result switch

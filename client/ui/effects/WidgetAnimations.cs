@@ -106,7 +106,7 @@ public sealed class UIMagic : Component
     private int currentRotationCount, currentScaleCount;
 
     public static float RemapValue(float value, Vector2 originalRange, Vector2 newRange) =>
-        newRange.X + (value - originalRange.X) / (originalRange.Y - originalRange.X) * (newRange.Y - newRange.X);
+        ExtraUtils.Remap(value, originalRange.X, originalRange.Y, newRange.X, newRange.Y);
 
     public void StartRotation()
     {

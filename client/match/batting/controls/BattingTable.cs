@@ -32,5 +32,5 @@ public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, flo
     /// <summary>Power in percent of a hit that is so far off the ball: full in the middle, less towards the rim.</summary>
     /// <param name="radius">Of the scope, and of the circle in its middle.</param>
     public static float PowerAt(float distance, (float Rim, float Middle) radius, (float Rim, float Middle) power) => distance <= radius.Middle || radius.Rim <= radius.Middle ? 100
-        : power.Rim + (distance - radius.Rim) / (radius.Middle - radius.Rim) * (power.Middle - power.Rim);
+        : ExtraUtils.Remap(distance, radius.Rim, radius.Middle, power.Rim, power.Middle);
 }

@@ -129,7 +129,7 @@ public sealed class UniCam : Component
         crept = Creeps ? crept + Creeping * Time.Delta : 0;
         if (Creeps && crept < FarthestCreep) Object.Position += Object.Forward with { Y = 0 } * (Creeping * Time.Delta);
         if (target is not { IsDestroyed: false } whom) return;
-        var t = Math.Clamp(1 - MathF.Exp(-100 * Time.Delta), 0, 1);
+        var t = ExtraUtils.GetExponentialLerpValue(Time.Delta);
         var (at, to) = (Object.Position, whom.Position);
         var look = to + targetOffset;
         switch (uniCamPropertyType)
