@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Api;
 using Quorvale.Engine;
 
@@ -15,15 +14,7 @@ public sealed record OpenMatch(string Player, string Online, string Report)
 {
     internal const string Key = "OpenMatch";
 
-    public static OpenMatch? Kept
-    {
-        get
-        {
-            if (Preferences.GetText(Key) is not { Length: > 0 } text) return null;
-            try { return JsonSerializer.Deserialize<OpenMatch>(text) is { } kept && kept.Player == UserSession.Instance.UserId ? kept : null; }
-            catch (JsonException) { return null; }
-        }
-    }
+    public static OpenMatch? Kept => PlayerPrefsHelper.Read<OpenMatch>(Key) is { } kept && kept.Player == UserSession.Instance.UserId ? kept : null;
 
     public BotMatchEndRequest? Result => Report == "" ? null : Json.Read<BotMatchEndRequest>(Report);
 
@@ -44,7 +35,7 @@ public sealed record OpenMatch(string Player, string Online, string Report)
 
     private static void Keep(OpenMatch match)
     {
-        Preferences.Set(Key, JsonSerializer.Serialize(match));
+        PlayerPrefsHelper.Keep(Key, match);
         Preferences.Save();
     }
 }

@@ -70,10 +70,12 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Dictionaries_in_preferences_survive_and_broken_ones_read_as_empty()
+    public void Lists_in_preferences_survive_and_broken_ones_read_as_empty()
     {
         PlayerPrefsHelper.SaveDictionary2Int(new() { ["bat"] = (1, 2) }, "shop");
         Assert.Equal((1, 2), PlayerPrefsHelper.LoadDictionary2Int("shop")["bat"]);
+        PlayerPrefsHelper.SaveStringList(["a,b", "c\nd"], "list");
+        Assert.Equal(["a,b", "c\nd"], PlayerPrefsHelper.LoadStringList("list"));
         Assert.Empty(PlayerPrefsHelper.LoadDictionary("nothing"));
         Preferences.Set("shop", "{\"items\":[");
         Assert.Empty(PlayerPrefsHelper.LoadDictionary2Int("shop"));

@@ -11,7 +11,7 @@ public static class Announcements
 {
     private const string Badge = "badge", Tour = "tour", Key = "Announcements";
 
-    private static HashSet<string> Owed => [.. Preferences.GetText(Key).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+    private static HashSet<string> Owed => [.. PlayerPrefsHelper.LoadStringList(Key)];
 
     public static bool OwesBadge(TrophiesMilestonesData station) => Owed.Contains(Badge + station.Trophy);
     public static bool OwesTour(TrophiesMilestonesData station) => Owed.Contains(Tour + station.Trophy);
@@ -27,9 +27,5 @@ public static class Announcements
         Write(owed);
     }
 
-    private static void Write(HashSet<string> owed)
-    {
-        Preferences.Set(Key, string.Join(',', owed));
-        Preferences.Save();
-    }
+    private static void Write(HashSet<string> owed) => PlayerPrefsHelper.SaveStringList(owed, Key);
 }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -22,7 +21,7 @@ public static class Belongings
         if (UserSession.Instance.UserId is not { Length: > 0 } player) return;
         // Whoever goes twice before the game has begun anew keeps what he had the first time.
         foreach (var (name, value) in Read(player)) all.TryAdd(name, value);
-        Preferences.Set(Kept + player, JsonSerializer.Serialize(all));
+        PlayerPrefsHelper.Keep(Kept + player, all);
 
         bool Stays(string name) => staysHere(name) || IsOfOthers(name);
     }
@@ -35,16 +34,7 @@ public static class Belongings
         Preferences.Delete(Kept + player);
     }
 
-    private static Dictionary<string, string> Read(string player)
-    {
-        if (Preferences.GetText(Kept + player) is not { Length: > 0 } text) return [];
-        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? []; }
-        catch (JsonException error)
-        {
-            Log.Warn($"What was kept for this player cannot be read: {error.Message}");
-            return [];
-        }
-    }
+    private static Dictionary<string, string> Read(string player) => PlayerPrefsHelper.Read<Dictionary<string, string>>(Kept + player) ?? [];
 
     /// <summary>Waits for somebody who is not here.</summary>
     public static bool IsOfOthers(string name) => name.StartsWith(Kept, StringComparison.Ordinal);

@@ -21,8 +21,8 @@ public sealed class Trunk
 
     private static string[] Waiting
     {
-        get => Preferences.GetText(Untold).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        set => Preferences.Set(Untold, string.Join('\n', value));
+        get => [.. PlayerPrefsHelper.LoadStringList(Untold)];
+        set => PlayerPrefsHelper.SaveStringList(value, Untold);
     }
 
     /// <param name="place">The name of the preference.</param>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Api;
 using Quorvale.Engine;
 
@@ -35,12 +34,8 @@ public sealed partial class UserSession
     /// <summary>The ids of items that the player has not looked at yet.</summary>
     public static List<string> NewItems
     {
-        get
-        {
-            try { return JsonSerializer.Deserialize<InventoryNewTagHolder>(Preferences.GetText(Constants.PlayerPrefNames.InventoryNewTag, "{}"))?.mNewInventoryItemIdList ?? []; }
-            catch (JsonException) { return []; }
-        }
-        set => Preferences.Set(Constants.PlayerPrefNames.InventoryNewTag, JsonSerializer.Serialize(new InventoryNewTagHolder(value)));
+        get => PlayerPrefsHelper.Read<InventoryNewTagHolder>(Constants.PlayerPrefNames.InventoryNewTag)?.mNewInventoryItemIdList ?? [];
+        set => PlayerPrefsHelper.Keep(Constants.PlayerPrefNames.InventoryNewTag, new InventoryNewTagHolder(value));
     }
 
     private sealed record InventoryNewTagHolder(List<string>? mNewInventoryItemIdList);

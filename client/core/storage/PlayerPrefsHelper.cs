@@ -3,10 +3,14 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Lists and dictionaries kept in one preference each.</summary>
+/// <summary>Lists, dictionaries and records kept in one preference each. What nobody can read any more reads as empty.</summary>
 public static class PlayerPrefsHelper
 {
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    public static void SaveStringList(IEnumerable<string> list, string key) => Save(key, new StringListWrapper { list = [.. list] });
+
+    public static List<string> LoadStringList(string key) => Read<StringListWrapper>(key)?.list ?? [];
 
     public static void SaveDictionary(Dictionary<string, int> dictionary, string key) =>
         Save(key, new DictionaryWrapper { items = [.. dictionary.Select(static pair => new KeyValue { key = pair.Key, value = pair.Value })] });
@@ -14,7 +18,7 @@ public static class PlayerPrefsHelper
     public static Dictionary<string, int> LoadDictionary(string key)
     {
         var dictionary = new Dictionary<string, int>();
-        foreach (var item in Load<DictionaryWrapper>(key)?.items ?? []) dictionary[item.key] = item.value;
+        foreach (var item in Read<DictionaryWrapper>(key)?.items ?? []) dictionary[item.key] = item.value;
         return dictionary;
     }
 
@@ -26,19 +30,16 @@ public static class PlayerPrefsHelper
     public static Dictionary<string, (int, int)> LoadDictionary2Int(string key)
     {
         var dictionary = new Dictionary<string, (int, int)>();
-        foreach (var item in Load<Dictionary2IntWrapper>(key)?.items ?? []) dictionary[item.key] = (item.value1, item.value2);
+        foreach (var item in Read<Dictionary2IntWrapper>(key)?.items ?? []) dictionary[item.key] = (item.value1, item.value2);
         return dictionary;
     }
 
-    private static void Save<T>(string key, T value)
-    {
-        Preferences.Set(key, JsonSerializer.Serialize(value, Fields));
-        Preferences.Save();
-    }
+    /// <summary>It is on the disk a moment later.</summary>
+    public static void Keep<T>(string key, T value) => Preferences.Set(key, JsonSerializer.Serialize(value, Fields));
 
-    private static T? Load<T>(string key) where T : class
+    public static T? Read<T>(string key) where T : class
     {
-        if (!Preferences.Has(key)) return null;
+        if (Preferences.GetText(key) == "") return null;
         try { return JsonSerializer.Deserialize<T>(Preferences.GetText(key), Fields); }
         catch (JsonException error)
         {
@@ -47,7 +48,14 @@ public static class PlayerPrefsHelper
         }
     }
 
+    private static void Save<T>(string key, T value)
+    {
+        Keep(key, value);
+        Preferences.Save();
+    }
+
     // The names of these fields are the stored names.
+    private sealed class StringListWrapper { public List<string>? list; }
     private sealed class DictionaryWrapper { public List<KeyValue>? items; }
     private sealed class KeyValue { public string key = ""; public int value; }
     private sealed class Dictionary2IntWrapper { public List<KeyValue2Int>? items; }

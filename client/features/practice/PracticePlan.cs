@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -14,12 +13,8 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
 
     public static PracticePlan Current
     {
-        get
-        {
-            try { return JsonSerializer.Deserialize<PracticePlan>(Preferences.GetText(Kept, "{}")) ?? new(); }
-            catch (JsonException) { return new(); }
-        }
-        set => Preferences.Set(Kept, JsonSerializer.Serialize(value with { Target = Math.Clamp(value.Target, LeastTarget, MostTarget) }));
+        get => PlayerPrefsHelper.Read<PracticePlan>(Kept) ?? new();
+        set => PlayerPrefsHelper.Keep(Kept, value with { Target = Math.Clamp(value.Target, LeastTarget, MostTarget) });
     }
 
     /// <summary>Every ground of the tours that are open; of each tour one under the sky and one under a roof.</summary>

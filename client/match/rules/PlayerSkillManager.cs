@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Api;
 using Quorvale.Engine;
 
@@ -63,21 +62,21 @@ public sealed class PlayerSkillManager : Component
         match ??= new PerTourSkillData([], mSceneManager.Fixture.CurrentTourIndex);
         match.mPerBallSkillScoreList.Add(ScoreOf(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
             mSceneManager.mScoreManager.currentBallTotalRun, shot.crossHairForce, mSceneManager.ShotForce.mCurrentPenaltyType));
-        Preferences.Set(LastMatch, JsonSerializer.Serialize(match));
+        PlayerPrefsHelper.Keep(LastMatch, match);
     }
 
     /// <summary>Adds the last match to the balls of its tour, and tells their average.</summary>
     private void CheckAndUpdateSkillDataOnServer()
     {
         match = null;
-        if (Read(LastMatch) is not { } last) return;
+        if (PlayerPrefsHelper.Read<PerTourSkillData>(LastMatch) is not { } last) return;
         Preferences.Set(LastMatch, "");
         if (RulesOf(last.mTourIndex) is not { } rules) return;
-        var pool = Read(KeyOf(last.mTourIndex)) ?? new PerTourSkillData([], last.mTourIndex);
+        var pool = PlayerPrefsHelper.Read<PerTourSkillData>(KeyOf(last.mTourIndex)) ?? new PerTourSkillData([], last.mTourIndex);
         var scores = pool.mPerBallSkillScoreList;
         scores.AddRange(last.mPerBallSkillScoreList);
         scores.RemoveRange(0, Math.Max(0, scores.Count - Math.Max(1, rules.PoolSize)));
-        Preferences.Set(KeyOf(last.mTourIndex), JsonSerializer.Serialize(pool));
+        PlayerPrefsHelper.Keep(KeyOf(last.mTourIndex), pool);
         if (scores.Count >= rules.MinBallData) _ = PostAvgSkillScore(scores.Average(), last.mTourIndex);
     }
 
@@ -91,17 +90,6 @@ public sealed class PlayerSkillManager : Component
 
     private static SkillBasedParameters? RulesOf(int tour) =>
         DataContainer.Instance.skillBasedMatchMakingConfig?.Tour is { } tours && tours.TryGetValue(tour + 1, out var rules) ? rules : null;
-
-    private static PerTourSkillData? Read(string key)
-    {
-        if (Preferences.GetText(key) is not { Length: > 0 } text) return null;
-        try { return JsonSerializer.Deserialize<PerTourSkillData>(text); }
-        catch (JsonException error)
-        {
-            Log.Warn($"{key} cannot be read and begins anew: {error.Message}");
-            return null;
-        }
-    }
 
     private sealed record PerTourSkillData(List<float> mPerBallSkillScoreList, int mTourIndex);
 }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -55,12 +54,8 @@ public sealed class DesktopNotification : INotification
     {
         var count = scheduled.Count;
         change(scheduled);
-        if (scheduled.Count != count) Preferences.Set(Kept, JsonSerializer.Serialize(scheduled));
+        if (scheduled.Count != count) PlayerPrefsHelper.Keep(Kept, scheduled);
     }
 
-    private static List<Notice> Read()
-    {
-        try { return JsonSerializer.Deserialize<List<Notice>>(Preferences.GetText(Kept, "[]")) ?? []; }
-        catch (JsonException) { return []; }
-    }
+    private static List<Notice> Read() => PlayerPrefsHelper.Read<List<Notice>>(Kept) ?? [];
 }
