@@ -18,7 +18,11 @@ public sealed class Realtime
     /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
     private const double ReportPatience = 5;
 
-    private sealed record Waiting(string Player, string Login, string Ticket, string Tour, int Cohort, double Until);
+    private sealed record Waiting(string Player, string Login, string Ticket, string Tour, int Cohort, double Since, int Trophies, SearchRules Rules)
+    {
+        public double Until => Since + Rules.Seconds;
+        public bool Fits(Waiting other, double now) => other != this && now < Until && (other.Tour, other.Cohort) == (Tour, Cohort) && Rules.LetMeet(Trophies, other.Trophies, now - Math.Min(Since, other.Since));
+    }
 
     private readonly Server server;
     private readonly Lock gate = new();
@@ -73,6 +77,8 @@ public sealed class Realtime
         lock (gate)
         {
             var now = Now;
+            // Who was too strong at first may be welcome by now.
+            if (queue.Count > 1 && queue.Find(waiting => queue.Exists(other => waiting.Fits(other, now))) is { } patient) FindRival(patient);
             foreach (var waiting in queue.Where(waiting => now >= waiting.Until).ToArray())
             {
                 queue.Remove(waiting);
@@ -220,8 +226,8 @@ public sealed class Realtime
 
     private void Enqueue(RealtimeLine line, MatchmakerAdd wish)
     {
-        var (tour, patience) = (wish.StringProperties.GetValueOrDefault("tour_id", ""), 0);
-        try { (tour, patience) = server.Do(line.Player, call => (Matches.Admit(call, tour).TourId, GameSettings.PatienceOf(call))); }
+        var (tour, trophies, rules) = (wish.StringProperties.GetValueOrDefault("tour_id", ""), 0, default(SearchRules));
+        try { (tour, trophies, rules) = server.Do(line.Player, call => (Matches.Admit(call, tour).TourId, call.Player.CloudData.Trophy, GameSettings.SearchOf(call))); }
         catch (Refusal refusal)
         {
             SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = refusal.Message } });
@@ -229,19 +235,22 @@ public sealed class Realtime
         }
         queue.RemoveAll(waiting => waiting.Player == line.Player);
         LeaveMatch(line.Player);
-        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now + patience);
+        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now, trophies, rules);
         SendOwn(line.Player, new Envelope { MatchmakerTicket = new MatchmakerTicket { Ticket = own.Ticket } });
-        var other = queue.FirstOrDefault(waiting => waiting.Tour == own.Tour && waiting.Cohort == own.Cohort);
-        if (other == null)
-        {
-            queue.Add(own);
-            return;
-        }
+        queue.Add(own);
+        FindRival(own);
+    }
+
+    /// <summary>Whoever has waited longest and fits is the one.</summary>
+    private void FindRival(Waiting own)
+    {
+        if (queue.Find(waiting => own.Fits(waiting, Now)) is not { } other) return;
+        queue.Remove(own);
         queue.Remove(other);
-        var ground = server.Data.Tours.Find(tour)!.Mode[server.Random.Next(2)];
+        var ground = server.Data.Tours.Find(own.Tour)!.Mode[server.Random.Next(2)];
         var match = Add(new OnlineMatch
         {
-            Id = Guid.NewGuid().ToString("N"), Tour = tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground),
+            Id = Guid.NewGuid().ToString("N"), Tour = own.Tour, Stadium = ground.StadiumImg, Pitch = Matches.Pitch(server.Random, ground),
             Toss = server.Random.Next(2), FoundAt = Now, Random = server.Random,
             Seats = { new Seat(other.Player, other.Login), new Seat(own.Player, own.Login) },
         });

@@ -8,7 +8,7 @@ internal static class GameSettings
     public const int Set = 21;
 
     private const string Changed = "game settings", Rewards = "daily_rewards", Deals = "daily_deals", Timer = "global_timer", Expiry = "expiry", History = "history";
-    private const long Hour = 3600, Month = 30 * 86400;
+    private const long Hour = 3600, Day = 86400, Month = 30 * Day;
 
     public static GetGameConfigDataReply Of(Call call)
     {
@@ -16,7 +16,11 @@ internal static class GameSettings
         var game = call.Data.Game.Clone();
         var config = game.Config;
         if (changed.RealPlayerAllowFromMatchNo > 0) config.RealPlayerAllowFromMatchNo = changed.RealPlayerAllowFromMatchNo;
-        if (changed.MmMaxInterval > 0) config.MatchMakingConfig = new MatchMakingConfig { MaxInterval = changed.MmMaxInterval };
+        config.MatchMakingConfig = new MatchMakingConfig
+        {
+            StartTime = changed.MmStartTime, EndTime = changed.MmEndTime, MaxInterval = changed.MmMaxInterval, IntervalSec = SearchRules.SecondsOfStep,
+            DefaultPercentageIncrement = changed.MmDefaultPerIncrement, BandPercentIncrement = changed.MmBandPerIncrement,
+        };
         Take(Rewards, Timer, changed.DailyRewardTimer);
         Take(Deals, Expiry, changed.DailyDealExpiry);
         Take(Deals, History, changed.DailyDealHistory);
@@ -33,15 +37,23 @@ internal static class GameSettings
     /// <summary>Seconds between two sets of the day's legends, and how many purchases of them are remembered.</summary>
     public static (int Seconds, int Remembered) DealsOf(Call call) => (call.Setting(Deals, Expiry), call.Setting(Deals, History));
 
-    /// <summary>Seconds until a lone player is sent to a computer opponent.</summary>
-    public static int PatienceOf(Call call) => Of(call).Config.MatchMakingConfig is { MaxInterval: > 0 and var seconds } ? seconds : call.Server.Settings.MatchmakingSeconds;
+    /// <summary>How players find each other now. Outside the hours that the owner has set for it nobody waits for another one.</summary>
+    public static SearchRules SearchOf(Call call)
+    {
+        if (Of(call).Config.MatchMakingConfig is not { } told) return new SearchRules(call.Server.Settings.MatchmakingSeconds, 0, 0);
+        var (time, start, end) = (call.Now % Day, told.StartTime, told.EndTime);
+        var isOpen = start == end || (start < end ? time >= start && time < end : time >= start || time < end);
+        return new SearchRules(!isOpen ? 0 : told.MaxInterval > 0 ? told.MaxInterval : call.Server.Settings.MatchmakingSeconds, told.DefaultPercentageIncrement, told.BandPercentIncrement);
+    }
 
     /// <summary>What a request does not name stays as it is.</summary>
     public static UpdateGameConfigReply Change(Call call, UpdateGameConfigRequest request)
     {
         if (request.ConfigType != "" && request.ConfigType != call.Data.Game.Config.ConfigType) throw Refusal.Unknown("configuration");
-        if (request.MmStartTime != 0 || request.MmEndTime != 0 || request.MmDefaultPerIncrement != 0 || request.MmBandPerIncrement != 0)
-            throw new Refusal(400, "PLAYERS HERE MEET WHOEVER WAITS, AT ANY HOUR: ONLY mm_max_interval CAN BE SET");
+        Check("mm_start_time", request.MmStartTime, 1, Day);
+        Check("mm_end_time", request.MmEndTime, 1, Day);
+        Check("mm_default_per_increment", request.MmDefaultPerIncrement, 1, 1000);
+        Check("mm_band_per_increment", request.MmBandPerIncrement, 1, 1000);
         Check("mm_max_interval", request.MmMaxInterval, 3, 120);
         Check("real_player_allow_from_match_no", request.RealPlayerAllowFromMatchNo, 1, 1_000_000);
         Check("daily_reward_timer", request.DailyRewardTimer, Hour, Month);

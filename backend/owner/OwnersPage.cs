@@ -121,7 +121,7 @@ internal static class OwnersPage
             new(Routes.CreateMission, "Bring the next missions now"),
             new(Routes.CreateBattlePass, "Hold a battle pass", new CreateBattlePassConfigRequest { Config = new BattlePassConfig { Id = "first", Name = "FIRST PASS", Enabled = true, StartTime = soon, EndTime = later } }),
             new(Routes.UpdateBattlePass, "Change it", new UpdateBattlePassConfigRequest { Config = new BattlePassConfig { Id = "first", Name = "FIRST PASS", StartTime = soon, EndTime = later } }),
-            new(Routes.UpdateGameConfig, "Change the game's settings (they hold from each player's next start)", new UpdateGameConfigRequest { MmMaxInterval = 12, DailyRewardTimer = 86400, DailyDealExpiry = 86400 }),
+            new(Routes.UpdateGameConfig, "Change the game's settings (mm_: how players find each other; the rest holds from each player's next start)", new UpdateGameConfigRequest { MmMaxInterval = 12, MmDefaultPerIncrement = 50, MmBandPerIncrement = 100, DailyRewardTimer = 86400, DailyDealExpiry = 86400 }),
             new(Routes.PaymentCallback, "Book a payment that was made elsewhere", new PaymentNotificationRequest { Uid = "NAME", TxnId = "NUMBER", PointAmount = 10 }),
             new(Routes.UserDeletionCallback, "Delete an account for good", new UserDeletionRequest { UserId = "NAME" }),
         ]);

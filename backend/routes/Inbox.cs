@@ -67,6 +67,7 @@ internal static class Inbox
 
     private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "").Select(letter => Write(call, letter, Begin(call, letter))).Concat(Letters.Open(call)).Concat(Mail.Of(call))
         .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
+        .Where(letter => Letters.IsFor(call, call.PlayerId, letter))
         .Where(letter => letter.EffectiveStartTime <= call.Now && letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 
     private static long Begin(Call call, Letter letter) =>

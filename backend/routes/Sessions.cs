@@ -132,6 +132,7 @@ internal static class Sessions
         Heal(call, user);
         session ??= call.NewId();
         var kept = KeptVars.Where(vars.ContainsKey).ToDictionary(name => name, name => vars[name].Length > 100 ? vars[name][..100] : vars[name]);
+        Letters.Know(call, user.Id, kept);
         string Token(string use) => call.Server.Tokens.Issue(user.Id, user.Username, kept, use, session, call.Now);
         return new Session { Token = Token(Tokens.Auth), RefreshToken = Token(Tokens.Refresh) };
     }

@@ -103,7 +103,7 @@ public sealed partial class MatchManager
             OpponentAcademy = defeat.OpponentAcademy, IsIndoor = defeat.IsIndoor, OpponentTrophy = defeat.OpponentTrophy, OpponentId = defeat.OpponentUserId,
             OpponentName = defeat.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = defeat.Stadium, TourId = defeat.TourId,
             BotDifficulty = defeat.BotDifficulty, OpponentPlayedChars = { defeat.OpponentPlayedChars },
-        }, static error => Log.Warn($"The match was not announced: {error.Message}"));
+        }, static error => Log.Warn($"match history for bot match saved Failed {error.Message}"));
     }
 
     /// <summary>The last ball has been bowled. Until now the match would have been lost for whoever closes the game.</summary>

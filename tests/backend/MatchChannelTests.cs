@@ -292,6 +292,30 @@ public sealed class MatchChannelTests
     }
 
     [Fact]
+    public void WhereTheOwnerWishesItUnequalPlayersMeetOnlyAfterAWhile()
+    {
+        using var backend = new TestBackend(developer: true);
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        players[1].Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 200 });
+        backend.Order(Routes.UpdateGameConfig, new UpdateGameConfigRequest { MmMaxInterval = 30, MmDefaultPerIncrement = 10, MmBandPerIncrement = 50 });
+        var wires = players.Select(player => TestWire.Open(backend, player, new Random(1))).ToArray();
+        foreach (var wire in wires) wire.Say(Wish());
+        // 110 percent after two steps of five seconds.
+        Run(backend, wires, 450);
+        Assert.All(wires, static wire => Assert.Null(wire.Last(envelope => envelope.MatchmakerMatched)));
+        Run(backend, wires, 100);
+        Assert.All(wires, static wire => Assert.NotNull(wire.Last(envelope => envelope.MatchmakerMatched)));
+
+        // At night nobody waits for another one.
+        var hour = backend.Time.TimeOfDay.Hours;
+        backend.Order(Routes.UpdateGameConfig, new UpdateGameConfigRequest { MmStartTime = (hour + 2) * 3600, MmEndTime = hour * 3600 });
+        var late = TestWire.Open(backend, backend.NewPlayer(), new Random(1));
+        late.Say(Wish());
+        Run(backend, [late], 20);
+        Assert.NotNull(late.Last(envelope => envelope.MatchmakerRemove));
+    }
+
+    [Fact]
     public void ARoomIsMetByItsCode()
     {
         using var backend = new TestBackend();

@@ -79,7 +79,10 @@ public sealed class OwnerTests
         Assert.Equal(1, Letters(ann, 1).Single(each => each.MsgId == mine.MsgId).State);
         for (var i = 0; i < 2; i++) Assert.Equal(7, ann.Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { mine.MsgId } }).Gems);
         Assert.Equal(gems + 7, ann.Profile.Currencies.Gems);
-        Assert.Contains(Letters(backend.NewPlayer(), 0), static letter => letter.Title == "FOR ALL");
+        // Each game has said on what it runs.
+        backend.Order(Routes.AddBulkInboxMessages, new InboxSendMessageRequest { Title = "FOR SOME", Platform = "TEST" });
+        backend.Order(Routes.AddBulkInboxMessages, new InboxSendMessageRequest { Title = "FOR OTHERS", GameV = "9.9" });
+        Assert.Equal(["FOR ALL", "FOR SOME"], Letters(backend.NewPlayer(), 0).Select(static letter => letter.Title).Where(static title => title.StartsWith("FOR ")).Order());
         Pass(backend, ann, 2);
         Assert.DoesNotContain(Letters(ann, 0), static letter => letter.Title == "FOR ALL");
 

@@ -85,7 +85,7 @@ public sealed class PlayerSkillManager : Component
         GetFinalAvgScoreOfLastMatch = average;
         var tours = DataContainer.Instance.toursData.ToursDataList;
         if (tour < tours.Count)
-            await NetworkService.ApiService.UpdateSkillScoreAsync(tours[tour].tourId, average, static error => Log.Warn($"The skill score was not taken: {error.Message}"));
+            await NetworkService.ApiService.UpdateSkillScoreAsync(tours[tour].tourId, average, static error => Log.Warn($"player skill data .. post on serve called failed {error.Message}"));
     }
 
     private static SkillBasedParameters? RulesOf(int tour) =>

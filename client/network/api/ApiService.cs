@@ -121,6 +121,7 @@ public sealed partial class ApiService
         {
             var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values);
             AnalyticsDetail.Done(route);
+            AnswerNotes.Take(route, reply);
             return reply;
         }
         catch (ApiResponseException error)
