@@ -125,7 +125,7 @@ public sealed class Server : IDisposable
     public string ShowFigures() => FiguresPage.Write(Store.InTransaction(() => Figures.All(Store).ToArray()), DateOnly.FromDateTime(clock().UtcDateTime));
 
     /// <summary>For whoever asks faster than anybody plays.</summary>
-    internal static Answer TooMany { get; } = Refused(429, "TOO MANY REQUESTS. PLEASE WAIT A MOMENT.", 429);
+    internal static Answer TooMany { get; } = Refused(503, "TOO MANY REQUESTS. PLEASE WAIT A MOMENT.", 429);
 
     public void Dispose() => Store.Dispose();
 

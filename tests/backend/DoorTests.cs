@@ -18,7 +18,7 @@ public sealed class DoorTests
         for (var asked = 0; asked < 200 && refused == 0; asked++)
         {
             using var answer = await http.PostAsync($"http://127.0.0.1:{backend.HttpPort}/v1/authenticate/email", null);
-            if (answer.StatusCode != HttpStatusCode.TooManyRequests) continue;
+            if (answer.StatusCode != HttpStatusCode.ServiceUnavailable) continue;
             refused++;
             words = await answer.Content.ReadAsStringAsync();
         }

@@ -152,6 +152,20 @@ public sealed class ApiServiceTests : IDisposable
         Assert.Equal("u2", old.UserId);
     }
 
+    [Theory]
+    [InlineData(500, 3, 4, new[] { 2, 4, 8 })]
+    [InlineData(503, 9, 4, new[] { 2, 4, 8 })]
+    [InlineData(499, 9, 1, new int[0])]
+    public void What_may_pass_is_tried_again_after_growing_waits(int status, int failures, int calls, int[] waits)
+    {
+        var (history, asked) = (new RetryHistory(new RetryConfiguration(2, 3)), 0);
+        var trial = new RetryInvoker().InvokeWithRetry(() => ++asked > failures ? Task.FromResult("yes") : Task.FromException<string>(new ApiResponseException(status, "no", 0)), history);
+        Assert.True(game.AdvanceUntil(() => trial.IsCompleted, 1));
+        Assert.Equal((calls, failures < calls), (asked, trial.IsCompletedSuccessfully));
+        Assert.Equal(waits, history.Retries.Select(static retry => retry.ExponentialBackoff));
+        Assert.All(history.Retries, static retry => Assert.InRange(retry.JitterBackoff, 0, retry.ExponentialBackoff));
+    }
+
     [Fact]
     public void A_login_with_time_left_is_left_alone()
     {

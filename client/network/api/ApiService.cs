@@ -14,7 +14,10 @@ public sealed partial class ApiService
     private const float SecondsUntilSure = 5, SecondsBetweenWarnings = 10;
 
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
-    private readonly RetryInvoker retries = new(new RetryConfiguration(BaseDelay: 400, MaxAttempts: 3));
+    private readonly RetryInvoker retries = new();
+
+    /// <summary>A line that breaks is seldom back sooner than after some seconds.</summary>
+    private readonly RetryConfiguration retryConfiguration = new(16, 3, static (number, retry) => Log.Info($"A request failed and is sent again in {retry.JitterBackoff} ms, for the {number}. time"));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
     private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
@@ -167,13 +170,21 @@ public sealed partial class ApiService
     {
         var what = OnlyReads(route) ? "" : $"{route} {body} {string.Join(' ', values)}";
         var number = unanswered.Remove(what, out var open) ? open.Number : $"{series}-{++lastNumber}";
-        try { return await retries.InvokeWithRetry(() => client.Send(route, Credentials(route), number, body, values)); }
+        try { return await Insist(() => client.Send(route, Credentials(route), number, body, values)); }
         catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))
         {
             unanswered[what] = (route, number);
             if (route.Login == Login.Player) _ = MakeSure();
             throw;
         }
+    }
+
+    /// <summary>Who has tried in vain hears the last reason.</summary>
+    private async Task<T> Insist<T>(Func<Task<T>> request)
+    {
+        retries.JitterSeed = Random.Shared.Next();
+        try { return await retries.InvokeWithRetry(request, new RetryHistory(retryConfiguration)); }
+        catch (OperationCanceledException over) when (over.InnerException is ApiResponseException reason) { throw reason; }
     }
 
     /// <summary>Once the line is back, the game hears what has come of it.</summary>
