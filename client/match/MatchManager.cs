@@ -140,7 +140,10 @@ public sealed partial class MatchManager
         }
         if (left.Result is { } result)
         {
-            if (await Tell(result)) NewsOfLastMatch = HowItEnded(result.IsUserWin);
+            if (!await Tell(result)) return;
+            NewsOfLastMatch = HowItEnded(result.IsUserWin);
+            // Until his first victory the lobby gives back what a defeat has cost, this one too.
+            await UserSession.Instance.Refresh();
             return;
         }
         // The other one may still be waiting.

@@ -62,7 +62,7 @@ public sealed class BadgeTests : IDisposable
             if (new[] { "SHOW ALL", "COLLECT" }.FirstOrDefault(player.Sees) is { } on) player.Press(on);
             player.Network.Advance(1);
         }
-        player.See("TOURS 2 & 3 UNLOCKED");
+        player.See("NEW TOURS UNLOCKED");
         Assert.False(UIFrame.Instance!.IsPanelOpen(nameof(KitPanel)));
         player.Network.Advance(2);
         player.Press("new tour");

@@ -49,7 +49,7 @@ public sealed class TourTests : IDisposable
                 if (!player.Sees("new tour")) continue;
                 // Who ends the game before he has seen it is told again, and then never more.
                 player.Restart();
-                player.See("TOUR 2 UNLOCKED");
+                player.See("NEW TOUR UNLOCKED");
                 tour = DataContainer.Instance.toursData.ToursDataList[0];
                 player.See(GoOnPad.Words);
                 player.Press("new tour");

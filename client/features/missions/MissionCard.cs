@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class MissionCard : Widget
 {
     /// <summary>Where the words begin, and what the rewards take of the lower line.</summary>
-    private const float Left = 172, Prize = 206;
+    private const float Left = 168, Prize = 236, Side = 28;
 
     private readonly Face face;
     private readonly Bar progress;
@@ -18,11 +18,11 @@ public sealed class MissionCard : Widget
 
     public MissionCard(SceneObject parent, Action<MissionCard> claimed) : base(parent, "mission")
     {
-        OwnSize = new System.Numerics.Vector2(590, 222);
+        OwnSize = new System.Numerics.Vector2(590, 250);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += Choose;
-        progress = new Bar(this) { Place = Place.AlongBottom(42, 30, Left, Prize) };
-        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(66, 20, Left, Prize), Style = Style.Label, Name = "claim mission" };
+        progress = new Bar(this) { Place = Place.AlongBottom(44, 34, Side, Prize) };
+        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(68, 22, Side, Prize), Style = Style.Label, Name = "claim mission" };
         claim.Add<Breathing>();
     }
 
@@ -76,12 +76,12 @@ public sealed class MissionCard : Widget
         {
             if (mission == null) return;
             pen.Panel(box, PanelKind.Pad);
-            pen.Figure(mission.ImgUrl, box.Left + 90, box.Top + 172, 132);
-            if (isClaimed) pen.Pin("check", box.Left + 132, box.Top + 150, 76);
-            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}}{reward.Unit}")), box.Right - Prize / 2, box.Bottom - 52, Style.Label, pen.Ink, Align.Centre, Prize - 24);
-            pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 36, Style.Heading, pen.Ink, max: box.Width - Left - 22);
-            pen.Text(mission.Description.ToUpperInvariant(), box.Left + Left, box.Top + 75, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
-            pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + Left, box.Top + 110, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
+            pen.Figure(mission.ImgUrl, box.Left + 92, box.Top + 154, 128);
+            if (isClaimed) pen.Pin("check", box.Left + 132, box.Top + 134, 76);
+            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}}{reward.Unit}")), box.Right - Side, box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
+            pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 42, Style.Heading, pen.Ink, max: box.Width - Left - 22);
+            pen.Text(mission.Description.ToUpperInvariant(), box.Left + Left, box.Top + 84, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
+            pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + Left, box.Top + 122, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
         }
     }
 }

@@ -16,11 +16,11 @@ public sealed partial class MissionWindow
         new Room(Root, Role.Leaf);
         // On high screens all of it stands in the middle.
         var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -59), new(0, 962)) };
-        var day = new Widget(page, "day") { Place = Place.AlongTop(310, 0, 48, 48) };
+        var day = new Widget(page, "day") { Place = Place.AlongTop(336, 0, 48, 48) };
         new Label(day, "MISSIONS OF THE DAY", Style.Title, Colour.White) { Place = Place.TopLeft(8, 8), Outline = 6, Drop = 5 };
         timer = new TimerPlate(day) { Place = Place.TopRight(8, 14) };
-        missions = new Row(day) { Place = Place.AlongBottom(222), Gap = 26 };
-        var track = new Widget(page, "track") { Place = Place.AlongBottom(640, 6) };
+        missions = new Row(day) { Place = Place.AlongBottom(250), Gap = 26 };
+        var track = new Widget(page, "track") { Place = Place.AlongBottom(610, 2) };
         points = new Label(track, "", Style.Title, Colour.White) { Place = Place.TopLeft(56, 10), Outline = 6, Drop = 5 };
         trackTimer = new TimerPlate(track) { Place = Place.TopRight(56, 16) };
         road = new RewardRoad(track, "star", number => _ = ClaimMilestone(number), Explain) { Place = Place.AlongBottom(RewardRoad.High) };

@@ -16,7 +16,7 @@ public sealed partial class Cell
     private Row rewards = null!;
     private Button claim = null!;
     private Icon tourShield = null!;
-    private Label aboutShield = null!;
+    private Label aboutShield = null!, pitchTitle = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
     private void Build()
@@ -39,23 +39,24 @@ public sealed partial class Cell
         win = new DeltaMark(facts, "", true) { Place = Place.TopRight(0, 14) };
         loss = new DeltaMark(facts, "", false) { Place = Place.TopRight(0, 70) };
         new SeamLine(facts) { Place = Place.AlongTop(8, 134) };
-        rewardsTitle = new Label(facts, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 154), TextSize = 24 };
-        rewards = new Row(facts) { Place = Place.AlongTop(112, 192), Across = Lean.Stretch };
-        progressBar = new Bar(facts) { Place = Place.AlongTop(44, 318) };
-        claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(72, 304), Style = Style.Label };
+        rewardsTitle = new Label(facts, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 146), TextSize = 24 };
+        rewards = new Row(facts) { Place = Place.AlongTop(104, 176), Across = Lean.Stretch };
+        progressBar = new Bar(facts) { Place = Place.AlongTop(40, 290) };
+        claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 284), Style = Style.Label };
         tourShield = new Icon(poster, "shield", 110) { Place = Place.TopRight(10, 132), CatchesPointer = true, Name = "shield" };
         tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
-        aboutShield = new Label(facts, "{shield} Until you win here a defeat costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(34, 448), Align = Align.Centre, Name = "about shield" };
-        var pitches = new Row(facts) { Place = Place.AlongTop(70, 378), Across = Lean.Stretch };
+        aboutShield = new Label(facts, "{shield} Until you win here a defeat costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446), Align = Align.Centre, Name = "about shield" };
+        pitchTitle = new Label(facts, "HOW OFTEN EACH PITCH COMES", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
+        var pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
             var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };
             new Label(pitch, i switch { 0 => "Batting Pitch", 1 => "Fast Pitch", _ => "Spin Pitch" }, Style.Note, Colour.Quiet) { TextSize = 22 };
             pitchUiInfoTour[i] = new Label(pitch, "");
         }
-        entryButton = new Button(facts, "", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(124, -8), Style = Style.Title, Name = "play tour" };
+        entryButton = new Button(facts, "", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(114, -8), Style = Style.Title, Name = "play tour" };
 
-        downloadBtn = new Button(facts, "", DownloadTour, Role.Own) { Place = Place.AlongBottom(124, -8), Style = Style.Title, Name = "download tour" };
+        downloadBtn = new Button(facts, "", DownloadTour, Role.Own) { Place = Place.AlongBottom(114, -8), Style = Style.Title, Name = "download tour" };
         progressionIcon = new Bar(facts) { Place = Place.AlongBottom(64, 22), Name = "tour download" };
 
         new KeyButton(tourCard, "i", OnInfoBtn, Role.Secondary) { Place = Place.TopRight(-30, -30), Name = "about tour" };

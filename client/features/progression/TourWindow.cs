@@ -12,7 +12,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private Widget? pointedAt;
 
     // The hand leaves the price to be read.
-    private static readonly System.Numerics.Vector2 PastPrice = new(214, -22);
+    private static readonly System.Numerics.Vector2 PastPrice = new(222, 26);
 
     private static ToursDataContainer Tours => DataContainer.Instance.toursData;
 

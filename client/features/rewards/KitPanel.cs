@@ -26,8 +26,15 @@ public sealed class KitPanel : APanelController
     }
 
     /// <summary>Opens a kit whose time has come; while there is none, he sees what the next one takes.</summary>
-    public void OpenReady() => OnClickKitBtn(Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen)
+    public static void OpenNext() => UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel))?.OpenReady();
+
+    private void OpenReady()
+    {
+        // Away from the lobby nobody has looked at the clocks.
+        Bind();
+        OnClickKitBtn(Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen)
         ?? Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning) ?? totalKitHolder[0]);
+    }
 
     protected override void Build()
     {

@@ -13,9 +13,9 @@ public sealed class KitSlotsFullWindow : APanelController
         new Veil(Root);
         var frame = new PopupFrame(Root, "KIT SLOTS FULL!", 920, 560, OnClickDeclineBtn);
         kits = new Row(frame) { Place = Place.Top(88), Gap = 20 };
-        new Label(frame, "No room for a new kit: a victory only brings the next one sooner.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
+        new Label(frame, "Open one first: then your next victory brings a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
-        new Button(buttons, "NO", OnClickDeclineBtn) { Name = "no" };
+        new Button(buttons, "OPEN ONE", OnClickOpenBtn) { Name = "open a kit" };
         new Button(buttons, "PLAY", OnClickPlayBtn, Role.Primary) { Name = "play all the same" };
     }
 
@@ -31,6 +31,14 @@ public sealed class KitSlotsFullWindow : APanelController
         if (IsHiding) return;
         UIFrame.Instance!.HidePanel(ScreenId);
         Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
+    }
+
+    /// <summary>There is no need to go back to the lobby for it.</summary>
+    private void OnClickOpenBtn()
+    {
+        if (IsHiding) return;
+        OnClickDeclineBtn();
+        KitPanel.OpenNext();
     }
 
     private void OnClickDeclineBtn() => UIFrame.Instance!.HidePanel(ScreenId);

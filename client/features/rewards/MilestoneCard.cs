@@ -16,7 +16,7 @@ public sealed record RoadStation(int At, IReadOnlyList<RewardLook> Looks, Milest
 /// <summary>What a station brings, what one must have for it, and whether it has been taken.</summary>
 public sealed class MilestoneCard : Widget
 {
-    public const float High = 400;
+    public const float High = 372;
 
     private readonly Face face;
     private readonly Button claim;
@@ -27,7 +27,7 @@ public sealed class MilestoneCard : Widget
         OwnSize = new System.Numerics.Vector2(232, High);
         face = new Face(this) { Place = Place.Fill(), CatchesPointer = true };
         face.Clicked += explained;
-        claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(72, 20, 16, 16), Style = Style.Label, Name = "claim milestone" };
+        claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(68, 18, 16, 16), Style = Style.Label, Name = "claim milestone" };
         claim.Add<Breathing>();
     }
 
@@ -68,7 +68,7 @@ public sealed class MilestoneCard : Widget
             if (isNext || now.State == State.Ready) pen.Chosen(box, pen.Theme.Radius.L);
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[isDark ? Role.Ink : Role.Paper], 10);
             var ink = isDark ? SKColors.White : pen.Ink;
-            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 128);
+            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 112);
             if (now.Poster is { } poster)
             {
                 pen.Poster(window, pen.Theme.Radius.M, poster.Landmark, pen.Theme[poster.Tone], size: 0.8f * window.Height / window.Width);
@@ -78,10 +78,10 @@ public sealed class MilestoneCard : Widget
             pen.Text(Title, face.MidX, face.Top + 36, Style.Heading, ink, Align.Centre, face.Width - 20);
             if (now.Badge.Length > 0) pen.Figure(now.Badge, window.Left + 36, window.Bottom + 12, 88);
             var words = string.Join("  +  ", now.Looks.Select(static look => look.Text));
-            pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 104, Style.Tag, ink, Align.Centre, face.Width - 20);
+            pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 88, Style.Tag, ink, Align.Centre, face.Width - 20);
             if (now.State == State.Ready) return;
             var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain]) : isNext ? ("NEXT", pen.Theme[Colour.Quiet]) : ("{lock}", SKColors.White);
-            pen.Text(text, face.MidX, face.Bottom - 50, Style.Label, tone, Align.Centre, face.Width - 20);
+            pen.Text(text, face.MidX, face.Bottom - 42, Style.Label, tone, Align.Centre, face.Width - 20);
         }
 
         private static void PaintLooks(Pen pen, IReadOnlyList<RewardLook> looks, SKRect window)

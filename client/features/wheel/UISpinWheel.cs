@@ -6,13 +6,14 @@ namespace Quorvale;
 /// <summary>The wheel of prizes. Friends who come bring spins, and so do some missions; the backend draws the prize, the wheel only shows it.</summary>
 public sealed class UISpinWheel : AWindowController
 {
-    private const float UntilPrize = 1;
+    private const float UntilPrize = 1, UntilShake = 0.8f;
 
     private PrizeWheel wheel = null!;
     private EmptyNote noAnswer = null!;
     private LootCaseContainer bag = null!;
     private Label count = null!, legendState = null!;
-    private Button spin = null!, invite = null!, legend = null!;
+    private LegendCard legend = null!;
+    private Button spin = null!, invite = null!;
     private IReadOnlyList<SpinWheelRewards> prizes = [];
     private bool isBusy;
     private int shownSpins;
@@ -30,13 +31,12 @@ public sealed class UISpinWheel : AWindowController
         noAnswer = new EmptyNote(page, "event", "", "TRY AGAIN", () => _ = Fill(), isOnRoom: true) { Place = Place.Left(170, y: -20), Text = "" };
         bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
-        new Label(page, "YOUR PRIZE COMES OUT OF THIS BAG", Style.Tag, Colour.White) { Place = Place.TopRight(160, 196, 560, 34), Outline = 3 };
-        count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 562, 560, 70), Outline = 6, Drop = 5 };
-        spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 640, 440, 140), Style = Style.Hero, Name = "spin" };
-        invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(455, 20, 400, 104), Name = "invite friend" };
-        new Label(page, "MISSIONS BRING SPINS, TOO", Style.Tag, Colour.White) { Place = Place.BottomRight(455, 128, 400, 34), Outline = 3 };
-        legend = new Button(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true)), Role.Secondary) { Place = Place.BottomRight(30, 20, 400, 104), Name = "wheel legend" };
-        legendState = new Label(page, "", Style.Tag, Colour.White) { Place = Place.BottomRight(30, 128, 400, 34), Outline = 3 };
+        legendState = new Label(page, "", Style.Label, Colour.Sun) { Place = Place.TopRight(160, 172, 560, 40), Outline = 4 };
+        legend = new LegendCard(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true))) { Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend" };
+        count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 580, 560, 70), Outline = 6, Drop = 5 };
+        spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
+        new Label(page, "FRIENDS WHO COME AND MISSIONS BRING SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
+        invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
     }
 
     protected override void OnPropertiesSet()
@@ -44,7 +44,7 @@ public sealed class UISpinWheel : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isBusy = false;
         ShowCount();
-        bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
+        bag.HideAll();
         if (wheel.Count == 0) _ = Fill();
         // A friend may have come meanwhile, and brought a spin.
         _ = Me.Refresh();
@@ -62,10 +62,12 @@ public sealed class UISpinWheel : AWindowController
         var spins = shownSpins = Me.SpinCount;
         count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
         (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
-        legend.SetActive(special != null);
-        // Nobody walks past his prize.
-        legend.IsEnabled = !isBusy;
-        (legend.Text, legendState.Text) = (special?.mCharacterName.ToUpperInvariant() ?? "", special == null ? "" : special.locked ? "UNLOCK FROM SPIN WHEEL" : "CLAIMED!");
+        // While the wheel turns, the bag with the prize stands there.
+        legend.SetActive(special != null && !isBusy);
+        legendState.SetActive(legend.ActiveSelf);
+        if (special == null) return;
+        legend.SetData(special, showNew: false);
+        legendState.Text = special.locked ? "UNLOCK FROM SPIN WHEEL" : "CLAIMED!";
     }
 
     private async Task Fill()
@@ -110,13 +112,16 @@ public sealed class UISpinWheel : AWindowController
         if (reply.Index < 1 || reply.Index > wheel.Count)
         {
             // The backend has another wheel by now.
+            bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
             Reveal(gains);
             _ = Fill();
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         var prize = prizes[reply.Index - 1];
-        bag.Shake(wheel.Spin(reply.Index - 1, () => Reveal(Gain.InKit(prize.Type, prize.Id, gains))), 1);
+        bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
+        var seconds = wheel.Spin(reply.Index - 1, () => Reveal(Gain.InKit(prize.Type, prize.Id, gains)));
+        this.After(UntilShake, () => bag.Shake(seconds - UntilShake, 1));
     }
 
     private void Reveal(IReadOnlyList<Gain> gains)

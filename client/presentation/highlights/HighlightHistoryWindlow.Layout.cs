@@ -10,10 +10,9 @@ public sealed partial class HighlightHistoryWindlow
     protected override void Build()
     {
         new Room(Root);
-        new Cheer(Root, "KEPT MATCHES", 110) { Place = Place.Top(60) };
-        rows = new Column(Root, "matches") { Place = Place.Centre(0, -10), Gap = 18 };
-        nothing = new EmptyNote(Root, "play", "After a match: SCOREBOARD, then HIGHLIGHTS, to keep it here", isOnRoom: true);
-        new Button(Root, "BACK", GoBack, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        new Cheer(Root, "KEPT MATCHES", 110) { Place = Place.Top(150) };
+        rows = new Column(Root, "matches") { Place = Place.Centre(0, -70), Gap = 18 };
+        nothing = new EmptyNote(Root, "play", "After a match: SCOREBOARD, then HIGHLIGHTS, to keep it here", isOnRoom: true) { Place = Place.Centre(0, -40) };
     }
 
     private void AddRow(int slot, HighlightDataHolder match)

@@ -6,7 +6,19 @@ namespace Quorvale;
 /// <summary>The matches that the player has kept.</summary>
 public sealed partial class HighlightHistoryWindlow : AWindowController
 {
-    protected override void OnPropertiesSet() => Fill();
+    private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        if (Ui is { } ui) ui.BackButtonClicked = GoBack;
+        Fill();
+    }
+
+    protected override void WhileHiding()
+    {
+        if (Ui is { } ui && ui.BackButtonClicked == GoBack) ui.BackButtonClicked = null;
+    }
 
     /// <summary>To the settings, where one came from.</summary>
     private void GoBack()

@@ -12,22 +12,6 @@ public sealed class CutFade : Widget
 
     public CutFade(SceneObject? parent) : base(parent, "cut") => (Place, TakesInput) = (Place.Fill(), false);
 
-    /// <summary>An innings begins: the ground is uncovered as it is mown, behind the sign of the tour.</summary>
-    public void Mow()
-    {
-        var wipe = new MownWipe(Parent!);
-        // A lesson and a practice belong to no tour.
-        var tour = DataContainer.Instance.toursData.currentTourIndex;
-        var sign = new Icon(Parent!, tour < 0 ? "whistle" : TourSign.Of(tour), 420) { Place = Place.Centre() };
-        // The coach may hold the match at once: it goes all the same.
-        sign.FadeTo(0, 0.2f).After(0.12f).InRealTime().Then(() =>
-        {
-            sign.Destroy();
-            wipe.Destroy();
-        });
-        wipe.Play();
-    }
-
     /// <param name="seconds">Then the picture changes.</param>
     public void CloseIn(float seconds) => Go(1, Closing, MathF.Max(0, seconds - Closing));
 

@@ -178,7 +178,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         if (entered == GameState.eGamePlayRunning)
         {
             SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
-            if (sceneManager.Innings.ballCounter == 0) cut.Mow();
+            if (sceneManager.Innings.ballCounter == 0) InningsCurtain.Draw(Object, sceneManager.Innings.mCurrentPlayerState);
         }
         VanishTextPopUp.Instance.HideAllPopUp();
         if (entered == GameState.eFirstInningOver)

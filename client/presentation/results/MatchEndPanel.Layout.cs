@@ -79,6 +79,8 @@ public sealed partial class MatchEndPanel
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
         else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
         if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
+        // Who loses again and again gets a place where no coins are at stake.
+        if (next != null && !opens && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FOR NOTHING", Name = "practice first", SiblingIndex = 1 };
         // The next match is not what one looks forward to now.
         if (leadsTo != null) new Button(right, leadsTo, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
         BuildRematch();

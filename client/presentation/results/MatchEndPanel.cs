@@ -166,8 +166,7 @@ public sealed partial class MatchEndPanel : Widget
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
             return;
         }
-        if (MatchFlow.NeedsPractice && Tour != null) new Question(this).Open("TWO FREE OVERS FIRST?", "You lost three in a row. In practice no coins are at stake, and nobody counts.", () => GoOn(toPractice: true), () => GoOn());
-        else GoOn();
+        GoOn();
     }
 
     private void GoOn(bool toPractice = false)

@@ -13,10 +13,13 @@ public sealed class MownWipe : Widget
 
     public MownWipe(SceneObject? parent) : base(parent, "wipe") => Place = Place.Fill();
 
-    public void Play()
+    /// <summary>All is covered until it plays.</summary>
+    public void Close() => gone = 0;
+
+    public Tween Play()
     {
         this.CancelTweens();
-        this.Tween(Seconds, t => gone = t).With(Eases.SineInOut).InRealTime();
+        return this.Tween(Seconds, t => gone = t).With(Eases.SineInOut).InRealTime();
     }
 
     protected override void Draw(Brush brush)

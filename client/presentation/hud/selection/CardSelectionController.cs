@@ -8,15 +8,17 @@ public abstract class CardSelectionController : Widget
     private readonly List<SelectionCard> cards = [];
     private readonly List<SelectionCard> selected = [];
     private readonly Button confirm;
+    private readonly Label hint;
+    private readonly string task;
 
     /// <param name="maxSelection">How many are to be chosen.</param>
-    protected CardSelectionController(SceneObject parent, string title, string hint, int maxSelection, PitchConditionsManager pitch, IEnumerable<CharacterSharedData> legends, Func<CharacterId, string>? figuresOf = null) : base(parent, "selection")
+    protected CardSelectionController(SceneObject parent, string title, string task, int maxSelection, PitchConditionsManager pitch, IEnumerable<CharacterSharedData> legends, Func<CharacterId, string>? figuresOf = null) : base(parent, "selection")
     {
         Place = Place.Fill();
-        this.maxSelection = maxSelection;
+        (this.maxSelection, this.task) = (maxSelection, task);
         new Veil(this);
         new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
-        new Label(this, hint, Style.Body, Colour.White) { Place = Place.Centre(0, -400), Outline = 5 };
+        hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -400), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(0, 12), Gap = 36 };
         foreach (var legend in legends)
         {
@@ -90,6 +92,8 @@ public abstract class CardSelectionController : Widget
             card.IsChosen = true;
         }
         confirm.SetActive(IsFull);
+        // Two of a kind differ in what only they can do.
+        hint.Text = selected.Count > 0 && Legends.Get(selected[^1].Who) is { abilityShortDescription.Length: > 0 } legend ? $"{legend.mCharacterName}: {legend.abilityShortDescription}" : task;
         if (maxSelection > 1) cards.ForEach(each => each.Rank = selected.IndexOf(each) switch { 0 => "1ST", 1 => "2ND", _ => "" });
     }
 
