@@ -11,6 +11,8 @@ public sealed class MownWipe : Widget
 
     private float gone = 1;
 
+    public Role Tone { get; init; } = Role.Ink;
+
     public MownWipe(SceneObject? parent) : base(parent, "wipe") => Place = Place.Fill();
 
     /// <summary>All is covered until it plays.</summary>
@@ -25,7 +27,7 @@ public sealed class MownWipe : Widget
     protected override void Draw(Brush brush)
     {
         if (gone >= 1) return;
-        var ink = Theme.Current[Role.Ink];
+        var tone = Theme.Current[Tone];
         var high = Height / Stripes;
         for (var i = 0; i < Stripes; i++)
         {
@@ -33,7 +35,7 @@ public sealed class MownWipe : Widget
             var left = 1 - Math.Clamp(gone * 1.7f - i * 0.5f / Stripes, 0, 1);
             // What is left at the edge fades: nobody is to take it for an empty box.
             var from = i % 2 == 0 ? Width * (1 - left) : 0;
-            brush.Rectangle(SKRect.Create(from, i * high, Width * left, high + 1), (i % 2 == 0 ? ink.Deep : ink.Base).WithAlpha((byte)(255 * Math.Clamp(left * 3, 0, 1))));
+            brush.Rectangle(SKRect.Create(from, i * high, Width * left, high + 1), (i % 2 == 0 ? tone.Deep : tone.Base).WithAlpha((byte)(255 * Math.Clamp(left * 3, 0, 1))));
         }
     }
 }

@@ -18,7 +18,7 @@ public abstract class CardSelectionController : Widget
         (this.maxSelection, this.task) = (maxSelection, task);
         new Veil(this);
         new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
-        hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -400), Outline = 5 };
+        hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -390), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(0, 12), Gap = 36 };
         foreach (var legend in legends)
         {
@@ -34,7 +34,7 @@ public abstract class CardSelectionController : Widget
     /// <summary>Who was chosen; the screen has done its work.</summary>
     public event Action? Confirmed;
 
-    public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -356), Outline = 5, Drop = 3 };
+    public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -342), Outline = 5, Drop = 3 };
 
     protected int maxSelection { get; }
 
