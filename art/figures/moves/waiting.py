@@ -61,7 +61,8 @@ clip("Turn", 0.6, [                                             # on the spot; w
 ONE = dict(one=1, gl=HIPS["gl"], pl=HIPS["pl"], hl=HIPS["hl"], cl=0.3, joy=1)
 clip("BatShoulder", 4.8, breathe(4.8, 7, bat=(0.27, 0.15, 1.08), aim=(-0.10, -0.62, 0.78), face=(0.1, 0.78, 0.62), **ONE), loop=True, step=4, blinks=(0.2, 0.7))
 clip("BatHand", 4.8, breathe(4.8, 7, bat=(0.40, 0.14, 0.735), aim=(0.12, 0.26, -0.96), face=(-0.2, 0.94, 0.25), **ONE), loop=True, step=4, blinks=(0.3, 0.64))
-clip("BatSpin", 2.4, breathe(2.4, 3, bat=(0.26, 0.40, 0.98), aim=(0.0, 0.50, 0.86), face=(0.0, -0.86, 0.50), **ONE) + [K(0.8, bat=(0.26, 0.40, 1.0), aim=(0.60, 0.40, 0.70), face=(-0.4, -0.75, 0.5)), K(1.6, bat=(0.26, 0.40, 1.0), aim=(-0.40, 0.46, 0.78), face=(0.3, -0.80, 0.5))], loop=True, step=2)
+# Beside his face, never before it.
+clip("BatSpin", 2.4, breathe(2.4, 3, bat=(0.40, 0.36, 0.98), aim=(0.34, 0.40, 0.85), face=(-0.2, -0.86, 0.46), **ONE) + [K(0.8, bat=(0.42, 0.36, 1.0), aim=(0.78, 0.30, 0.55), face=(-0.5, -0.75, 0.35)), K(1.6, bat=(0.40, 0.36, 1.0), aim=(0.10, 0.44, 0.89), face=(0.0, -0.88, 0.47))], loop=True, step=2)
 clip("BatClap", 1.2, breathe(1.2, 5, one=1, bat=(0.25, 0.28, 0.70), aim=(-0.84, 0.30, 0.45), face=(0.42, -0.12, 0.90), gl=(-0.20, 0.40, 1.00), pl=(-0.9, -0.2, -0.2), hl=(-80, 0), cl=0.05, joy=1)   # a glove has no sound: he claps on his bat
      + [K(0.2 * i, gl=(-0.20, 0.40, 0.97) if i % 2 == 0 else (-0.24, 0.36, 1.12)) for i in range(6)], loop=True, step=2)
 clip("BatRaise", 2.6, breathe(2.6, 6, **ONE | dict(gl=(-0.28, 0.28, 0.92), cl=0.9)) + [                # to all the stands, and a fist beside it

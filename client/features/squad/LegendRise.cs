@@ -15,15 +15,16 @@ public sealed record Gained(CharacterFixedData Legend, int[] Before, int[] After
 public sealed class LegendRise : Widget
 {
     private const int Flock = 8;
-    private const float FirstCard = 0.15f, CardApart = 0.08f, Flight = 0.4f, Burst = 1.25f, Skills = 1.65f, SkillApart = 0.2f, Look = 1.1f, Show = 5.2f;
-    private const float Aside = 430, Chance = 1.6f;
+    private const float FirstCard = 0.15f, CardApart = 0.08f, Flight = 0.4f, Burst = 1.25f, Skills = 1.65f, SkillApart = 0.2f, Look = 0.7f, Show = 5.2f;
+    private const float Aside = 430, Chance = 1.2f;
 
     private readonly BaseCharacterLoader stage;
     private readonly Widget light;
     private readonly Veil night;
     private readonly Sunburst rays;
     private readonly PlayerLevelUpPopUpPanel step;
-    private Widget? party, goOn;
+    private Widget? party;
+    private Button? goOn;
     private Gained? gained;
     private double since;
     private Vector2 hand, handSize;
@@ -154,6 +155,8 @@ public sealed class LegendRise : Widget
         if (gained is not { Step: > 0 } what || step.ActiveSelf) return;
         this.CancelTweens();
         foreach (var plate in party!.Children.OfType<SkillPlate>().ToArray()) plate.Leave();
+        // One thing is the next to do.
+        if (goOn.OrNull() is { } key) key.Role = Role.Own;
         step.Open(what.Legend, what.Step);
         Again();
 

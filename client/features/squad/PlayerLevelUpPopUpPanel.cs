@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed class PlayerLevelUpPopUpPanel : Panel
 {
     private const int Steps = 5;
-    private const float ClosableAfter = 1;
+    private const float ClosableAfter = 0.8f;
 
     private readonly TitlePlate title;
     private readonly Icon picture;
@@ -47,14 +47,18 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
         this.ScaleTo(1, 0.25f).With(Eases.BackOut);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         // Nobody taps it away before he has seen it.
-        close.IsEnabled = false;
-        this.After(ClosableAfter, () => close.IsEnabled = true);
+        close.SetActive(false);
+        this.After(ClosableAfter, () =>
+        {
+            close.SetActive(true);
+            close.Punch(1.15f, 0.3f);
+        });
     }
 
     /// <summary>As if the button were pressed, as soon as it can be.</summary>
     public void GoOn()
     {
-        if (close.IsEnabled) close.Click();
+        if (close.ActiveSelf) close.Click();
     }
 
     private static int PowerOf(CharacterFixedData legend) =>

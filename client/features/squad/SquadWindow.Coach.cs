@@ -5,16 +5,19 @@ namespace Quorvale;
 // The coach has a place beside the bowlers. He speaks up when there is something new to try, once for each thing.
 public sealed partial class SquadWindow
 {
-    private static readonly Place WholeWord = Place.Top(138, 210, 124), ShortWord = Place.Top(128, 210, 60);
+    private static readonly Place WholeWord = Place.Top(138, 210, 124), ShortWord = Place.Top(84, 210, 90);
+
+    private static readonly Place WholeFace = Place.Top(12, 120, 120), ShortFace = Place.Top(8, 76, 76);
 
     private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
 
     private Label coachText = null!;
+    private Image coachFace = null!;
     private PlayerCard? pointedAt;
 
     private void BuildCorner(Panel corner)
     {
-        new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.Top(12, 120, 120), Radius = 24 };
+        coachFace = new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = WholeFace, Radius = 24 };
         coachText = new Label(corner, "", Style.Note, Colour.White) { Place = WholeWord, Wrap = true, TextSize = 24 };
         copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
         both = new Button(corner, "", JoinOtherSquad, Role.Gain) { Place = Place.AlongBottom(84, 92, 4, 4), Style = Style.Tag, Name = "both squads" };
@@ -55,7 +58,7 @@ public sealed partial class SquadWindow
         pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
         pointedAt = null;
         both.SetActive(false);
-        coachText.Place = WholeWord;
+        (coachText.Place, coachFace.Place) = (WholeWord, WholeFace);
         coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
     }
 

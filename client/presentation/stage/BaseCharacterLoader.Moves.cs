@@ -7,7 +7,7 @@ namespace Quorvale;
 // What only this legend can do, shown by himself: his shot at a ball that comes for it, his ball, and his ability.
 public sealed partial class BaseCharacterLoader
 {
-    private const float Ready = 0.55f, AfterIt = 1.1f, BallSize = 1.9f, BowlsFrom = 0.5f;
+    private const float Ready = 0.55f, Aside = 32, AfterIt = 1.1f, BallSize = 1.9f, BowlsFrom = 0.5f;
     private const float HighestAfter = 0.57f, LeapTime = 0.5f, LeapHeight = 0.08f;
 
     private static readonly Vector3 FromBowler = new(-0.5f, 2.1f, -5.6f);
@@ -79,6 +79,9 @@ public sealed partial class BaseCharacterLoader
         var shot = (Array.Find(strokes, each => each.Legends.Contains(who.GetMyCharacterId)) ?? strokes[0]).Shot;
         var (meets, seconds) = StrokeMeasures.Take(shot);
         if (who.IsCharacterLefty) meets.X = -meets.X;
+        // From the front he would hide his bat behind him.
+        Table!.FaceFront(who.IsCharacterLefty ? Aside : -Aside);
+        var way = spot!.LocalRotation;
         var at = spot!.ToWorld(meets);
         who.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
         Still(who, Ready + seconds + AfterIt);
@@ -86,11 +89,12 @@ public sealed partial class BaseCharacterLoader
         {
             who.SetShotAnimId(shot);
             Still(who, seconds + AfterIt);
-            Throw(Set.Position + FromBowler, at, seconds, () =>
+            Throw(Set.Position + Vector3.Transform(FromBowler, way), at, seconds, () =>
             {
                 Particles.Burst("Hit", at, 2);
                 SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.ShotHighPower);
-                Throw(at, at + new Vector3(who.IsCharacterLefty ? -3.4f : 3.4f, 3.2f, -2.6f), 0.45f, null);
+                Throw(at, at + Vector3.Transform(new Vector3(who.IsCharacterLefty ? -3.4f : 3.4f, 3.2f, -2.6f), way), 0.45f, null);
+                who.After(AfterIt, () => Table?.Return());
             });
         });
     }

@@ -52,10 +52,11 @@ public sealed class Turntable : Component
         }
     }
 
-    public void FaceFront()
+    /// <param name="aside">Degrees, for what is seen better from there.</param>
+    public void FaceFront(float aside = 0)
     {
         twirl?.Cancel();
-        (yaw, pitch, isSpinning, home) = (0, 0, false, null);
+        (yaw, pitch, isSpinning, home) = (aside, 0, false, null);
         Pose();
     }
 
@@ -77,6 +78,8 @@ public sealed class Turntable : Component
             behind = null;
         }).With(Eases.SineInOut);
     }
+
+    public void Return() => GoHome(0);
 
     private void GoHome(float goal) => home = (0, yaw, pitch, goal);
 

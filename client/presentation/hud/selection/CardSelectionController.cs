@@ -16,7 +16,8 @@ public abstract class CardSelectionController : Widget
     {
         Place = Place.Fill();
         (this.maxSelection, this.task) = (maxSelection, task);
-        new Veil(this);
+        // Whoever stands behind the cards is not what one looks at now.
+        _ = new Veil(this) { Strength = 0.8f };
         new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
         hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -390), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(0, 12), Gap = 36 };
