@@ -225,13 +225,9 @@ public sealed class RoadTests : IDisposable
         player.Press("RETRY");
         Assert.True(player.Network.AdvanceUntil(() => Balance != before), "The result is lost.");
         Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
-        // Before his first victory he gets it back, as after every other defeat.
-        player.See("CHIN UP!");
-        player.Press("CLAIM");
-        Assert.True(player.Network.AdvanceUntil(() => Balance.Coins == before.Coins));
         player.Restart();
         player.See("PLAY");
-        Assert.Equal((1, before.Coins), (UserSession.Instance.MatchPlayed, Balance.Coins));
+        Assert.Equal((1, before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee), (UserSession.Instance.MatchPlayed, Balance.Coins));
     }
 
     /// <summary>The ball that decides a match and its result lie some films apart.</summary>

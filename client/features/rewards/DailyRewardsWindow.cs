@@ -20,9 +20,9 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         new Room(Root, Role.Mango);
         new Cheer(Root, "DAILY GIFTS", 120) { Place = Place.Top(130) };
-        var row = new Row(Root) { Place = Place.Centre(0, -40), Gap = 20 };
+        var row = new Row(Root) { Place = Place.Centre(0, -48), Gap = 16 };
         for (var i = 0; i < Days; i++) cards[i] = new DayCard(row, i + 1, () => _ = Claim());
-        hint = new Label(Root, "PRESS A GIFT TO SEE IT", Style.Label, Colour.White) { Place = Place.Bottom(120), Outline = 5 };
+        hint = new Label(Root, "PRESS A GIFT TO SEE IT", Style.Label, Colour.White) { Place = Place.Bottom(110), Outline = 5 };
     }
 
     protected override void OnPropertiesSet()
@@ -81,8 +81,8 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public DayCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
-            OwnSize = new System.Numerics.Vector2(232, 440);
-            face = new Face(this, day) { Place = Place.AlongTop(400) };
+            OwnSize = new System.Numerics.Vector2(244, 560);
+            face = new Face(this, day) { Place = Place.AlongTop(520) };
             claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(92, 0, 8, 8), Style = Style.Heading, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);

@@ -15,6 +15,7 @@ public sealed class StadiumBoard : Component
     private BoundaryBoards? ring;
     private (int Runs, int Wickets, int Balls, int Needs) shown = (-1, 0, 0, 0);
     private bool wasPlayed;
+    private string named = "";
     private Tween? shout;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -41,8 +42,9 @@ public sealed class StadiumBoard : Component
     {
         if (board == null) return;
         var now = Match.mScoreManager.OnBoards;
-        if (shout is { IsDone: false } || (shown == now && wasPlayed == IsPlayed)) return;
-        (shown, wasPlayed) = (now, IsPlayed);
+        // A newcomer names his squad while he stands on the ground.
+        if (shout is { IsDone: false } || (shown == now && wasPlayed == IsPlayed && named == UserSession.Instance.Username)) return;
+        (shown, wasPlayed, named) = (now, IsPlayed, UserSession.Instance.Username);
         board.Paint = wasPlayed ? PaintName : PaintScore;
     }
 

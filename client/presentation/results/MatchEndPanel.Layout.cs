@@ -72,13 +72,14 @@ public sealed partial class MatchEndPanel
         clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 196) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
-        // It is celebrated now, not after the next match, which may be lost.
-        var leadsTo = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : HudPanel.NewBadges.Any() ? "YOUR NEW BADGE" : LobbyWindow.LegendWaits ? "YOUR NEW LEGEND" : LacksSlot(result) || Me.HasReadyKit ? "TO YOUR KITS" : null;
+        // It is celebrated while he has it: after the next match its trophies may be gone.
+        var hasBadge = !IsAmongFriends && !isFriendly && HudPanel.NewBadges.Any();
+        var leadsTo = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : hasBadge ? "YOUR NEW BADGE" : LobbyWindow.LegendWaits ? "YOUR NEW LEGEND" : LacksSlot(result) || Me.HasReadyKit ? "TO YOUR KITS" : null;
         var opens = leadsTo != null;
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
         else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
-        if (!IsAmongFriends && !isFriendly) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
+        if (!IsAmongFriends && !isFriendly && !hasBadge) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
         if (next != null && !opens && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FOR NOTHING", Name = "practice first", SiblingIndex = 1 };
         // The next match is not what one looks forward to now.
