@@ -42,7 +42,7 @@ public sealed class PracticeMatchEndPanel : Widget
         var (left, middle, right) = isGood
             ? (AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2, AnimIdForBowlerAndFielder.Reaction_Positive_FielderWicketCelebration, AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3)
             : (AnimIdForBowlerAndFielder.HomeLobby_FoldHands, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip, AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
-        _ = new HeroStage(this, isForOpponent: false, 2.2f, 0.3f, (team[0], left), (TutorialV2Controller.tutorialData.Coach, middle), (team[1], right)) { Place = Place.Bottom(0, 1000, 900, Aside) };
+        _ = new HeroStage(this, isForOpponent: false, 2.5f, 0.25f, (team[0], left), (TutorialV2Controller.tutorialData.Coach, middle), (team[1], right)) { Place = Place.Bottom(0, 1000, 900, Aside) };
     }
 
     /// <summary>Its buttons work again.</summary>

@@ -53,7 +53,8 @@ public partial class GamePlayUIController
             then();
         });
         statUIManager.TellStanding(Standing);
-        ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
+        // In practice nobody waits for him.
+        if (sceneManager.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
         hudDisplayScore.KeepHomeBtnInReach();
     }
 

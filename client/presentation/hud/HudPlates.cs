@@ -64,9 +64,9 @@ public sealed class ForfeitPopup : Widget
         Place = Place.Fill();
         _ = new Veil(this) { Place = Place.Fill() };
         var popup = new PopupFrame(this, title, 920, 460, no);
-        _ = new Label(popup, question, Style.Body) { Place = Place.Centre(0, 30, 760), Wrap = true };
+        _ = new Label(popup, question, Style.Body) { Place = Place.Centre(0, 58, 760), Wrap = true };
         var buttons = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
-        _ = new Button(buttons, "NO", no);
+        _ = new Button(buttons, "NO", no, Role.Primary);
         _ = new Button(buttons, "YES", yes, role: Role.Danger);
         if (settings != null) _ = new Button(this, "SETTINGS", settings, Role.Plain) { Place = Place.Centre(0, -320, 300, 92), Style = Style.Label };
     }

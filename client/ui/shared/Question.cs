@@ -15,7 +15,7 @@ public sealed class Question(SceneObject asker)
         sheet = new Canvas("question", Overlays.Popup);
         new Veil(sheet);
         var frame = new PopupFrame(sheet, title, 960, 420, mayStay ? Close : null);
-        new Label(frame, question, Style.Body) { Place = Place.Top(104, 800, 110), Wrap = true };
+        new Label(frame, question, Style.Body) { Place = Place.Top(84, 800, 140), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
         new Button(buttons, "NO", () => Answer(whenNo), loses ? Role.Primary : Role.Secondary) { Name = "no" };
         new Button(buttons, "YES", () => Answer(whenYes), loses ? Role.Danger : Role.Primary);

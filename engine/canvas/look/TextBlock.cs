@@ -69,7 +69,7 @@ public sealed class TextBlock
             block.Fill(markup, theme[style].Font, size, wrap ? width : 0, sprites);
             var share = width > 0 && block.Width > width + 0.5f ? width / block.Width : 1;
             if (wrap && height > 0 && block.Height > height + 0.5f) share = MathF.Min(share, MathF.Sqrt(height / block.Height));
-            if (share >= 1) return block;
+            if (share >= 1) return wrap && width > 0 ? block.WithoutLonelyWord(markup, theme[style].Font, sprites) : block;
             if (size <= theme.Smallest)
             {
                 if (!wrap) block.CutTo(width);
@@ -77,6 +77,22 @@ public sealed class TextBlock
             }
             size = MathF.Max(theme.Smallest, MathF.Min(size - 0.5f, MathF.Floor(size * share * 2) / 2));
         }
+    }
+
+    /// <summary>A few lines are broken so that the last isn't much shorter than the others.</summary>
+    private TextBlock WithoutLonelyWord(string markup, string face, string[]? sprites)
+    {
+        const int few = 4, tries = 5;
+        if (lines.Count is < 2 or > few || lines[^1].Width > 0.45f * Width) return this;
+        var (best, low, high) = (this, Width / 2, Width);
+        for (var i = 0; i < tries; i++)
+        {
+            var (tried, width) = (new TextBlock { Size = Size }, (low + high) / 2);
+            tried.Fill(markup, face, Size, width, sprites);
+            if (tried.lines.Count == lines.Count && tried.Width <= width + 0.5f) (best, high) = (tried, width);
+            else low = width;
+        }
+        return best;
     }
 
     /// <summary>Where a line begins, for an alignment in a given width.</summary>
