@@ -6,6 +6,7 @@ namespace Quorvale;
 public sealed class KitSlotsFullWindow : APanelController
 {
     private Row kits = null!;
+    private Button open = null!, play = null!;
 
     protected override void Build()
     {
@@ -15,12 +16,13 @@ public sealed class KitSlotsFullWindow : APanelController
         kits = new Row(frame) { Place = Place.Top(88), Gap = 20 };
         new Label(frame, "Open one first: then your next victory brings a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
-        new Button(buttons, "OPEN ONE", OnClickOpenBtn) { Name = "open a kit" };
-        new Button(buttons, "PLAY", OnClickPlayBtn, Role.Primary) { Name = "play all the same" };
+        open = new Button(buttons, "OPEN ONE", OnClickOpenBtn) { Name = "open a kit" };
+        play = new Button(buttons, "PLAY", OnClickPlayBtn) { Name = "play all the same" };
     }
 
     protected override void OnPropertiesSet()
     {
+        (open.Role, play.Role) = UserSession.Instance.HasReadyKit ? (Role.Primary, Role.Secondary) : (Role.Secondary, Role.Primary);
         foreach (var child in kits.Children.ToArray()) child.Destroy();
         for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++)
             new RewardTile(kits, KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId))) { Size = new(150) };

@@ -31,6 +31,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         var asked = Properties!;
         rematchConfirmText.Text = asked.isRematch ? "DO YOU WANT TO PLAY A REMATCH?" : "DO YOU STILL WANT TO PLAY?";
         (yesBtn.Text, noBtn.Text) = asked.isMaster ? ("PROCEED", "NO") : ("ACCEPT", "DECLINE");
+        (yesBtn.Role, noBtn.Role) = (Role.Primary, Role.Secondary);
         // Where the second answer leads elsewhere, the cross leads back.
         frame.CloseKey!.SetActive(asked.noAction != null);
         ClearItems();
@@ -39,6 +40,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
             case GenericErrorPopupType.KitSlotFullWarning:
                 Say("KIT SLOTS FULL!", asked.isRematch ? "No room for a new kit: a victory only brings the next one sooner." : "Open one first: then your next victory brings a new one.");
                 if (!asked.isRematch) noBtn.Text = "OPEN ONE";
+                if (!asked.isRematch && UserSession.Instance.HasReadyKit) (yesBtn.Role, noBtn.Role) = (Role.Secondary, Role.Primary);
                 for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
