@@ -79,8 +79,9 @@ public sealed class FriendTests : TwoPlayers
         One.See("Online 0/1", 2.1);
         Assert.True(Reads(One, "S AGO", 2));
         One.See("Online 1/1", 12);
-        // In the lobby the news itself leads to him.
+        // In the lobby the news itself leads to him; that of before has gone by then.
         One.Press("back");
+        Network.Advance(2);
         Network.Cut(Two.Game, 6);
         One.Press($"{NameOf(Two)} IS ONLINE", 15);
         One.See("Online 1/1", 2);

@@ -129,7 +129,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         if (RoomDoor.HasGround(grounds.Ground.image)) return true;
         isFetching = true;
         left = Patience;
-        RequestData.OpponentDownload(Opponent.Id);
+        RequestData.OpponentBeginDownload(Opponent.Id);
         var isHere = await RoomDoor.GetGround(grounds.Ground.image, download, () =>
         {
             Offer(false);

@@ -73,9 +73,11 @@ public sealed partial class EventStateHandler
                 ChallengePopup.Open(friend, isHost: true);
                 break;
             case ActionEventsSubType.DECLINE:
+                // He may have thought about it until its time was over.
+                challengeDatas.Remove(friend.Id);
+                Friends.EndChallenge(friend.Id);
+                Toast(ToastIcon.Error, "CHALLENGE REJECTED");
                 window?.UI_Close();
-                if (window != null) Toast(ToastIcon.Error, "CHALLENGE REJECTED");
-                End(friend.Id, "CHALLENGE REJECTED");
                 break;
             case ActionEventsSubType.NO_RESPONSE: End(friend.Id, "CHALLENGE TIMED OUT"); break;
         }

@@ -66,12 +66,12 @@ public sealed partial class EventStateHandler : GameSystem
         {
             case NetworkAction.Auth: Friends.BroadcastGameState(); break;
             case NetworkAction.FriendOnline:
-                var wasThere = Friends.StateOf(friend).isOnline;
+                // Of whom nobody has heard yet he was there first: that is no news.
+                var isKnown = Friends.friendsOnlineStat.TryGetValue(friend, out var before);
+                if (!before.isOnline) SetOnline();
+                if (isKnown && !before.isOnline) UpdatePlayerState(friend, Friends.currentPlayerGameState.ToString());
                 Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
-                if (wasThere) break;
-                SetOnline();
-                UpdatePlayerState(friend, Friends.currentPlayerGameState.ToString());
-                _ = Greet(friend);
+                if (isKnown && IsAtHome && Friends.GetFriendData(friend) is { } user) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
                 break;
             case NetworkAction.FriendOffline:
                 Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
@@ -94,13 +94,6 @@ public sealed partial class EventStateHandler : GameSystem
             case ActionEventsType.FRIEND_DECLINE or ActionEventsType.FRIEND_ADDED: _ = Meet(); break;
             default: HandleChallenge(from, what, packet.O); break;
         }
-    }
-
-    private static async Task Greet(string friend)
-    {
-        // He may have become one just now.
-        if (Friends.GetFriendData(friend) == null) await Friends.GetFriendsList();
-        if (IsAtHome && Window != nameof(UIFriendSystem) && Friends.GetFriendData(friend) is { } user) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
     }
 
     /// <summary>Somebody has become a friend, or is none any more.</summary>

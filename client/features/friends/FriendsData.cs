@@ -91,7 +91,12 @@ public sealed class FriendsData
 
     // Each of these answers true when its request failed.
 
-    public Task<bool> GetFriendsList() => Fetch(onError => Api.GetFriendList(Friend.Types.State.Friend, onError), reply => friends = [.. reply.Friends]);
+    public Task<bool> GetFriendsList() => Fetch(onError => Api.GetFriendList(Friend.Types.State.Friend, onError), reply =>
+    {
+        friends = [.. reply.Friends];
+        foreach (var friend in friends) friendsOnlineStat.TryAdd(friend.User.Id, new(false, PlayerGameStates.LOBBY, 0));
+    });
+
     public Task<bool> GetRequestSent() => Fetch(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = [.. reply.Friends]);
     public Task<bool> GetRequestReceived() => Fetch(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = [.. reply.Friends]);
     public Task<bool> GetSuggestedFriends() => Fetch(Api.GetSuggestedFriend, reply => suggestedFriends = [.. reply.Friends]);

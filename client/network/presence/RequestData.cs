@@ -30,7 +30,14 @@ public static class RequestData
 
     public static void PingRequest() => TCPConnection.Instance.TrySendNextPacket(new TcpRequest { Action = NetworkAction.Ping, UserId = Me.UserId });
 
-    public static void SendInvite(string toUserId) => Send(toUserId, ActionEventsType.PARTY_INVITE);
+    /// <summary>Who asks, his friend knows by the id.</summary>
+    public static void SendInvite(string toUserId)
+    {
+        var request = Request(toUserId, ActionEventsType.PARTY_INVITE, null);
+        request.UserName = "";
+        TCPConnection.Instance.TrySendNextPacket(request);
+    }
+
 
     /// <param name="challengeState">1 accepts, 2 declines, 3 tells that nobody answered.</param>
     public static void AcceptDeclineChallengeRequest(string opponentUserId, int challengeState) => Send(opponentUserId, ActionEventsType.CHALLENGE, challengeState switch
@@ -47,7 +54,7 @@ public static class RequestData
     public static void BeginMatchMaking(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.SHOW_MATCHMAKING);
     public static void BeginJoining(string opponentUserId, string roomCode) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.JOIN_ROOM, ("RoomCode", roomCode));
     public static void OpponentLeftMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_LEFT);
-    public static void OpponentDownload(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_DOWNLOAD);
+    public static void OpponentBeginDownload(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_DOWNLOAD);
     public static void PlayerInMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.IN_MATCH);
     public static void RequestSent(string opponentUserId) => Send(opponentUserId, ActionEventsType.REQUEST_SENT);
     public static void GiftSent(string opponentUserId) => Send(opponentUserId, ActionEventsType.GIFT_SENT);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -5,7 +6,9 @@ namespace Quorvale;
 /// <summary>The coach and what he says at length, in front of the darkened ground.</summary>
 public sealed class BotPanel : Panel
 {
-    private const float Face = 214;
+    private const float Face = 214, Way = 600, SecondsOfWay = 0.25f;
+
+    private static readonly Place Usual = Place.Bottom(64, 1240, 262);
 
     private readonly Image face;
     private readonly Label textBox;
@@ -13,7 +16,7 @@ public sealed class BotPanel : Panel
     public BotPanel(SceneObject? parent, string face) : base(parent)
     {
         Name = "coach";
-        Place = Place.Bottom(64, 1240, 262);
+        Place = Usual;
         this.face = new Image(this, face) { Place = Place.Left(34, Face, Face), Radius = 26 };
         textBox = new Label(this, "", Style.Heading) { Place = Place.Fill(Face + 74, 24, 44, 24), Wrap = true, Align = Align.Left };
         SetActive(false);
@@ -41,6 +44,18 @@ public sealed class BotPanel : Panel
         this.CancelTweens();
         Scale = 0.7f;
         this.ScaleTo(1, 0.25f).With(Eases.BackOut).InRealTime();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+    }
+
+    /// <summary>He comes up from below the screen.</summary>
+    public void MakeBotPanelOnAnim(string text)
+    {
+        textBox.Text = text;
+        SetActive(true);
+        this.CancelTweens();
+        (Place, Scale) = (Usual, 1);
+        At -= new Vector2(0, Way);
+        SlideTo(Usual.At, SecondsOfWay).InRealTime();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
 

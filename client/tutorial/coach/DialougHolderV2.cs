@@ -53,8 +53,8 @@ public sealed class DialougHolderV2 : Panel
             ring.Empty();
             Opacity = 1;
             SetActive(true);
-            Scale = 0.6f;
-            this.ScaleTo(1, 0.25f).With(Eases.BackOut).InRealTime();
+            Scale = 0;
+            this.ScaleTo(1.3f, 0.2f).InRealTime().Then(() => this.ScaleTo(1, 0.1f).InRealTime());
             SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         }
     }
@@ -65,7 +65,7 @@ public sealed class DialougHolderV2 : Panel
         isDialougeBoxEnable = false;
         if (!IsActive) return;
         this.CancelTweens();
-        FadeTo(0, 0.12f).InRealTime().Then(() => SetActive(false));
+        this.ScaleTo(0, 0.1f).InRealTime().Then(() => SetActive(false));
     }
 
     /// <summary>Learnt: the words have done their work, and go.</summary>
@@ -105,12 +105,12 @@ public sealed class TickRing : PaintedWidget
     {
         if (IsFull) return;
         tick.SetActive(true);
-        (tick.Scale, tick.Opacity) = (atOnce ? 1 : 4, atOnce ? 1 : 0);
+        (tick.Scale, tick.Opacity) = (atOnce ? 1 : 5, atOnce ? 1 : 0);
         if (atOnce) IsFull = true;
         else
         {
-            tick.FadeTo(1, 0.3f).InRealTime();
-            tick.ScaleTo(1, 0.3f).With(Eases.SineIn).InRealTime().Then(() => IsFull = true);
+            tick.FadeTo(1, 0.4f).InRealTime();
+            tick.ScaleTo(1, 0.4f).With(Eases.SineIn).InRealTime().Then(() => IsFull = true);
         }
     }
 

@@ -5,19 +5,26 @@ namespace Quorvale;
 /// <summary>All is learnt: cheers, what the lessons have earned, and the first match ahead.</summary>
 public sealed class FirstMatchPopup : Widget
 {
-    private const float FirstWord = 0.4f, SecondWord = 1.2f, Button = 1.6f;
+    /// <summary>Seconds: first one sees who has done it.</summary>
+    private const float Dusk = 1.2f, FirstWord = 1.5f, SecondWord = 2.5f, Button = SecondWord + 0.26f;
 
     /// <param name="earnsKit">Who learns it all for the first time finds a kit in his lobby.</param>
     public FirstMatchPopup(SceneObject? parent, bool earnsKit, Action then) : base(parent, "get ready")
     {
         Place = Place.Fill();
-        _ = new Veil(this);
+        new Veil(this) { Opacity = 0 }.FadeTo(1, 0.3f).After(Dusk).InRealTime();
         _ = new Confetti(this);
         var done = new Cheer(this, "TUTORIAL COMPLETED", 128) { Place = Place.Top(110) };
-        done.Jump();
+        done.SetActive(false);
+        this.After(FirstWord, () =>
+        {
+            done.SetActive(true);
+            done.Jump();
+        }).InRealTime();
         if (earnsKit)
         {
-            var prize = new Panel(this) { Place = Place.Centre(0, 30, 420, 400) };
+            var prize = new Panel(this) { Place = Place.Centre(0, 30, 420, 400), Opacity = 0 };
+            prize.FadeTo(1, 0.2f).After(FirstWord).InRealTime();
             var bag = new Icon(prize, "bag", 230) { Place = Place.Top(44) };
             bag.Scale = 0;
             bag.ScaleTo(1, 0.3f).With(Eases.BackOut).After(FirstWord).InRealTime();
@@ -26,7 +33,7 @@ public sealed class FirstMatchPopup : Widget
         }
         var ready = new Label(this, earnsKit ? "UNPACK IT, THEN COMES YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -230 : 0), Outline = 6, Drop = 5 };
         ready.Scale = 0;
-        ready.ScaleTo(1, 0.26f).With(Eases.BackOut).After(SecondWord).InRealTime();
+        ready.ScaleTo(2, 0.16f).After(SecondWord).InRealTime().Then(() => ready.ScaleTo(1, 0.1f).InRealTime());
         var go = new Button(this, earnsKit ? "TO MY KIT" : "READY!", () =>
         {
             Destroy();

@@ -76,7 +76,10 @@ public sealed partial class TutorialV2 : Component
         skip.SetActive(true);
         afterTap = then;
         taptoContinue.SetActive(true);
-        coach.MakeBotPanelOn(text);
+        coach.MakeBotPanelOnAnim(text);
+        veil.CancelTweens();
+        veil.Opacity = 0;
+        veil.FadeTo(1, 0.25f).InRealTime();
         // A tap that was meant for something else must not swallow the first line.
         Controller.Interactibility = false;
         this.After(0.35f, () => Controller.Interactibility = true).InRealTime();
