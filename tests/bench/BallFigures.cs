@@ -13,7 +13,7 @@ internal sealed class BallFigures
     /// <summary>What comes of it, together with what the batter makes of it.</summary>
     public static readonly string[] Results =
     [
-        "depth", "aside", "close", "power", "perfect", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
+        "depth", "aside", "close", "power", "perfect", "good", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
         "a run", "a four", "home", "far", "rolls on", "dot moves", "led", "weak side", "bounced", "bonus", "past all", "through",
     ];
 
@@ -102,7 +102,8 @@ internal sealed class BallFigures
         var isMissed = chase.mIsMissField ? 1 : 0;
         return
         [
-            If(isHit, shot.crossHairForce), If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming), If(isHit, match.ShotForce.IsloftedShot), isHit ? 0 : 1,
+            If(isHit, shot.crossHairForce), If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming),
+            If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming is >= BatsmanHitTiming.eGoodBeginningTiming and <= BatsmanHitTiming.eGoodEndTiming), If(isHit, match.ShotForce.IsloftedShot), isHit ? 0 : 1,
             match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, If(isHit, reached),
             If(isHit && caught == CatchResult.eFailBecauseOfBallGround && !chase.mFieldingAnimType.IsSecondAttempt(), isMissed),
             If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField or CatchResult.eFailBecauseOfIgniteAbility, isMissed),

@@ -171,7 +171,7 @@ internal static partial class Influences
             yield return Gear(AttributeBoostType.LateRedDot, 1, 0, false, "dot");
             yield return Gear(AttributeBoostType.ExtraSkid, 20, 0, false, "skid");
             yield return Gear(AttributeBoostType.LowScopePower, 45, 85, false, "power");
-            yield return Switch(FuntionalityBoostType.PerfectTiming, true, "perfect");
+            yield return Switch(FuntionalityBoostType.PerfectTiming, true, "good");
             yield return Switch(FuntionalityBoostType.BadTiming, false, "perfect");
             yield return Switch(FuntionalityBoostType.BonusScore, true, "bonus");
 

@@ -81,7 +81,7 @@ public sealed class GearBoost : Influence
         { mAttributeBoostType: AttributeBoostType.ExtraScopePower } => own with { Rim = MathF.Max(own.Rim, X), Middle = MathF.Max(own.Middle, Y) },
         { mAttributeBoostType: AttributeBoostType.LowScopePower } => own with { Rim = MathF.Min(own.Rim, X), Middle = MathF.Min(own.Middle, Y) },
         { mAttributeBoostType: AttributeBoostType.ScopeSize } => own with { ScopeSize = own.ScopeSize * X / 100 },
-        { mFuntionalityBoostType: FuntionalityBoostType.PerfectTiming } => own with { Good = 0, Perfect = own.Perfect + 2 * own.Good },
+        { mFuntionalityBoostType: FuntionalityBoostType.PerfectTiming } => own with { Average = 0, Good = own.Good + own.Average },
         { mFuntionalityBoostType: FuntionalityBoostType.BadTiming } => own with { Perfect = 0 },
         _ => own,
     };
