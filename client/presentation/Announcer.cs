@@ -438,7 +438,7 @@ public sealed class Announcer : MatchPart
     private void CheckAndPlayCommentoryForSingleRun()
     {
         // The last line speaks of the others: "They take one!"
-        if (Runs.totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !Chase.HasMisfielded && Innings.ballCounter is not (5 or 11))
+        if (Runs.totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !Chase.HasMisfielded && !Chase.IsCatchTried && Innings.ballCounter is not (5 or 11))
             SayOneOf("Commentary_SingleRun_", IsBatting ? 2 : 3);
     }
 
