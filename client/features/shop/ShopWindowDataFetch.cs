@@ -55,9 +55,14 @@ public sealed class ShopWindowDataFetch
     /// <summary>The packs of a shelf that hold one thing, in the market's order. Packs without a description are left out.</summary>
     public IEnumerable<ShopPack> PacksOf(int slotNum)
     {
-        if (mListMarketRecords?.Slot.FirstOrDefault(slot => slot.SlotNum == slotNum) is not { SlotTabs: [var tab, ..] }) yield break;
+        if (mListMarketRecords?.Slot.FirstOrDefault(slot => slot.SlotNum == slotNum) is not { SlotTabs: [var tab, ..] })
+        {
+            Log.Info($"Market record with slot id {slotNum} not found.");
+            yield break;
+        }
         foreach (var priced in tab.Item)
-            if (_packIdToMarketPack.GetValueOrDefault(priced.PackId) is { PackItem: [var only] } pack) yield return new ShopPack(tab.Id, priced, pack, only);
+            if (!_packIdToMarketPack.TryGetValue(priced.PackId, out var pack)) Log.Info($"Pack with id {priced.PackId} not found.");
+            else if (pack.PackItem is [var only]) yield return new ShopPack(tab.Id, priced, pack, only);
     }
 }
 

@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>Answers that stand in the log: whoever looks for what went wrong between game and backend finds there what the backend had said.</summary>
 internal static class AnswerNotes
 {
+    /// <summary>A whole inventory would soon leave no room for what comes after it.</summary>
+    private const int Longest = 2000;
+
     private static readonly Dictionary<Route, string> Titles = new()
     {
         [Routes.GetPlayerDetails] = "GetProfileDetailsAsync ",
@@ -31,7 +34,11 @@ internal static class AnswerNotes
     public static void Take(Route route, IMessage reply)
     {
         if (reply is BotMatchSquadHistoryReply told) Log.Info($"match history for bot match saved {(told.Success ? "success" : "Failed")} ");
-        else if (Titles.TryGetValue(route, out var title)) Log.Info(title + (reply is GetPlayerDetailsReply { User: not null } profile ? WithoutSecrets(profile) : reply));
+        else if (Titles.TryGetValue(route, out var title))
+        {
+            var text = (reply is GetPlayerDetailsReply { User: not null } profile ? WithoutSecrets(profile) : reply).ToString()!;
+            Log.Info(title + (text.Length > Longest ? text[..Longest] + " ..." : text));
+        }
     }
 
     /// <summary>Players send their logs to others.</summary>
