@@ -119,14 +119,15 @@ public sealed partial class MatchManager
     {
         if (result.ProcessId == "") result.ProcessId = OpenMatch.Kept?.Result?.ProcessId ?? ExtraUtils.GetUniqueNumber().ToString();
         OpenMatch.Keep(result);
+        string? advice = null;
         for (var attempt = 1; attempt <= Attempts; attempt++)
         {
-            if (await Tell(result)) return;
+            if (await Tell(result, error => advice = error.Advice)) return;
             if (!InternetChecker.connected) break;
             await Delay.RealSeconds(attempt);
         }
         await PopupManager.WhenFree();
-        PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitSetResultForDummyUser(result));
+        PopupManager.Instance.ShowSingleButtonPopup(advice ?? Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitSetResultForDummyUser(result));
     }
 
     /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>
@@ -157,13 +158,14 @@ public sealed partial class MatchManager
     public static string HowItEnded(bool won) => UnseenResult.News ?? (won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST");
 
     /// <returns>The backend has answered. Where it says no, it has settled the match without us: its balances hold.</returns>
-    private static async Task<bool> Tell(BotMatchEndRequest result)
+    private static async Task<bool> Tell(BotMatchEndRequest result, Action<ApiResponseException>? onError = null)
     {
         var (api, me) = (NetworkService.ApiService, UserSession.Instance);
         var isRefused = false;
         var reply = await api.GetBotRewardsAsync(result, error =>
         {
             isRefused = error.StatusCode is >= 400 and < 500 and not (401 or 408 or 429);
+            onError?.Invoke(error);
             Log.Warn($"The result was not taken: {error.Message}");
         });
         if (reply == null && isRefused && await api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is { User: { } user })

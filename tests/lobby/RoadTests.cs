@@ -213,11 +213,12 @@ public sealed class RoadTests : IDisposable
             if (!call.Address.Contains("bot_match_end")) return null;
             heard++;
             if (isHeard) player.Network.Backend.Answer(call.Method, call.Address, "", call.Authorization, call.Body!);
-            return new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}");
+            return isHeard ? new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}") : new HttpAnswer(503, "{\"message\":\"THE DISK IS FULL\",\"code\":503}");
         };
         player.Press("leave");
         player.Press("YES");
         player.See("RETRY");
+        Assert.Equal(!isHeard, player.Sees("THE DISK IS FULL"));
         Assert.True(heard >= 3);
         // Where the backend has counted it, the game may have looked already.
         if (!isHeard) Assert.Equal(before, Balance);

@@ -21,8 +21,8 @@ public sealed class Trunk
 
     private static string[] Waiting
     {
-        get => [.. PlayerPrefsHelper.LoadStringList(Untold)];
-        set => PlayerPrefsHelper.SaveStringList(value, Untold);
+        get => PlayerPrefsHelper.Read<string[]>(Untold) ?? [];
+        set => PlayerPrefsHelper.Keep(Untold, value);
     }
 
     /// <param name="place">The name of the preference.</param>

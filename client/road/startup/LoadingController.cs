@@ -112,7 +112,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
         else if (login.primaryPlatform == AccountPlatform.Email ? refusal is { StatusCode: 400 or 401 or 429 } : refusal is { GrpcStatusCode: Routes.PasswordIsNew }) AskAgain(refusal.Message);
-        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal is { StatusCode: 503 } ? refusal.Message : null);
+        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal?.Advice);
     }
 
     /// <summary>Name or password were wrong, or are so by now: the same again would not help.</summary>
