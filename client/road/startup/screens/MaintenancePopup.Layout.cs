@@ -15,9 +15,9 @@ public sealed partial class MaintenancePopup
         new StartRoom(Root);
         _ = new Veil(Root);
         BePopup();
-        popup = new PopupFrame(Root, "", 1060, 660);
+        popup = new PopupFrame(Root, "", 1060, 712);
         picture = new Icon(popup, "", 190) { Place = Place.Top(161).About(0.5f, 0.5f) };
-        var texts = new Column(popup) { Place = Place.Top(262, 920, 220), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
+        var texts = new Column(popup) { Place = Place.Top(262, 920, 272), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
         subTitle = new Label(texts, "", Style.Title, Colour.Gain);
         message = new Label(texts, "", Style.Label) { Wrap = true, Size = new(920, 0) };
         timer = new TimerPlate(texts);
