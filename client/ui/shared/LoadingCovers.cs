@@ -91,8 +91,9 @@ public sealed class WaitingRoom : Widget
     {
         Place = Place.Fill();
         new Room(this);
-        new Cheer(this, "QUORVALE") { Place = Place.Centre(0, 240) };
-        new Spinner(this);
+        // Where it stands on the screens before, so that one name never shines through another.
+        new Cheer(this, "QUORVALE") { Place = Place.Centre(0, 130) };
+        new Spinner(this) { Place = Place.Centre(0, -90) };
     }
 }
 
