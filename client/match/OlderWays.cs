@@ -23,7 +23,7 @@ public static class OlderWays
             [("MOUSE SPACE", "hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
         new("DRAG", "Drag anywhere to aim, let go when the ball is there.", [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionA>()),
-        new("KEYS", "A and D aim, and each kind of shot has its key.", [("A D S", "turn the shot, to the easier side"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],
+        new("KEYS", "A and D aim, and each kind of shot has its key.", [("A D S", "turn, to the easier side"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionB>()),
         new("TWO STICKS", "One pulls the shot like a sling, one finds the ball.",
             [("W A S D", "pull and turn"), ("SPACE", "hold, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability], static on => on.Add<BattingControllerOptionD>()),

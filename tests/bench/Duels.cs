@@ -17,9 +17,9 @@ internal static class Duels
         // Of 100 matches luck alone gives or takes 7, of 400 half as many.
         var (count, seed, ground) = (options.Get("count", 400), options.Get("seed", 1), Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica))));
         var duels = new Duel[count];
-        // Neither the better squad nor the toss may decide: each seed is played twice, with the sides changed.
+        // Neither the better squad nor the toss may decide: each seed is played four times, with the sides changed, and with the squads.
         Parallel.For(0, count, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
-            i => duels[i] = Duel.Play(seed + i / 2, i % 2 == 0 ? one : two, i % 2 == 0 ? two : one, ground: ground));
+            i => duels[i] = Duel.Play(seed + i / 4, i % 2 == 0 ? one : two, i % 2 == 0 ? two : one, ground: ground, swapped: i % 4 >= 2));
         int[] wins = [0, 0, 0], battingFirst = [0, 0];
         var (faults, first) = (0, 0);
         for (var i = 0; i < count; i++)
@@ -28,7 +28,7 @@ internal static class Duels
             if (duel.FirstHasWon is null || !duel.FirstBook.SequenceEqual(duel.SecondBook))
             {
                 faults++;
-                Console.Error.WriteLine($"match {i + 1}, seed {seed + i / 2}: the two devices tell of different matches.");
+                Console.Error.WriteLine($"match {i + 1}, seed {seed + i / 4}: the two devices tell of different matches.");
             }
             var winner = duel.FirstHasWon == true ? swapped ? 1 : 0 : duel.SecondHasWon == true ? swapped ? 0 : 1 : 2;
             wins[winner]++;

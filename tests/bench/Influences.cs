@@ -34,8 +34,8 @@ internal static partial class Influences
         public static bool IsHall(StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
     }
 
-    /// <summary>Somebody fair; one who lifts every ball; one who runs until the throw is there; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
-    private enum Hand { Fair, Lifting, Running, OnControls, Idle }
+    /// <summary>Somebody fair; one who lifts every ball; one who runs until the throw is there; one who oversteps now and then; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
+    private enum Hand { Fair, Lifting, Running, Overstepping, OnControls, Idle }
 
     public static bool Play(Options options)
     {
@@ -84,9 +84,7 @@ internal static partial class Influences
     /// <summary>Few balls tell most of it. Where they don't, more are played, up to so many.</summary>
     private static (Tried What, double[][] Before, double[][] Now) Compare(Tried what, Sample without, int most)
     {
-        const int first = 60, forRare = 5;
-        // Hardly any ball is a no-ball: whether there are none at all only many can tell.
-        if (what.Promises.Contains("no-ball")) most *= forRare;
+        const int first = 60;
         var (with, promised) = (new Sample(what), what.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(BallFigures.IndexOf).ToArray());
         for (var balls = Math.Min(first, most); ; balls = Math.Min(balls * 2, most))
         {
@@ -149,7 +147,8 @@ internal static partial class Influences
             yield return Of(AbilityType.eLoftLock, "lofted");
             yield return Of(AbilityType.eDelusion, "run-up") with { IsShort = true };
             yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide") with { IsShort = true };
-            yield return Of(AbilityType.eHydroSpin, "no-ball,weak side");
+            yield return Of(AbilityType.eHydroSpin, "no-ball") with { Hand = Hand.Overstepping };
+            yield return Of(AbilityType.eHydroSpin, "weak side");
             yield return Of(AbilityType.eNets, "four+six");
             yield return Of(AbilityType.eSplit, deceived) with { IsShort = true };
             yield return Of(AbilityType.eStatic, "rolls on");
@@ -177,7 +176,7 @@ internal static partial class Influences
 
             yield return new Tried(new Trial("Power Play", Batting: ConsumableType.eBattingPowerPlay), side, "close");
             yield return new Tried(new Trial("Bonus Runs", Batting: ConsumableType.eBattingScoreAddingZone), side, "bonus");
-            yield return new Tried(new Trial("No No-Balls", Bowling: ConsumableType.eBowlingHideNoBallZone), side, "no-ball");
+            yield return new Tried(new Trial("No No-Balls", Bowling: ConsumableType.eBowlingHideNoBallZone), side, "no-ball") with { Hand = Hand.Overstepping };
             yield return new Tried(new Trial("Fog", Bowling: ConsumableType.eBowlingFogOnMinimap), side, isPlayer ? "" : "past all");
 
             Tried Of(AbilityType ability, string promises) => new(new Trial(ability.ToString(), ability), side, promises);
@@ -222,7 +221,11 @@ internal static partial class Influences
             if (what.Hand == Hand.OnControls) Game.Service<KeyPlayer>().Match = match;
             // The computer needs somebody who bowls.
             else if (what.Hand != Hand.Idle || what.Side == "computer")
-                play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, what.Hand == Hand.Lifting ? Skill.Of("poor") with { Loft = 1 } : Skill.Of("fair"), seed));
+                play.Object.Add<ScriptedPlayer>(player =>
+                {
+                    (player.Match, player.Skill, player.Seed) = (match, what.Hand == Hand.Lifting ? Skill.Of("poor") with { Loft = 1 } : Skill.Of("fair"), seed);
+                    if (what.Hand == Hand.Overstepping) player.Planned = Overstep;
+                });
             var figures = new BallFigures(match, () => what.Trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered(), found.Add);
             // The other side's innings is another story.
             play.Finished += _ => isOver = true;
@@ -233,6 +236,11 @@ internal static partial class Influences
                 return isOver || match.Fixture.mFirstInningOver || what.IsShort && match.Innings.ballCounter >= Judge.BallsOfOver;
             }, 1500);
         }
+
+        private int bowled;
+
+        /// <summary>Hardly any ball of a fair bowler is a no-ball; one in four of these is as fast as his arm goes.</summary>
+        private (float Across, float Depth, float Speed, float Turn) Overstep() => (0.1f, -6, ++bowled % 4 == 0 ? 100 : 70, bowled % 5 / 2f - 1);
 
         /// <summary>A throw is only worth something while somebody runs: nobody waits for it otherwise.</summary>
         private static void RunOn(PhysicsSceneManager match)

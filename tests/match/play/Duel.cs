@@ -16,11 +16,12 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
     /// <param name="choose">Both say who plays, and want the last of those who are left.</param>
     /// <param name="change">What the first one has changed in his game.</param>
     /// <param name="abilities">Every batter and every bowler has these, and can call them in each ball.</param>
+    /// <param name="swapped">Each has the squad of the other.</param>
     public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null, (AbilityType Bats, AbilityType Bowls)? abilities = null,
-        StadiumName ground = StadiumName.Outdoor_Jamaica)
+        StadiumName ground = StadiumName.Outdoor_Jamaica, bool swapped = false)
     {
-        using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose, ground);
-        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose, ground);
+        using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose, ground, swapped ? 1 : 0);
+        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose, ground, swapped ? 0 : 1);
         if (abilities is { } given) foreach (var each in new[] { one, two }) each.Give(given.Bats, given.Bowls);
         (one.Other, two.Other) = (two, one);
         change?.Invoke(one.Match);
@@ -44,13 +45,12 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         private readonly int luck;
         private int frames;
 
-        public Device(int seed, PlayerState side, Skill skill, int way, bool choose, StadiumName ground)
+        public Device(int seed, PlayerState side, Skill skill, int way, bool choose, StadiumName ground, int own)
         {
             game = HeadlessHost.Start(seed);
             // Legends are as strong as in the game.
             BackendTables.Tell();
             DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-            var own = side == PlayerState.eBattingTeam ? 0 : 1;
             (this.choose, luck) = (choose, seed % 100_000 * 100);
             team = [.. PlayedMatch.Squad(own).characterSharedDataList.Select(static each => each.mCharacterId)];
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Stadium: ground, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
