@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 using Quorvale.Scenes;
 
@@ -22,5 +23,20 @@ public sealed class SceneTests
         }
         finally { Log.Listener = null; }
         Assert.True(errors.Count == 0, string.Join("\n", errors));
+    }
+
+    [Fact]
+    public void Places_answer_to_the_pointer_of_those_who_make_them()
+    {
+        using var game = HeadlessHost.Start();
+        new PlaceDevelopment().Build();
+        game.Advance(0.5);
+        var host = (HeadlessHost)game.Host;
+        host.Point(new Vector2(960, 450), TouchPhase.Began);
+        game.Advance();
+        Assert.Single(Game.All<WallImpact>());
+        host.Point(new Vector2(150, 950), TouchPhase.Moved);
+        game.Advance();
+        Assert.Contains("overlaps: 0 ", Game.All<PlaceDevelopment.OverlapTest>().Single().Told, StringComparison.Ordinal);
     }
 }

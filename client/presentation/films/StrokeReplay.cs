@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -9,14 +10,19 @@ public sealed class StrokeReplay : Component
     /// <summary>The mark of a film, and what the striker does in it.</summary>
     public const string Mark = "Replay", Stroke = "Stroke";
 
-    private const float Pace = 0.3f, Grown = 1.5f;
+    private const float Pace = 0.3f, Grown = 1.5f, RunsASecond = 1.6f;
 
     /// <summary>Metres a second at which the ball comes off the pitch.</summary>
     private static readonly Vector3 Coming = new(0, 1.6f, -19), SweetSpot = new(0, -0.46f, 0.06f);
 
+    private static readonly SKColor Lamps = new(255, 196, 40);
+
+    /// <summary>Two arrows that point to what has been; a light runs along them.</summary>
+    private static readonly FlatMesh Back = new([new(0, 1), new(1, 0), new(1, 2), new(1.1f, 1), new(2.1f, 0), new(2.1f, 2)], [0, 0.3f, 0.3f, 0.5f, 0.8f, 0.8f], [0, 1, 2, 3, 4, 5]);
+
     private Animator figure = null!;
     private SceneObject ball = null!;
-    private Canvas sheet = null!;
+    private UIMesh back = null!;
     private string stroke = "";
     private Vector3 meets;
     private bool hasMet;
@@ -35,8 +41,9 @@ public sealed class StrokeReplay : Component
         meets = figure.Object.ToWorld(figure.PointAt(stroke, figure.ContactOf(stroke), hand, SweetSpot, figure.IsMirrored));
         ball = new SceneObject("Ball again", Object) { LocalScale = new Vector3(Grown) };
         ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
-        sheet = new Canvas("Replay", parent: Object);
-        _ = new Label(sheet, "REPLAY", Style.Heading, Colour.White) { Place = Place.BottomRight(40, 26), Outline = 5 };
+        var board = new Panel(new Canvas("Replay", parent: Object), PanelKind.Float) { Place = Place.BottomRight(40, 34, 640, 58) };
+        back = new UIMesh(board, Back) { Place = Place.Left(18, 64, 32), Colour = Lamps };
+        _ = new TextMeshElite(board, $"REPLAY: {Match.Striker.Data.mCharacterName}") { Place = Place.Left(92, 530, 36), Colour = Lamps };
         Follow();
         ball.Add<Trail>(static trail => (trail.Seconds, trail.Opacity, trail.Width) = (0.3f, 0.6f, 2 * Grown * BallLook.Radius));
     }
@@ -50,6 +57,7 @@ public sealed class StrokeReplay : Component
     private void Follow()
     {
         figure.Speed = Pace;
+        back.SpriteScaleOffset = new Vector2(1, -(float)Time.RealNow * RunsASecond);
         var since = (figure.NormalisedTime - figure.ContactOf(stroke)) * figure.Length;
         ball.Position = meets + (since < 0 ? Coming : Match.ShotForce.mFinalVelocity) * since;
         if (hasMet || since < 0) return;

@@ -367,6 +367,28 @@ public sealed class Brush
         return middle / MathF.Max(Vector2.Dot(middle, a), 0.5f);
     }
 
+    /// <summary>Three corners, each with its colour.</summary>
+    public void Triangle((Vector2 At, SKColor Colour) a, (Vector2 At, SKColor Colour) b, (Vector2 At, SKColor Colour) c) => Quad(a.At, b.At, c.At, c.At, a.Colour, b.Colour, c.Colour, c.Colour);
+
+    /// <summary>A box that a shader of its own fills, out of a picture that it reads.</summary>
+    /// <param name="prepare">Hands the shader its values.</param>
+    public void Shade(Shader shader, Texture2D from, SKRect box, SKColor colour, Action prepare)
+    {
+        // What was drawn before belongs to the usual one.
+        Rlgl.DrawRenderBatchActive();
+        Raylib.BeginShaderMode(shader);
+        prepare();
+        Use(from.Id);
+        white = 0;
+        Colour(colour, Opacity);
+        Corner(ToPixels(box.Left, box.Top), 0, 0);
+        Corner(ToPixels(box.Left, box.Bottom), 0, 1);
+        Corner(ToPixels(box.Right, box.Bottom), 1, 1);
+        Corner(ToPixels(box.Right, box.Top), 1, 0);
+        Rlgl.End();
+        Raylib.EndShaderMode();
+    }
+
     private void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, SKColor ca, SKColor cb, SKColor cc, SKColor cd)
     {
         // Plain colour lies in the corner of every page; on other textures there is none.
