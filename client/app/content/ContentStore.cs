@@ -94,6 +94,8 @@ public class ContentStore
     /// <summary>Some of it was fetched, and can be cleared.</summary>
     public bool HasFetched(string key) => FilesOf(key).Select(PathOf).Any(File.Exists);
 
+    public bool HasFetchedAny => catalog.Files.Keys.Any(name => File.Exists(PathOf(name)));
+
     public void CleanCache() => Clear(catalog.Keys.Keys);
 
     private async Task Take(string name, ContentFile file, Action<int> progress)

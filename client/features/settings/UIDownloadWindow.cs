@@ -12,7 +12,7 @@ public sealed class UIDownloadWindow : APanelController
     private TabStrip tabs = null!;
     private ScrollView scroll = null!;
     private Column items = null!;
-    private Button get = null!;
+    private Button clear = null!, get = null!;
     private DownloadableCategory current;
 
     private static DownloadManager Manager => DownloadManager.Instance;
@@ -30,7 +30,7 @@ public sealed class UIDownloadWindow : APanelController
         items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
         var all = new Row(window) { Place = Place.BottomRight(48, 32), Gap = 18 };
-        new Button(all, "CLEAR ALL", DeleteAll, Role.Plain) { Size = new(260, 84), Style = Style.Label };
+        clear = new Button(all, "CLEAR ALL", DeleteAll, Role.Plain) { Size = new(260, 84), Style = Style.Label };
         get = new Button(all, "GET ALL", DownloadAll, Role.Primary) { Size = new(260, 84), Style = Style.Label };
     }
 
@@ -41,6 +41,7 @@ public sealed class UIDownloadWindow : APanelController
     {
         OnNetworkStateChange(InternetChecker.connected);
         tabs.Chosen = 0;
+        clear.IsEnabled = Game.Service<ContentStore>().HasFetchedAny;
         CategorySelect(Manager.categoryDatas[0].downloadableCategory);
         _ = Survey();
     }
@@ -70,11 +71,17 @@ public sealed class UIDownloadWindow : APanelController
         Clear();
         scroll.Offset = 0;
         if (Manager.categoryDatas.Find(each => each.downloadableCategory == current) is not { } shown) return;
-        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloadRow(items, current, item, Id, ShowWhetherAllIsHere));
+        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloadRow(items, current, item, Id, ShowWhatIsLeftToDo));
     }
 
-    private void ShowWhetherAllIsHere() =>
-        get.IsEnabled = Manager.categoryDatas.Exists(static each => each.downloadableItemsDatas.Exists(static item => item.downloadState == DownloadState.Download));
+    private void ShowWhatIsLeftToDo()
+    {
+        get.IsEnabled = IsAny(DownloadState.Download);
+        // To look for files takes longer: that was done when the window came.
+        clear.IsEnabled |= IsAny(DownloadState.Downloading);
+
+        static bool IsAny(DownloadState state) => Manager.categoryDatas.Exists(each => each.downloadableItemsDatas.Exists(item => item.downloadState == state));
+    }
 
     private void ResetContent()
     {
@@ -112,6 +119,7 @@ public sealed class UIDownloadWindow : APanelController
     private void DeleteAll()
     {
         Game.Service<ContentStore>().CleanCache();
+        clear.IsEnabled = false;
         _ = Survey();
     }
 
