@@ -127,7 +127,8 @@ public sealed class SettingsTests : IDisposable
         Press("ACCOUNT");
         Press("DELETE");
         Press("DELETE ALL");
-        network.Advance(3);
+        // It is tried again, after pauses that nobody knows beforehand.
+        Assert.True(network.AdvanceUntil(() => works ? restarts > 0 : game.Reaches("KEEP MY TEAM"), 20), "Nothing comes of it.");
         Assert.Equal(works ? 1 : 0, restarts);
         Assert.Equal(!works, Preferences.Has("kept"));
         Assert.Equal(!works, File.Exists(Path.Combine(game.Host.DataFolder, Constants.Bin.UserBin)));
