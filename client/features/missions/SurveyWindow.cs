@@ -16,6 +16,7 @@ public sealed class SurveyWindow : AWindowController
         BePopup();
         popup = new PopupFrame(Root, "YOUR OPINION", 920, 590, UI_Close);
         new Icon(popup, "chat", 150) { Place = Place.Top(76) };
+        new Icon(popup, "star", 68) { Place = Place.Top(98) };
         heading = new Label(popup, "", Style.Heading) { Place = Place.Top(236, 800, 54) };
         reward = new Label(popup, "", Style.Title, Colour.Gain) { Place = Place.Top(296) };
         info = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(372, 800, 40) };

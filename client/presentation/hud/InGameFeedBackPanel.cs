@@ -38,7 +38,7 @@ public sealed class InGameFeedBackPanel : Panel
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
         line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };
-        echo = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Left(92), TakesInput = false };
+        echo = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Left(92).About(0.5f, 0.5f), TakesInput = false };
         echo.SetActive(false);
         Add<MakesRoom>();
         SetActive(false);
@@ -100,6 +100,8 @@ public sealed class InGameFeedBackPanel : Panel
         echo.CancelTweens();
         echo.SetActive(true);
         (echo.Text, echo.Style, echo.Scale, echo.Opacity) = (line.Text, line.Style, 1, 1);
+        // From the middle of the words to all sides.
+        echo.At = LineRest + new Vector2(line.Width / 2, 0);
         echo.ScaleTo(grown, seconds).InRealTime();
         echo.FadeTo(0, seconds).InRealTime().Then(() => echo.SetActive(false));
     }
