@@ -109,7 +109,8 @@ public sealed class EveryWindowTests : IDisposable
         open();
         player.Network.Advance(1.2);
         player.Game.Enter();
-        if (IsInLobby) faults.Add($"{name} does not open");
+        // Without a line some close again at once; then they say why.
+        if (IsInLobby && !Game.All<ToastPlate>().Any(static toast => toast.IsActive)) faults.Add($"{name} does not open");
     }
 
     private void Turn()
