@@ -69,7 +69,9 @@ public sealed class LessonTests : IDisposable
         player.Network.Advance(10);
         player.Game.Enter();
         var (match, camera) = (PhysicsSceneManager.Instance!, Camera.Main!);
-        var at = camera.ToScreen((isBowler ? match.CurrentBowler : match.Striker).RootPosition with { Y = 1 });
+        var hero = isBowler ? match.CurrentBowler : match.Striker;
+        var at = camera.ToScreen(hero.RootPosition with { Y = 1 });
+        Assert.Equal(1, hero.Object.Get<CharacterLook>()!.Opacity);
         Assert.InRange(at.X, 100, Game.Current.Host.Width - 100);
         Assert.InRange(at.Z, 2, 8);
     }

@@ -163,8 +163,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public void UniCamStatic(Vector3 pose, Vector3 eulers)
     {
-        // Whatever it went along with meanwhile would carry it away.
+        // Whatever it went along with meanwhile would carry it away, and let somebody fade who is no longer in the way.
         OnReset();
+        hasHit = false;
+        sight.End();
         UniCamOnOff(true);
         (uniCam.target, uniCam.Creeps) = (null, false);
         uniCam.PlaceAt(pose, eulers);
