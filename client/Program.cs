@@ -27,8 +27,10 @@ internal static class Program
             || (given.GetValueOrDefault("--house", "") is { Length: > 0 } net && !System.Net.IPAddress.TryParse(net, out _))
             || given.GetValueOrDefault("--size", "1280x720").Split('x').Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
         {
+            var isAsked = args is ["--help" or "-h"];
+            if (!isAsked) Console.Error.WriteLine($"Not understood: {string.Join(' ', args)}");
             Console.WriteLine(Help);
-            return 1;
+            return isAsked ? 0 : 1;
         }
         // Who plays where others do must come with his key: he is only reminded.
         if (given.TryGetValue(Remind, out var title) && !(WindowHost.Remind(title, given.GetValueOrDefault(Saying, "")) && given.ContainsKey("--home"))) return 0;
