@@ -107,7 +107,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         }
         var lofted = shot.mForceRangeForPerfactLoft * kept;
         var along = lofted.X * power * share;
-        return (along - (100 - force) * Rules.Shot.ReduceXAsPerIncreaseY * along / 100, power * (lofted.Z + (lofted.Y - lofted.Z) * share));
+        // On a ground a weak lob climbs high and comes down to whoever runs there; in a hall it must not save itself among the people above the boards.
+        var atNone = IsOutdoor ? lofted.Z : ShotTable.LobIndoors * kept;
+        return (along - (100 - force) * Rules.Shot.ReduceXAsPerIncreaseY * along / 100, power * (atNone + (lofted.Y - atNone) * share));
     }
 
     /// <summary>Whoever has risen hits his own shot harder.</summary>

@@ -10,9 +10,10 @@ namespace Quorvale;
 /// <param name="Edges">For each way to swing the bat, what becomes of a ball that only its edge has met.</param>
 /// <param name="Nick">Speed along the ground and up of a ball that the computer nicks to the keeper.</param>
 /// <param name="IndoorForce">For each zone, percent kept along the ground and in the air.</param>
+/// <param name="LobIndoors">Speed up of a lofted stroke without any power between walls.</param>
 /// <param name="Penalties">Which directions a ball at some height and side makes hard.</param>
 public sealed record ShotTable(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit, float EdgeReach, float[] SignaturePower,
-    Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2 Nick, Vector2[] IndoorForce, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
+    Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2 Nick, Vector2[] IndoorForce, float LobIndoors, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
 {
     public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4 ? "SignaturePower needs one entry for each of the four steps."
         : Edges.Count != 2 ? "Edges needs an entry for each way to swing." : Missing();

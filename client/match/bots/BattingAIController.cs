@@ -30,7 +30,7 @@ public sealed partial class BattingAIController : Component
     private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
     private BotPlan wish;
 
-    /// <summary>It is so far behind that a ball without a swing is a ball lost.</summary>
+    /// <summary>It is so far behind, or between walls wants so much, that a ball without a swing is a ball lost.</summary>
     private bool mustHit;
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
@@ -67,7 +67,7 @@ public sealed partial class BattingAIController : Component
         var needed = goal - aCurrentScore;
         // Whoever bats first and has what he wanted goes on for more.
         if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(level, 0, table.RunsForMore.Length - 1)]));
-        mustHit = isChase && needed > balls * table.MustHitFrom;
+        mustHit = (isChase || !mSceneManager.IsOutdoor) && needed > balls * table.MustHitFrom;
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
@@ -77,6 +77,7 @@ public sealed partial class BattingAIController : Component
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
         // Nobody is nervous who has balls enough for it.
         if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1);
+        if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
         isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)];
         isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * BallsForEachWicket;
         mAIBallResult = Draw(ways[chosen]);
@@ -149,12 +150,15 @@ public sealed partial class BattingAIController : Component
     private const float CareInCollapse = 0.1f;
     private bool isCollapsing;
 
+    /// <summary>Where each board gives the field a second chance at a catch, fewer risks are taken, and nobody is as nervous: one hit changes everything.</summary>
+    private const float CareBetweenWalls = 0.5f, NervesBetweenWalls = 0.6f;
+
     private int wicketsSeen;
 
     private AIBattingOutComes Draw(BattingAIProbability chances)
     {
         var wickets = mSceneManager.mScoreManager.totalWickets;
-        var care = isCollapsing ? CareInCollapse : wickets > wicketsSeen ? CareOfNewcomer : 1;
+        var care = isCollapsing ? CareInCollapse : wickets > wicketsSeen ? CareOfNewcomer : mSceneManager.IsOutdoor ? 1 : CareBetweenWalls;
         wicketsSeen = wickets;
         var draw = Chance.Int(100);
         if (isNervous) return draw < Wickets * care ? AIBattingOutComes.eOut : draw < WicketsAndDots ? AIBattingOutComes.eZero : AIBattingOutComes.eSingle;

@@ -9,7 +9,7 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     private const int EasyOverRuns = 20;
 
     /// <summary>Between walls a side has to go for more than it will get: half of its hits come back from a board.</summary>
-    private const float BetweenWalls = 1.15f;
+    private const float BetweenWalls = 1.1f;
 
     public ScriptedBowling? scriptedBowling { get; set; }
     private int? chase;

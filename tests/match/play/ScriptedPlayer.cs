@@ -169,8 +169,15 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var (way, zone) = (Match.StrikerIsLefty ? 360 - angle : angle, Match.ShotSearch.mCurrentZoneId);
         var stroke = Match.Fixture.shotCollectionSytem.mBattingShotDataList[Match.ShotSearch.mCurrentShotIndex];
         var (along, up) = Match.ShotForce.CleanSpeeds(stroke, force * (1 - Match.ShotForce.PenaltyOf(zone) / 100), true, zone);
-        var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(way, along * 2 * up / gravity);
-        return Match.IsOutdoor && new Vector2(down.X, down.Z).Length() > Match.Fixture.BoundaryRadius + 2
+        var bat = Match.mBatsmanManager.GetStrikerBatsmanPos;
+        // In a hall it must fly over the boards: from there nobody catches it, and from a board everybody does.
+        if (!Match.IsOutdoor && Tables.Get<ArenaTable>("arena") is var hall && Zones.GetPosition(way, along) is var over)
+        {
+            var seconds = MathF.Min(hall.HalfWidth / MathF.Abs(over.X), (over.Z > 0 ? hall.Front - bat.Z : bat.Z - hall.Back) / MathF.Abs(over.Z));
+            return up * seconds - gravity / 2 * seconds * seconds > hall.Gallery;
+        }
+        var down = bat + Zones.GetPosition(way, along * 2 * up / gravity);
+        return new Vector2(down.X, down.Z).Length() > Match.Fixture.BoundaryRadius + 2
             || Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > near);
     }
 
@@ -179,8 +186,10 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         var covered = FielderCoverArea.GetCoverRanges(Match.mFielderManager.FieldPlaces);
         var gaps = FielderCoverArea.GetGaps(covered, distance => loft == 0 || distance == 30);
-        // Between walls he goes for the boards that are worth most.
-        var way = (gaps.Count == 0 ? chance.Float(0, 360) : Match.IsOutdoor ? chance.Pick(gaps).Middle : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) + chance.Float(0, 1.5f)).Middle) + chance.Float(-4, 4);
+        // Between walls he goes for the boards that are worth most, if there is room on the way to them.
+        const float wide = 35;
+        var way = (gaps.Count == 0 ? chance.Float(0, 360) : Match.IsOutdoor ? chance.Pick(gaps).Middle
+            : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) * MathF.Min(Angles.Wrap(gap.To - gap.From) / wide, 1) + chance.Float(0, 1.5f)).Middle) + chance.Float(-4, 4);
         return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
     }
 

@@ -227,16 +227,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     /// <summary>The key that turns the shot there at once, for whoever has one.</summary>
     protected virtual string? KeyToEasierSide => null;
 
-    /// <summary>Degrees, clockwise, to the nearest side on which this ball keeps its power, and there past the fielders. Nothing while nothing speaks against the shot.</summary>
-    protected float? TurnToEasierSide
-    {
-        get
-        {
-            if (warnedAt == null || lines.TurnToEasierSide(Angle) is not { } turn) return null;
-            var more = Match.mBatsmanManager.TurnToGap(Angle + turn) ?? 0;
-            return Match.ShotForce.IsAgainstBall(Angle + turn + more, FeltPenalty) ? turn : turn + more;
-        }
-    }
+    /// <summary>Degrees, clockwise, to the nearest side on which this ball keeps its power. Nothing while nothing speaks against the shot.</summary>
+    protected float? TurnToEasierSide => warnedAt is { } hard ? lines.TurnToEasierSide(hard) : null;
 
     /// <summary>Percent of its power that a stroke must lose before one speaks of it.</summary>
     private const float FeltPenalty = 10;
