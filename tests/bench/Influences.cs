@@ -69,8 +69,8 @@ internal static partial class Influences
         var (kept, others, faults, promised) = (new List<string>(), new List<string>(), 0, each.Promises.Split(',', StringSplitOptions.RemoveEmptyEntries));
         foreach (var (i, name) in BallFigures.Names.Index())
         {
-            // Whoever lets every ball go is soon out, and others come in, unless an ability keeps him there.
-            var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand != Hand.Idle);
+            // Whoever lets every ball go, or lifts it, is soon out, and others come in, unless an ability keeps him there.
+            var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand is not (Hand.Idle or Hand.Lifting));
             // What has not come up in one of the two tries tells nothing.
             var isKnown = isPromised || was.Count > 1 && has.Count > 1;
             var isSure = isKnown && (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
