@@ -75,9 +75,11 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
             ScrollTo(now, 0.4f);
             if (Me.AcademyLevel < Levels.Count) next.Fill(0, Me.AcademyXp, BarTime);
             next.Punch(1.35f, 0.5f);
-            var cheer = new Cheer(Root, $"ACADEMY LEVEL {Me.AcademyLevel}!", 120) { Place = Place.Top(300), TakesInput = false };
-            cheer.Jump();
-            cheer.FadeTo(0, 0.3f).After(1.6f).Then(cheer.Destroy);
+            // What it brings is read afterwards.
+            var party = new Widget(Root, "new level") { Place = Place.Fill(), TakesInput = false };
+            _ = new Veil(party) { Strength = 0.75f };
+            new Cheer(party, $"ACADEMY LEVEL {Me.AcademyLevel}!", 150) { Place = Place.Centre(0, 60) }.Jump();
+            party.FadeTo(0, 0.3f).After(1.4f).Then(party.Destroy);
             OnClickCard(now);
         });
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Shows what a level of the academy teaches: a fielder of light who does it, or the places of the field that open.</summary>
+/// <summary>Shows what a level of the academy teaches: one of the player's own who does it, a fielder of light for a move that nobody knows yet, or the places of the field that open.</summary>
 public sealed class PreviewAcademyChar : Widget
 {
     private const float Wide = 1184, Usual = 640;
@@ -60,7 +60,7 @@ public sealed class PreviewAcademyChar : Widget
             _ when isSlots => ($"{field.Open}/{field.All}", "More places on which you may put your men when you set your own field."),
             _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", AcademyPerks.Explain(kind)),
         };
-        if (!isSlots) stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind != AcademyV2RewardType.None);
+        if (!isSlots) stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind == AcademyV2RewardType.Animation);
     }
 
     public void Stop() => stage.Clear();

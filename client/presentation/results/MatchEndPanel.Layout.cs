@@ -79,11 +79,11 @@ public sealed partial class MatchEndPanel
         // A friendly leads on to the tours, whichever way one goes.
         if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
         else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
-        if (!IsAmongFriends && !isFriendly && !hasBadge) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(opens ? 440 : 480, 0), Name = "next match" };
+        if (leadsTo != null) new Button(right, leadsTo, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
+        // Always in the same corner, also when it isn't what one looks forward to now.
+        if (!IsAmongFriends && !isFriendly && !hasBadge) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
         if (next != null && !opens && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FOR NOTHING", Name = "practice first", SiblingIndex = 1 };
-        // The next match is not what one looks forward to now.
-        if (leadsTo != null) new Button(right, leadsTo, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);
@@ -92,21 +92,20 @@ public sealed partial class MatchEndPanel
             keysSeenAt = Time.RealNow;
             right.SetActive(true);
             right.ComeFrom(0, -260);
-            // Beside the pad with what was won, not over its corner.
-            if (next != null) ShowBoosters(opens ? KeyOfTour - 60 : 0);
+            if (next != null) ShowBoosters();
             ShowRematch();
         });
     }
 
     /// <summary>What came along into the last match can come into the next one, too, if he presses it: he sees how many he has left.</summary>
-    private void ShowBoosters(float keysBehind)
+    private void ShowBoosters()
     {
         var mine = SelectedConsumables.Mine;
         ConsumableType[] taken = [.. mine.Last.Where(static each => SelectedConsumables.CountOf(each) > 0)];
         if (taken.Length == 0) return;
         // Over the key that takes them along.
         var wide = 232 + 120 * taken.Length;
-        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + keysBehind + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
+        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
         plate.ComeFrom(0, -420);
         var row = new Row(plate) { Place = Place.Centre(0, 2), Gap = 26 };
         _ = new Label(row, "BOOSTERS", Style.Tag, Colour.White);

@@ -10,7 +10,7 @@ public sealed partial class BaseCharacterLoader
     private const float Ready = 0.55f, Aside = 32, AfterIt = 1.1f, BallSize = 1.9f, BowlsFrom = 0.5f;
     private const float HighestAfter = 0.57f, LeapTime = 0.5f, LeapHeight = 0.08f;
 
-    private static readonly Vector3 FromBowler = new(-0.5f, 2.1f, -5.6f);
+    private static readonly Vector3 FromBowler = new(-0.35f, 1.8f, -3.6f);
 
     private SceneObject? shownBall;
 
