@@ -81,8 +81,8 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public DayCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
-            OwnSize = new System.Numerics.Vector2(244, 560);
-            face = new Face(this, day) { Place = Place.AlongTop(520) };
+            OwnSize = new System.Numerics.Vector2(244, 500);
+            face = new Face(this, day) { Place = Place.AlongTop(460) };
             claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(92, 0, 8, 8), Style = Style.Heading, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);

@@ -54,7 +54,8 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
             // Nobody's elbows stick out of his card.
             pen.Canvas.Save();
             using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-            pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16);
+            // Shoulders may reach from edge to edge, things may not.
+            pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16, widest: Legend == null ? window.Width - 12 : float.MaxValue);
             pen.Canvas.Restore();
         }
         else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);

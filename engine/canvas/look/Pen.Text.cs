@@ -144,11 +144,17 @@ public sealed partial class Pen
         Canvas.DrawImage(picture, from, box, sampling ?? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
     }
 
-    /// <summary>A cut-out picture by its height, standing on (x, bottom).</summary>
-    public void Figure(string name, float x, float bottom, float height, bool flip = false, SKColor? tint = null)
+    /// <summary>A cut-out picture by its height, standing on (x, bottom); smaller where it would be wider than <paramref name="widest"/>.</summary>
+    public void Figure(string name, float x, float bottom, float height, bool flip = false, SKColor? tint = null, float widest = float.MaxValue)
     {
         if (Assets.Borrow<Sprite>(name) is not { Picture: var picture } sprite) return;
         var width = height * picture.Width / picture.Height;
+        if (width > widest)
+        {
+            // In the middle of its place.
+            var lower = height * widest / width;
+            (width, height, bottom) = (widest, lower, bottom - (height - lower) / 2);
+        }
         var box = SKRect.Create(x - width / 2, bottom - height, width, height);
         Canvas.Save();
         if (flip) Canvas.Scale(-1, 1, x, 0);
