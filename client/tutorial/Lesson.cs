@@ -134,7 +134,21 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         BattingController?.UpdateTimingAssistEffect(isNow);
     }
 
-    public const float SecondsForClass = 2.5f;
+    private const float SecondsForClass = 5;
+
+    private LegendPlate? introduced;
+
+    /// <summary>He reads what kind of player that is, until he clicks or time is over.</summary>
+    public IEnumerable<Wait> IntroduceClass()
+    {
+        var (isRead, until) = (false, Time.Now + SecondsForClass - LegendPlate.FlightTime);
+        var pad = GoOnPad.Over(Match.Object, () => isRead = true);
+        while (!isRead && Time.Now < until) yield return Wait.NextFrame;
+        if (!isRead) pad.Object.Destroy();
+        mGamePlayUIController.TakeIntoHud(introduced!);
+        yield return Wait.Seconds(LegendPlate.FlightTime);
+        Match.ChangeStateBasedOnCondition(0);
+    }
 
     /// <summary>In his first matches a player is told once about each class.</summary>
     public bool CheckForClassIntroduction()
@@ -148,7 +162,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         var known = Preferences.GetText(key);
         if (legend.class_Id.Length == 0 || known.Contains(legend.class_Id, StringComparison.OrdinalIgnoreCase)) return false;
         Preferences.Set(key, known.Length == 0 ? legend.class_Id : $"{known}+{legend.class_Id}");
-        mGamePlayUIController.ShowClassIntroductionUI(legend, SecondsForClass);
+        introduced = mGamePlayUIController.ShowClassIntroductionUI(legend);
         return true;
     }
 }

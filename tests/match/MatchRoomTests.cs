@@ -121,4 +121,25 @@ public sealed class MatchRoomTests
     private static Vector2 SizeOf(Widget widget) => new Vector2(widget.Width, widget.Height) * widget.Scale;
     private static bool IsRound(Widget widget) => widget is RoundKey and not PlayKey or Joystick or MinimapView or PlayerBadge or AbilityKey;
     private static string NameOf(Widget widget) => widget.Caption is { Length: > 0 } words && words != widget.Name ? $"{widget.Name} ({words})" : widget.Name;
+
+    /// <summary>What a newcomer reads of a class stands long enough for everybody, and nobody has to wait for it.</summary>
+    [Theory]
+    [InlineData(false, 4.9, 5.2)]
+    [InlineData(true, 1, 1.8)]
+    public void A_class_is_introduced_for_five_seconds_or_until_a_click(bool clicks, double least, double most)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eOnlineBotMatch)).Match;
+        match.Fixture.MatchPlayed = 2;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eIntroductionStatePlayerClass, 60));
+        var began = Time.Now;
+        game.Advance(0.8);
+        if (clicks) game.Host.KeysPressed.Add(Key.Space);
+        game.Advance();
+        game.Host.KeysPressed.Clear();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState is GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection, 20));
+        Assert.InRange(Time.Now - began, least, most);
+    }
 }

@@ -148,7 +148,7 @@ public sealed partial class PhysicsSceneManager
         {
             case GamePlayState.eBallLoopInitiate: StartBall(); break;
             case GamePlayState.eIntroductionStateConsumable: Run(Announcer.PlayConsumableCommentary()); break;
-            case GamePlayState.eIntroductionStatePlayerClass: ChangeStateBasedOnCondition(Lesson.SecondsForClass); break;
+            case GamePlayState.eIntroductionStatePlayerClass: Run(Lesson.IntroduceClass()); break;
             case GamePlayState.eWaitingForAbility: Run(AbilityUse.OnBotAbility(random: true, delay: 0)); break;
             case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility: AbilityUse.ShowAbility(); break;
             case GamePlayState.eBowlingControlSelection: RunUp.ChooseDelivery(); break;

@@ -122,11 +122,10 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     public bool IsRivalTold => Sheet.FindBelow(RivalEffectLine.Named) != null;
 
     /// <summary>Tells a newcomer what this kind of player does best.</summary>
-    public void ShowClassIntroductionUI(CharacterFixedData legend, float seconds)
-    {
-        var plate = new LegendPlate(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
-        plate.After(seconds - LegendPlate.FlightTime, () => plate.FlyTo(hudDisplayScore.OwnPlayer));
-    }
+    public LegendPlate ShowClassIntroductionUI(CharacterFixedData legend) =>
+        new(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
+
+    public void TakeIntoHud(LegendPlate introduced) => introduced.FlyTo(hudDisplayScore.OwnPlayer);
 
     /// <summary>The innings of a batter who is out, while he leaves.</summary>
     public void ShowBatsmanExit(Dismissal innings)
