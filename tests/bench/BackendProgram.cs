@@ -6,14 +6,14 @@ namespace Quorvale.Bench;
 /// <summary>The backend as a program of its own, which can be killed at any moment.</summary>
 internal sealed class BackendProgram : IDisposable
 {
-    public const string Key = "benchkey";
+    public const string Key = "benchkey", OwnerKey = "the owner of this bench";
 
     private readonly Process process;
 
     /// <param name="folder">Where it keeps its players.</param>
     public BackendProgram(string folder) => process = Process.Start(new ProcessStartInfo("dotnet",
         [Path.Combine(AppContext.BaseDirectory, "Quorvale.Backend.dll"), "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", Key, "--developer"])
-        { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        { RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["QUORVALE_OWNER_KEY"] = OwnerKey } })!;
 
     public int HttpPort { get; private set; }
     public int RealtimePort { get; private set; }

@@ -73,11 +73,11 @@ internal static class Nonsense
     private static async Task Ask(HttpClient http, BackendProgram backend, Guest guest, Random random, Tallies tally)
     {
         var route = Routes.All[random.Next(Routes.All.Count)];
-        if (route == Routes.DeleteUser) return;
+        if (route == Routes.DeleteUser || route == Routes.UserDeletionCallback) return;
         var path = string.Join('/', route.Path.Split('/').Select(piece => piece.StartsWith('{') ? Uri.EscapeDataString(Pick(random, Words) + "x") : piece));
         path = random.Next(20) == 0 ? "/" + Uri.EscapeDataString(Pick(random, Words)) : path + "?" + string.Join('&', route.Query.Select(key => $"{key}={Uri.EscapeDataString(Pick(random, Words))}"));
         using var request = new HttpRequestMessage(new HttpMethod(route.Method), backend.Address + path);
-        var login = route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")) : "Bearer " + guest.Token;
+        var login = route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")) : "Bearer " + (route.Login == Api.Login.Owner ? BackendProgram.OwnerKey : guest.Token);
         request.Headers.TryAddWithoutValidation("Authorization", random.Next(20) == 0 ? string.Concat(Mutated(login, random).Where(char.IsAscii)).Replace("\0", "") : login);
         if (random.Next(3) == 0) request.Headers.TryAddWithoutValidation(Routes.NumberHeader, $"{random.Next()}-{random.Next(20)}");
         if (route.Requests != null)
