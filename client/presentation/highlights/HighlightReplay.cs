@@ -12,6 +12,9 @@ public sealed class HighlightReplay : Component
     /// <summary>Seconds in which one sees who bowls to whom.</summary>
     private const float SecondsToRunUp = 0.5f, FastForward = 1.5f;
 
+    /// <summary>Nobody wants to wait for the same bowler again and again: he is at the stumps in half the time.</summary>
+    private const float PaceOfRunUp = 2;
+
     private PhysicsSceneManager match = null!;
     private MatchExchange exchange = null!;
     private Scoreboard? book;
@@ -125,9 +128,9 @@ public sealed class HighlightReplay : Component
     private void Follow(GamePlayState left, GamePlayState entered)
     {
         if (entered == GamePlayState.eBowlingControlSelection) this.After(SecondsToRunUp, Bowl);
-        if (!IsFast) return;
-        if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eBallInField) match.UpdateGameTime(FastForward);
+        else if (entered == GamePlayState.eBowlerRunnerUp) match.UpdateGameTime(PaceOfRunUp);
         else if (entered == GamePlayState.eBowlerAboutToThrowBall) match.UpdateGameTime(1);
+        else if (IsFast && entered is (GamePlayState.eBallLoopInitiate or GamePlayState.eBallInField)) match.UpdateGameTime(FastForward);
     }
 
     /// <summary>The whole ball is known before it is bowled.</summary>
