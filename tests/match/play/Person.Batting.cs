@@ -75,6 +75,7 @@ public sealed partial class Person
             else TakeEasierSide();
             return;
         }
+        if (Way == "SCOPE" && !IsSwipe && Match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) TakeEasierSide();
         if (!isDown)
         {
             var place = Way switch { "DRAG" => new Vector2(900, 500), "TWO STICKS" => Shown<Widget>("crosshair")?.Middle, _ when IsSwipe => Shown<Widget>("scope stick")?.Middle, _ => Shown<Widget>("scope")?.Middle };
@@ -83,13 +84,17 @@ public sealed partial class Person
         else if (Way != "DRAG") FollowBall();
     }
 
-    /// <summary>He reads that this ball is hard to hit there, and which key helps.</summary>
+    /// <summary>He reads that this ball is hard to hit there, and turns his shot away with the keys that he has for it.</summary>
     private void TakeEasierSide()
     {
         const float felt = 10;
-        if (!Match.ShotForce.IsAgainstBall(Match.BattingController!.GetFinalDirectionAngle(false), felt)) warned = 0;
+        var angle = Match.BattingController!.GetFinalDirectionAngle(false);
+        var isHard = Match.ShotForce.IsAgainstBall(angle, felt);
+        if (!isHard) warned = 0;
         else if (warned == 0) warned = Time.Now;
-        else if (heeds && Time.Now >= warned + Reaction) Tap(Key.S);
+        var turns = isHard && heeds && Time.Now >= warned + Reaction;
+        if (Way != "KEYS") Lean(Key.Left, Key.Right, turns ? Game.All<BattingFeedbackController>().First().TurnToEasierSide(angle) ?? 0 : 0);
+        else if (turns) Tap(Key.S);
     }
 
     /// <summary>Once he has seen the red ball his hand goes there, and never quite arrives.</summary>
