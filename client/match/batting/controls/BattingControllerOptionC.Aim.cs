@@ -231,6 +231,7 @@ public sealed partial class BattingControllerOptionC
         if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
         // Near the rim the bat finds only its edge, however much power the arm would have.
         scope.Aim(isInside, edgeZone, GetFinalHorizontalForce());
+        if (Camera.Main is { } camera) scope.BallAt = camera.ToCanvas(match.BallPosition);
         return isInside;
     }
 

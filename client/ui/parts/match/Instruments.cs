@@ -39,6 +39,9 @@ public sealed class Scope : PaintedWidget
     /// <summary>Whether the power is told above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
 
+    /// <summary>Where the ball is on the canvas: what stands above the ring fades as it comes by, for in that moment he has to see it.</summary>
+    public Vector2 BallAt { set => reading.Opacity = Math.Clamp((Vector2.Distance(value, reading.Middle) - 80) / 90, 0.2f, 1); }
+
     /// <summary>A pupil reads it in larger letters.</summary>
     public void UpdateHitPowerPercentageSize(bool isBig) => reading.Scale = isBig ? 1.3f : 1;
 
