@@ -24,7 +24,7 @@ public sealed partial class EditTeamName
         error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(152, 200), Align = Align.Left };
         rule = new Label(popup, "LETTERS, NUMBERS AND SPACES", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(152, 204), Align = Align.Left };
         left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(152, 204) };
-        proposals = new Row(popup) { Place = Place.Top(252), Gap = 8 };
+        proposals = new Row(popup) { Place = Place.Top(252), Gap = 14 };
         save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };
     }
 
@@ -32,6 +32,6 @@ public sealed partial class EditTeamName
     private void Propose(string[] names)
     {
         foreach (var old in proposals.Children.ToArray()) old.Destroy();
-        foreach (var name in names.Take(4)) _ = new Button(proposals, (name.Length > 16 ? "<size=88%>" : "") + name.ToUpperInvariant(), () => Suggest(name), Role.Plain) { Style = Style.Tag, Size = new(238, 76) };
+        foreach (var name in names.Take(3)) _ = new Button(proposals, (name.Length > 16 ? "<size=88%>" : "") + name.ToUpperInvariant(), () => Suggest(name), Role.Plain) { Style = Style.Tag, Size = new(244, 76) };
     }
 }

@@ -18,9 +18,9 @@ public sealed class LegalPage : Widget
         """;
 
     private const string PrivacyText = """
-        <b>What we keep.</b> A name for this device, your team's name, your matches and what you own in the game. Without them you would begin anew each day.
+        <b>What we keep.</b> A name for this device, your team's name, the name or e-mail address with which you log in if you do, your matches and what you own in the game. Without them you would begin anew each day.
 
-        <b>What we don't.</b> No address, no contacts, no place, no pictures.
+        <b>What we don't.</b> Not where you live or are, no contacts, no pictures.
 
         <b>Who sees it.</b> Other players see your team, your badge and your results.
 
