@@ -111,7 +111,8 @@ public sealed class Announcer : MatchPart
         switch (mScoreManager.currentBallResult)
         {
             case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
-            case BallResult.eSix when Innings.ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            // In a lesson no ball counts, so each would be the first.
+            case BallResult.eSix when !IsTutorial && Innings.ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
                 Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
                 break;

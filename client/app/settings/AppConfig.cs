@@ -11,7 +11,7 @@ public static class AppConfig
     public static bool IsDeveloper { get; set; }
 
     /// <summary>Above <see cref="AddressableWipedVersion"/>, or every update would empty the data folder.</summary>
-    public const string Version = "0.60";
+    public const string Version = "1.0";
 
     /// <summary>The highest version whose update still empties the data folder.</summary>
     public static readonly Version AddressableWipedVersion = new(0, 52);

@@ -37,8 +37,9 @@ public sealed class InGameFeedBackPanel : Panel
         Place = Place.Top(Top, 400, High);
         rest = At;
         sign = new Icon(this, "ok", 64) { Place = Place.Left(16) };
-        line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92) };
+        // The echo rings behind the words: their dark rim keeps them readable.
         echo = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Left(92).About(0.5f, 0.5f), TakesInput = false };
+        line = new Label(this, "", Style.Label, Colour.White) { Place = Place.Left(92), Outline = 5 };
         echo.SetActive(false);
         Add<MakesRoom>();
         SetActive(false);
