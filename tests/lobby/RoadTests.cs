@@ -334,13 +334,16 @@ public sealed class RoadTests : IDisposable
         var before = Balance;
         player.Press("PLAY");
         player.Press("play tour");
-        player.See("leave");
-        // The computer waits as long as the window is minimised.
+        // The computer waits as long as the window is minimised, from the toss on.
         var beginsAnew = false;
         AppService.Instance.RestartRequested += () => beginsAnew = true;
-        player.Network.Minimise(player.Game, 60);
-        player.Network.Advance(65);
-        Assert.False(beginsAnew);
+        foreach (var place in new[] { "THE TOSS", "leave" })
+        {
+            player.See(place);
+            player.Network.Minimise(player.Game, 60);
+            player.Network.Advance(65);
+            Assert.False(beginsAnew, place);
+        }
 
         var mayClose = player.Game.Host.MayClose!;
         Assert.False(mayClose());

@@ -72,8 +72,9 @@ public sealed class AppService : Singleton<AppService>
         OnGamePause?.Invoke();
     }
 
-    /// <summary>The computer has waited with the player, and their match goes on where it stood.</summary>
-    private static bool IsAgainstComputer => PhysicsSceneManager.Instance != null && Game.Current.Find<IMatchOfFlow>() is { IsAgainstPlayer: false };
+    /// <summary>The computer has waited with the player, and their match goes on where it stood, be it at the toss, with a ball in the air, or at its result.</summary>
+    private static bool IsAgainstComputer => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState
+        && Game.Current.Find<IMatchOfFlow>() is { IsAgainstPlayer: false };
 
     /// <summary>After a long pause a match with others and all data are stale: the game begins anew, unless it has not even begun.</summary>
     private async Task OnResume()

@@ -7,6 +7,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
 {
     private Action<bool>? changed;
     private Routine? looking;
+    private NetworkService? heard;
     private float internetTimeInterval = AppConfig.LobbyInternetCheckDelay;
     private bool isConnected;
 
@@ -29,6 +30,12 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     public void Refresh()
     {
         var channel = Game.Current.Find<NetworkService>();
+        if (channel != null && channel != heard)
+        {
+            // Nobody is told that he has no line in the seconds after it came back.
+            heard = channel;
+            channel.Connected += Refresh;
+        }
         var now = channel?.IsConnected ?? false;
         if (channel != null && now != isConnected) changed?.Invoke(now);
         isConnected = now;

@@ -34,8 +34,9 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     {
         if (isBegun) return;
         isBegun = true;
-        if (!AuthPopup.IsPlayerKnown) StartRoom.BuildGround();
         GameConfig.Instance.Init();
+        // Also whoever is asked again, because the game is a new one.
+        if (!AuthPopup.IsPlayerKnown) StartRoom.BuildGround();
     }
 
     /// <summary>Everything from the login to the lobby. The retry button begins it again.</summary>

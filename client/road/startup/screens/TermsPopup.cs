@@ -12,21 +12,20 @@ public sealed partial class TermsPopup : APanelController
     {
         // After an update everybody is asked once more.
         (popup.Title, greeting.Text) = Preferences.Has(AuthPopup.Authenticated)
-            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is new, so the captains shake hands again.") : ("WELCOME!", "Before the first ball, the captains shake hands.");
-        // Consent is given, not taken.
-        age.IsOn = terms.IsOn = false;
+            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is new, so the captains shake hands again. CONTINUE says yes to both:") : ("WELCOME!", "Before the first ball, the captains shake hands. CONTINUE says yes to both:");
+        // He agrees by going on, as the greeting says; whoever doesn't switches it off.
+        age.IsOn = terms.IsOn = true;
         warning.Opacity = 0;
         page.SetActive(false);
     }
 
     protected override void AddListeners()
     {
-        age.Changed += OnValueChanged;
-        terms.Changed += OnValueChanged;
+        age.Changed += _ => OnValueChanged();
+        terms.Changed += _ => OnValueChanged();
     }
 
-    /// <summary>Whoever takes his word back is told what it means; who has only begun to agree is not.</summary>
-    private void OnValueChanged(bool agrees) => warning.Opacity = age.IsOn && terms.IsOn ? 0 : agrees ? warning.Opacity : 1;
+    private void OnValueChanged() => warning.Opacity = age.IsOn && terms.IsOn ? 0 : 1;
 
     private void OnClickContinueBtn()
     {
