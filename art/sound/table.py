@@ -159,7 +159,7 @@ drums | RunNeededLastBall_2! | Two to win off the last ball!
 drums | RunNeededLastBall_3! | Three to win off the last ball!
 drums | RunNeededLastBall_4! | A four wins it!
 drums | RunNeededLastBall_6! | Only a six will do!
-clap | InningBreak_ | Half time! | Change of sides! | Now it is your turn! | Can they chase that?
+clap | InningBreak_ | Innings break! | Change of sides! | Now it is your turn! | Can they chase that?
 drums | LastBallOfFirstInning_Battingv* | Last ball. Make it count! | One more chance for runs!
 drums | LastBallOfFirstInning_Bowlingv* | Last ball. Keep it tight!
 ooh | CatchButOutOfBoundary! | Caught, but over the rope!

@@ -21,7 +21,7 @@ public sealed class InningsCurtain : Component
         var wipe = new MownWipe(Object) { Tone = tour < 0 ? Role.Leaf : TourSign.ToneOf(tour) };
         wipe.Close();
         var sign = new Widget(Object, "sign") { Place = Place.Centre(0, 0, 1000, 620) };
-        _ = new Icon(sign, tour < 0 ? "whistle" : TourSign.Of(tour), 420) { Place = Place.Top() };
+        _ = new Icon(sign, tour >= 0 ? TourSign.Of(tour) : side == PlayerState.eBowlingTeam ? "ball" : "bat", 420) { Place = Place.Top() };
         _ = new Label(sign, side switch { PlayerState.eBattingTeam => "YOU BAT", PlayerState.eBowlingTeam => "YOU BOWL", _ => "" }, Style.Hero, Colour.White) { Place = Place.AlongBottom(140), Align = Align.Centre, Outline = 8, Drop = 6 };
         // The coach may hold the match at once: it goes all the same.
         sign.Tween(0.2f, t => sign.Scale = 0.8f + 0.2f * t).With(Eases.BackOut).InRealTime();
