@@ -284,8 +284,10 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         if (!uniCam.cam.IsEnabled)
         {
-            // From behind the striker one looks past the keeper, not through his head.
-            if (hasHit && sceneManager.IsBatting && !sceneManager.mCameraController.IsLent && sceneManager.mCurrentGamePlayState is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState)
+            // From behind the striker one looks past the keeper, not through his head; and when the film is over, not through the arm of somebody who still cheers.
+            var state = sceneManager.mCurrentGamePlayState;
+            if (!sceneManager.mCameraController.IsLent && (state is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eTransiction
+                || hasHit && sceneManager.IsBatting && state is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState))
                 sight.Keep(Lens, sceneManager.Striker.RootPosition, sceneManager.Striker);
             return;
         }
