@@ -191,6 +191,9 @@ public sealed class EveryWindowTests : IDisposable
         var way = "";
         for (var i = 0; i < MostEscapes && !IsInLobby; i++)
         {
+            // A request that is tried again without a line covers everything, but not for ever.
+            if (!player.Network.AdvanceUntil(static () => !Game.All<Veil>().Any(static veil => veil is { IsActive: true, Parent.Name: "wait" }), 20)) faults.Add($"{window} waits for ever");
+            player.Game.Enter();
             way += $" > {UIFrame.Instance!.GetCurrentWindow()?.ScreenId}";
             Press(Key.Escape);
             player.Network.Advance(0.8);
