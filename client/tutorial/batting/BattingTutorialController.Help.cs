@@ -25,7 +25,12 @@ public sealed partial class BattingTutorialController
 
     private void Speak()
     {
-        if (Now.Ticks) coach.Dialogue.ShowTick();
+        if (Now.Ticks)
+        {
+            coach.Dialogue.ShowTick();
+            // Whoever has done it is not warned any longer.
+            coach.Controller.TurnOffFeedBackUI();
+        }
         if (((IsAutoLockOn ? Now.SaysAided : null) ?? (isAgain ? Now.SaysAgain : null) ?? Now.Says) is { } line)
         {
             var words = Sticks.InWords(IsAutoLockOn && Now.Hand == CoachHand.Drag ? line.Replace("DRAG", "HOLD", StringComparison.Ordinal) : line);
