@@ -77,7 +77,7 @@ public sealed class Announcer : MatchPart
             1 => $"ONE MORE WIDE OR NO-BALL LOSES THE MATCH: {help}",
             2 => $"WRONG BALLS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
             _ => $"WIDES AND NO-BALLS: {bowled} OF {most}. THE FIFTH LOSES THE MATCH",
-        }, 4);
+        }, 4, isOfStroke: true);
     }
 
     /// <summary>With the first ball of an innings the player learns what they say of him, and can be ready for it.</summary>

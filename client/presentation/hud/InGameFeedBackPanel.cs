@@ -71,7 +71,7 @@ public sealed class InGameFeedBackPanel : Panel
     public string Words { get; private set; } = "";
 
     /// <param name="pin">For words that neither praise nor warn.</param>
-    /// <param name="isOfStroke">They say why a stroke went as it did.</param>
+    /// <param name="isOfStroke">They say why a stroke, or a ball, went wrong, while the next one is already prepared: they stay off the pitch.</param>
     public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false)
     {
         (Words, this.isOfStroke) = (text, isOfStroke && !isPraise);
