@@ -9,7 +9,7 @@ namespace Quorvale;
 /// <summary>An emoji in the balloon of the side that sent it. It pops and scatters small ones, and is gone by itself.</summary>
 public sealed class EmojiController : Widget
 {
-    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.9f, Longest = 2.6f, SlideTime = 0.5f;
+    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.4f, Longest = 2.6f, SlideTime = 0.5f, Aside = 400;
     private const int Copies = 5;
 
     private readonly string picture;
@@ -21,7 +21,7 @@ public sealed class EmojiController : Widget
         var hangs = where == EmojiPlacementType.BelowHUD;
         Place = where switch
         {
-            EmojiPlacementType.BelowHUD => Place.Top(132, Across, Across, isOwn ? -400 : 400).About(0.5f, 1),
+            EmojiPlacementType.BelowHUD => Place.Top(132, Across, Across, isOwn ? -Aside : Aside).About(0.5f, 1),
             EmojiPlacementType.GameEnd => isOwn ? Place.Left(64, 150, Across, Across) : Place.Right(64, 150, Across, Across),
             _ => isOwn ? Place.TopLeft(280, 30, Across, Across) : Place.TopRight(64, 30, Across, Across),
         };
@@ -36,11 +36,8 @@ public sealed class EmojiController : Widget
             if (!IsLegend(asset))
             {
                 life = LifeOfFace;
-                this.After(Still, () =>
-                {
-                    face.Punch(1.5f, 0.3f);
-                    Scatter(isOwn ? -1 : 1);
-                });
+                this.After(Still, () => face.Punch(1.5f, 0.3f));
+                this.After(LifeOfFace - 0.1f, () => Scatter(isOwn));
             }
         }
         else
@@ -73,15 +70,17 @@ public sealed class EmojiController : Widget
             if (sound.ToString().StartsWith(name, StringComparison.Ordinal)) SoundManager.Instance.PlaySFXSound(sound);
     }
 
-    private void Scatter(int outwards)
+    /// <summary>They outlive the balloon that they come out of: each flies out, sinks slowly, and fades.</summary>
+    private void Scatter(bool isOwn)
     {
-        var chance = Game.Current.Chance;
+        const float flight = 0.3f, waits = 1.5f, fades = 0.6f;
+        var (chance, outwards) = (Game.Current.Chance, isOwn ? -1 : 1);
         for (var i = 0; i < Copies; i++)
         {
-            var copy = new Image(this, picture) { Place = Place.Centre(0, 0, 64, 64), Whole = true };
-            var goal = new Vector2(outwards * (40 + 44 * i + chance.Int(-20, 20)), chance.Int(-130, 60));
-            copy.SlideTo(goal, 0.3f).With(Eases.CubicOut).Then(() => copy.SlideTo(goal - new Vector2(0, chance.Int(40, 110)), LifeOfFace - Still));
-            copy.FadeTo(0, 0.3f).After(LifeOfFace - Still - 0.3f);
+            var copy = new Image(Parent!, picture) { Place = Place.Top(190, 64, 64, outwards * Aside), Whole = true, TakesInput = false, Name = "small emoji" };
+            var goal = copy.At + new Vector2(outwards * (40 + 44 * i + chance.Int(-20, 20)), chance.Int(-130, 60));
+            copy.SlideTo(goal, flight).With(Eases.CubicOut).Then(() => copy.SlideTo(goal - new Vector2(0, chance.Int(40, 110)), waits + fades - flight));
+            copy.FadeTo(0, fades).After(waits).Then(copy.Destroy);
         }
     }
 

@@ -4,7 +4,7 @@ namespace Quorvale;
 
 /// <summary>Who bowls the next over.</summary>
 public sealed class BowlerSelectionController(SceneObject parent, IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch, Scoreboard book, int balls, int overs, Action<CharacterId> onNext)
-    : CardSelectionController(parent, "WHO BOWLS?", $"Over {balls / 6 + 1} of {overs}", 1, pitch, bowlers, id => FiguresOf(book.GetBowlerStats(id)))
+    : CardSelectionController(parent, "WHO BOWLS?", $"Over {balls / 6 + 1}({overs})", 1, pitch, bowlers, id => FiguresOf(book.GetBowlerStats(id)))
 {
     private static string FiguresOf(BowlingStats? bowler) => bowler is not { hasBowled: true } ? "" : $"{Numbers.Counted(bowler.wicketDeliveries.Count, "WICKET")}, {Numbers.Counted(bowler.totalRunsGiven, "RUN")}";
 
