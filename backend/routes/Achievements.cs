@@ -47,7 +47,7 @@ internal static class Achievements
         return new AchievementObject
         {
             Id = each.Id, Key = each.Id, Name = each.Name, DisplayName = each.Name, Description = each.Text, AchLvl = level, AchTarget = each.Levels[Math.Min(level, each.Levels.Length - 1)],
-            LvlData = { each.Levels.Select((target, i) => new AchievementLvlData { Id = $"{each.Id}_{target}", AchId = each.Id, AchKey = each.Id, AchLvl = i + 1, TotalLvl = each.Levels.Length, AchText = $"{each.Text}: {Math.Min(Count(call, each), target)}/{target}" }) },
+            LvlData = { each.Levels.Select((target, i) => new AchievementLvlData { Id = $"{each.Id}_{target}", AchId = each.Id, AchKey = each.Id, AchLvl = i + 1, TotalLvl = each.Levels.Length, AchText = $"{each.Text}: {Math.Min(Count(call, each), target)}/{target}", ImgUrl = each.Picture, IdxVal = { new IdxVal { Key = "count", Val = $"{Count(call, each)}" } } }) },
         };
     }
 }

@@ -37,7 +37,7 @@ internal sealed record DealTable(DealRules Common, DealRules Rare, DealRules Epi
 internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Offers, DealTable Deals);
 
 /// <param name="Counts">Which of the player's figures.</param>
-internal sealed record Achievement(string Id, string Name, string Text, string Counts, int[] Levels);
+internal sealed record Achievement(string Id, string Name, string Text, string Picture, string Counts, int[] Levels);
 
 internal sealed record NameParts(string[] First, string[] Second);
 internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string[] Squad,

@@ -1,5 +1,7 @@
 using Api;
+using Google.Protobuf.WellKnownTypes;
 using Quorvale.Engine;
+using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
@@ -46,6 +48,19 @@ public sealed class MissionTests : IDisposable
         player.See("YOUR POINTS: 30  ");
         Assert.False(player.Sees("claim mission") || player.Sees("claim milestone"));
         Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void The_road_bears_the_name_of_a_battle_pass_that_is_held()
+    {
+        player.ComeIntoLobby();
+        var (began, ends) = (SimulatedNetwork.Began, SimulatedNetwork.Began.AddDays(2));
+        var pass = new BattlePassConfig { Id = "first", Name = "Spring Pass", Enabled = true, StartTime = Timestamp.FromDateTimeOffset(began), EndTime = Timestamp.FromDateTimeOffset(ends) };
+        Assert.Equal(200, player.Network.Order(Routes.CreateBattlePass, new() { Config = pass }));
+        player.Press("MISSIONS");
+        player.See("SPRING PASS: 0  ");
+        player.Network.Advance(0.1);
+        Assert.Contains(Game.All<TimerPlate>(), static timer => timer.Text == "PASS ENDS IN 01D 23H");
     }
 
     [Fact]

@@ -59,6 +59,25 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void An_achievement_is_new_once()
+    {
+        player.ComeIntoLobby();
+        for (var won = 0; won < 5; won++) player.WinMatchUnseen();
+        player.ReadNews();
+        player.Press("profile");
+        player.Press("ACHIEVEMENTS");
+        player.See("VICTORIOUS NEW!");
+        player.See("5/25");
+        Assert.False(player.Sees("WICKET HUNTER NEW!"));
+        player.Network.Advance(3);
+        player.Press("MATCH LOG");
+        player.Press("ACHIEVEMENTS");
+        player.Network.Advance(3);
+        Assert.True(player.Sees("VICTORIOUS") && !player.Sees("VICTORIOUS NEW!"));
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
     public void Without_a_line_a_player_still_sees_his_own_profile()
     {
         player.ComeIntoLobby();

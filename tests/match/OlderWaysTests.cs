@@ -102,6 +102,22 @@ public sealed class OlderWaysTests : IDisposable
     }
 
     [Fact]
+    public void The_violet_top_of_a_speed_sets_off_the_ability_and_then_there_is_none()
+    {
+        OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(static way => way.Name == "ZONES");
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && Hand.Find("speed meter") is SpeedColumn { Bands: [var slow, ..] } meter && meter.Level > slow && meter.Level < slow + SpeedColumn.BandTall / 2, 30));
+        var column = (SpeedColumn)Hand.Find("speed meter");
+        new Hand(game).Drag(column.Middle, column.Middle, letGo: true);
+        Assert.True(match.Ball.isBowlingAbilityTriggered);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        Assert.Empty(column.Bands);
+    }
+
+    [Fact]
     public void Once_the_hand_has_shown_the_last_thing_the_ball_comes_by_itself()
     {
         OlderWays.BattingChoice = 1 + OlderWays.Batting.Skip(1).ToList().FindIndex(static way => way.Name == "KEYS");

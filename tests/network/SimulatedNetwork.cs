@@ -39,13 +39,20 @@ public sealed class SimulatedNetwork : IDisposable
         begin = () => new Server(new BackendSettings
         {
             GivesAway = true, PlayersMeetFrom = teaches ? null : 1000000,
-            ServerKey = ServerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = true,
+            ServerKey = ServerKey, OwnerKey = OwnerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = true,
             Clock = () => Began.AddSeconds(Now) + skipped,
         });
         Backend = begin();
     }
 
+    private const string OwnerKey = "the key of whoever runs it";
+
     public Server Backend { get; private set; }
+
+    /// <summary>Whoever runs the backend asks for something.</summary>
+    /// <returns>200, if he gets it.</returns>
+    public int Order<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+        Backend.Answer(route.Method, route.Path, "", "Bearer " + OwnerKey, Json.Write(request)).Status;
 
     /// <summary>The backend ends in the middle of its work, and is there again at once. All lines are broken.</summary>
     public void RestartBackend()

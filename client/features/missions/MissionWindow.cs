@@ -13,6 +13,7 @@ public sealed partial class MissionWindow : AWindowController
     private readonly HashSet<string> asked = [];
 
     private int greatAt;
+    private BattlePassInfo? pass;
 
     private static MissionData Data => DataContainer.Instance.missionData;
 
@@ -25,6 +26,7 @@ public sealed partial class MissionWindow : AWindowController
         Fill();
         // The backend counts; what was played since then is in its answer.
         _ = MissionStateManager.Instance.Read();
+        _ = NamePass();
         this.After(0, () => road.ScrollToPlayer(0.7f));
     }
 
@@ -32,8 +34,19 @@ public sealed partial class MissionWindow : AWindowController
     {
         if (Data.missionRoot is not { Mission: { } day } now) return;
         timer.Text = $"NEW ONES IN {ClockText.Padded(TimeUtils.GetTimeRemaining(day.MissionEndTime))}";
-        trackTimer.Text = $"NEW ROAD IN {ClockText.Padded(TimeUtils.GetTimeRemaining(now.GlobalEndTime))}";
+        trackTimer.Text = pass == null ? $"NEW ROAD IN {ClockText.Padded(TimeUtils.GetTimeRemaining(now.GlobalEndTime))}" : $"PASS ENDS IN {ClockText.Padded(TimeUtils.GetTimeRemaining(pass.EndTime))}";
     }
+
+    /// <summary>While a battle pass is held, this road is its road, and bears its name.</summary>
+    private async Task NamePass()
+    {
+        var reply = await NetworkService.ApiService.GetActiveBattlePassAsync();
+        if (IsDestroyed || reply == null) return;
+        pass = reply.Configs.FirstOrDefault();
+        TellPoints();
+    }
+
+    private void TellPoints() => points.Text = pass == null ? $"YOUR POINTS: {Data.Points} {{star}}" : $"{TextBlock.Escape(pass.Name.ToUpperInvariant())}: {Data.Points} {{star}}";
 
     private void Fill()
     {
@@ -44,7 +57,7 @@ public sealed partial class MissionWindow : AWindowController
             if (i == missions.Children.Count) new MissionCard(missions, card => _ = ClaimMission(card)) { Grow = 1 };
             ((MissionCard)missions.Children[i]).Show(records[i], Data.ProgressOf(records[i]), Data.IsClaimed(records[i]));
         }
-        points.Text = $"YOUR POINTS: {Data.Points} {{star}}";
+        TellPoints();
         if (Data.milestones.Records.Count == 0) return;
         road.Show([.. Data.milestones.Records.Select(StationOf)], Data.Points, DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
         ShowGreat();

@@ -71,8 +71,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     {
         if (!IsVisible || shown.CloudData == null) return;
         details.Show(shown, IsMine);
-        // Of a team without a player behind it nobody keeps a log.
-        tabs.Offered = IsMine || shown.Vid != "" ? pages.Length : 2;
+        // Of a team without a player behind it nobody keeps a log, and what somebody still goes for is his own affair.
+        tabs.Offered = IsMine ? pages.Length : shown.Vid != "" ? pages.Length - 1 : 2;
     }
 
     // ---- Pages ----
@@ -86,6 +86,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab && (i > 0 || shown.CloudData != null));
         if (pages[tab] == bestFive) bestFive.Show(shown.Inventory?.TopCharacters ?? [], IsMine);
         else if (pages[tab] == matchLog) _ = ShowMatches();
+        else if (pages[tab] == achievements) _ = ShowAchievements();
         else if (tab > 0) _ = ShowStars(tab);
     }
 
@@ -104,6 +105,16 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
             topLegends.Show(all, IsMine);
             AnalyticsDetail.MVPVisit(all.Take(10).Select(static each => each.Legend.mCharacterName));
         }
+    }
+
+    private async Task ShowAchievements()
+    {
+        var reply = await Api.GetAchievementProgressionAsync(static _ => { });
+        if (HasTurnedAway || !achievements.ActiveSelf) return;
+        noAnswer.Text = reply != null ? "" : InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION";
+        if (reply == null) return;
+        // What he has reached since he looked last is written down with this look.
+        if (achievements.Show(reply.Details, Me.myUser.Achievements) && await Api.UpdateUserAchievementAsync() != null) await Me.Refresh();
     }
 
     private async Task ShowMatches()

@@ -26,11 +26,10 @@ public sealed class TrainingMode : Panel
         this.play = play;
         Name = "training";
         Radius = Theme.Current.Radius.L;
-        matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 8, 216, 54), Wrap = true, Align = Align.Left };
-        _ = new Label(this, $"+{AppConfig.TrainingRewardGems} {{gem}}", Style.Strong, Colour.White) { Place = Place.TopRight(24, 12) };
+        matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 8, 300, 54), Wrap = true, Align = Align.Left };
         matchPlayedProgress = new Bar(this) { Place = Place.Top(64, 300, 30), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
-        playbutton = new Button(this, "PLAY", OnClickPlayBtn) { Place = Place.Bottom(12, 300, 70), Style = Style.Label, Name = "training match" };
+        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(12, 300, 70), Style = Style.Label, Name = "training match" };
         tutorialHandAnim = new HandAnimTutorial(parent, 92);
     }
 
@@ -42,7 +41,7 @@ public sealed class TrainingMode : Panel
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
         matchCompleteText.Text = MatchFlow.MatchesUntilPlayers switch { null or 0 => "1ST TOUR MATCH", 1 => "PLAY TRAINING MATCH TO UNLOCK PVP", var count => $"PLAY {count} MATCHES TO UNLOCK PVP" };
-        (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ("PLAY", Engine.Role.Secondary, true);
+        (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ($"PLAY FOR {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Secondary, true);
         var (before, now) = (Math.Min(Preferences.GetInt(Shown), AppConfig.MaxMatchCount), Math.Min(Me.MatchPlayed, AppConfig.MaxMatchCount));
         this.Tween(before, now, SecondsToCount, Show).Then(() =>
         {

@@ -33,12 +33,16 @@ public sealed partial class ApiService
     public Task<SpinWheelDataReply?> GetSpinWheelData() => Ask(Routes.GetSpinWheelData, How.Plain, null);
     public Task<ClaimSpinWheelRewardReply?> ClaimSpinWheelReward(OnError? onError = null) => Ask(Routes.GetSpinWheelRewards, How.Plain, onError);
 
+    public Task<AchievementDataReply?> GetAchievementProgressionAsync(OnError? onError) => Send(Routes.GetAchievementProgression, new() { UserId = UserSession.Instance.UserId }, How.Plain, onError);
+    public Task<AchievementUpdateReply?> UpdateUserAchievementAsync() => Send(Routes.UpdateUserAchievement, new() { UserId = UserSession.Instance.UserId }, How.Plain);
+
     /// <param name="messageType">0 to 3: news, rewards, gifts, surveys.</param>
     public Task<ListInboxMessages?> GetInboxMessages(int messageType) => Ask(Routes.ListInboxMessages, How.Plain, null, 100, "0", messageType, 0);
     public Task DeleteInboxMessage(string id) => Ask(Routes.DeleteInboxMessages, How.Plain, null, new[] { id });
     public Task RedeemCode(string code, OnError onFailure) => Send(Routes.RedeemCode, new() { Ids = { code } }, How.Covered, onFailure);
     public Task<GlobalRewardsResp?> ClaimInboxMessage(IEnumerable<string> ids, OnError? onFailure) => Send(Routes.ClaimInboxRewards, new() { Ids = { ids } }, How.Covered, onFailure);
 
+    public Task<GetActiveBattlePassReply?> GetActiveBattlePassAsync() => Ask(Routes.GetActiveBattlePass, How.Plain, null);
     public Task<ActiveMission?> ListLActivenessMissionRecordsAsync(int limit) => Ask(Routes.ListLActivenessMissionRecords, How.Plain, null, limit, "1");
     public Task<AMMileStoneRecordList?> ListLActivenessMissionMilestoneRecordsAsync(int limit) => Ask(Routes.ListLActivenessMissionMilestoneRecords, How.Plain, null, limit, "1");
     public Task<Reply?> MissionAccomplishmentSync(MissionAccomplishments accomplishment) => Send(Routes.MissionUpdate, accomplishment, How.Plain);

@@ -2,12 +2,17 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>A pointer runs over the zones of the speed, and the turn over the pitch. Each is locked with a press; the mark moves until then.</summary>
+/// <summary>
+/// A pointer runs over the zones of the speed, and the turn over the pitch. Each is locked with a press; the mark moves until then. The violet top of each speed
+/// sets off the bowler's ability, as long as he has one.
+/// </summary>
 public sealed class BowlingControllerOptionE : OlderBowling
 {
     /// <summary>From below: too slow, slow, medium, fast, too fast.</summary>
     private static readonly SpeedZone[] Zones =
         [new(0.1f, Role.Cherry, "NO BALL"), new(0.25f, Role.Sky, "SLOW"), new(0.25f, Role.Sun, "MEDIUM"), new(0.25f, Role.Leaf, "FAST"), new(0.15f, Role.Cherry, "NO BALL")];
+
+    private static readonly float[] AbilityBands = [.. Enumerable.Range(2, 3).Select(static above => Zones.Take(above).Sum(static zone => zone.Share) - SpeedColumn.BandTall)];
 
     private SpeedColumn column = null!;
     private RoundKey spinLock = null!;
@@ -17,7 +22,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
 
     protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
         : !IsSpinDecided ? new WayStep(spinLock, HandAnimTutorial.HandAnimType.Hand_Tap, "The turn runs from side to side: press to lock it")
-        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball");
+        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball, <color=#7A3FD0>violet</color> your ability");
 
     protected override void Build()
     {
@@ -32,6 +37,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     {
         passed = 0;
         sweep.Begin();
+        column.Bands = MayUseAbility ? AbilityBands : [];
         spinLock.IsEnabled = true;
         spinLock.IsLit = false;
     }
@@ -42,6 +48,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
         {
             passed = (passed + Time.Delta / FillTime) % 2;
             column.Level = passed <= 1 ? passed : 2 - passed;
+            TellSpeed(PointedSpeed);
         }
         sweep.Advance(Time.Delta);
         Spin = sweep.Value;
@@ -49,14 +56,23 @@ public sealed class BowlingControllerOptionE : OlderBowling
         if (degrees.Text != $"{Math.Abs(turn)}°") degrees.Text = $"{Math.Abs(turn)}°";
     }
 
+    private static readonly (float Least, float Most) Fair = (Zones[0].Share, 1 - Zones[^1].Share);
+
     /// <summary>Between the zones in which nobody may bowl lies all that he can.</summary>
+    private float PointedSpeed => (column.Level - Fair.Least) / (Fair.Most - Fair.Least) * 100;
+
     private void StopPointer()
     {
         if (IsSpeedDecided) return;
-        var (least, most) = (Zones[0].Share, 1 - Zones[^1].Share);
+        if (!Match.IsHeld && column.Bands.Any(foot => column.Level >= foot && column.Level < foot + SpeedColumn.BandTall))
+        {
+            Match.mGamePlayUIController.Feedback.FeedBackText(true, "ABILITY", 1.5f);
+            UseAbility();
+            return;
+        }
         // The mark is where it is: with speed and turn the ball is ready.
         if (!IsPitchDecided) DecidePitch();
-        DecideSpeed((column.Level - least) / (most - least) * 100, column.Level < least ? 1 : column.Level > most ? 2 : 0);
+        DecideSpeed(PointedSpeed, column.Level < Fair.Least ? 1 : column.Level > Fair.Most ? 2 : 0);
     }
 
     private void LockSpin()

@@ -51,6 +51,7 @@ public sealed class BowlingControllerOptionR : OlderBowling
         at += heading * 2 * Time.Delta / float.Lerp(SlowRun, QuickRun, MathF.Min(MathF.Abs(pulled), 1));
         if (MathF.Abs(at) >= 1) (at, heading) = (MathF.Sign(at), -MathF.Sign(at));
         Speed = 100 * (1 - MathF.Abs(at));
+        TellSpeed(Speed);
         Show();
     }
 

@@ -101,12 +101,23 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         spot = new Widget(Object, "mark") { Place = Place.BottomLeft(width: 90, height: 90).About(0.5f, 0.5f), TakesInput = false };
         speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
+        ability = new AbilityOffer(Object, UseAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         Show(false);
     }
 
-    protected float ShownSpeed => Match.Delivery.BallMovement.MinUISpeed + (Match.Delivery.BallMovement.MaxUISpeed - Match.Delivery.BallMovement.MinUISpeed) * Speed / 100;
+    private int shownSpeed;
+
+    /// <summary>He reads how fast the ball would be, while he still decides.</summary>
+    /// <param name="speed">0 to 100.</param>
+    protected void TellSpeed(float speed)
+    {
+        var movement = Match.Delivery.BallMovement;
+        var now = (int)MathF.Round(movement.MinUISpeed + (movement.MaxUISpeed - movement.MinUISpeed) * Math.Clamp(speed, 0, 100) / 100);
+        if (now == shownSpeed) return;
+        shownSpeed = now;
+        speedText.Text = $"{now} km/h";
+    }
 
     protected void DecidePitch()
     {
@@ -129,7 +140,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (IsSpeedDecided || Match.IsHeld) return false;
         (Speed, IsSpeedDecided, noBall) = (Math.Clamp(speed, 0, 100), true, Match.AtWork.Bowler.NoBalls ? fault : 0);
-        speedText.Text = noBall > 0 ? "NO BALL" : $"{MathF.Round(ShownSpeed)} km/h";
+        if (noBall > 0) speedText.Text = "NO BALL";
+        else TellSpeed(Speed);
         if (isSpecial)
         {
             gain = VariationBall.Prepare(Match);
@@ -226,6 +238,9 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         }
     }
 
+    /// <summary>Now, in the middle of getting ready: not while somebody else waits.</summary>
+    protected bool MayUseAbility => Match.AbilityUse.OfferedIn == GamePlayState.eBowlingControlSelection && Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false);
+
     private void OfferAbility()
     {
         if (Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) ability.Show(Match.CurrentBowler.Data, Match.CurrentBowler.GetMyAbilityType);
@@ -237,7 +252,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         else ability.Leave();
         (IsMarkMoved, IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, false, 0, false, true, false);
         (Speed, Spin, Swing, gain) = (0, 0, 0, VariationBall.None);
-        speedText.Text = "";
+        (speedText.Text, shownSpeed) = ("", 0);
         side.Tell();
         Begin();
         Show(true);
@@ -253,7 +268,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         foreach (var part in new Widget[] { Field, flight, Controls }) part.SetActive(on);
     }
 
-    private void OnClickAbility()
+    protected void UseAbility()
     {
         isAbilityUsed = true;
         if (isOpen) Show(false);

@@ -29,6 +29,11 @@ public sealed class SpeedColumn : PaintedWidget
     /// <summary>The bar that stands out, counted from below.</summary>
     public int? Marked { get; set; }
 
+    /// <summary>Narrow parts that stand out, from their lower edge up, in shares of the whole.</summary>
+    public IReadOnlyList<float> Bands { get; set; } = [];
+
+    public const float BandTall = 25 / Tall;
+
     /// <summary>The pointer alone runs; nothing fills behind it.</summary>
     public bool HasPointer { get; init; }
 
@@ -56,6 +61,7 @@ public sealed class SpeedColumn : PaintedWidget
         var top = Height * (1 - Level);
         if (!HasPointer) brush.Rectangle(new SKRect(4, 4, Width - 4, top), Theme.Current[Role.Ink].Deep.WithAlpha(170));
         if (Marked is { } bar) brush.Rectangle(new SKRect(4, Height * (bars - 1 - bar) / bars, Width - 4, Height * (bars - bar) / bars), Theme.Current[Role.Violet].Base);
+        foreach (var foot in Bands) brush.Rectangle(new SKRect(4, Height * (1 - foot - BandTall), Width - 4, Height * (1 - foot)), Theme.Current[Role.Violet].Base);
         for (var i = 1; i < bars; i++) brush.Rectangle(new SKRect(2, Height * i / bars - 2, Width - 2, Height * i / bars + 2), Theme.Current[Role.Ink].Base);
         brush.Shape([new(-34, top - 20), new(-34, top + 20), new(6, top)], SKColors.White);
         brush.Line([new(0, top), new(Width, top)], 6, SKColors.White);
