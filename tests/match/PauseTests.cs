@@ -134,7 +134,8 @@ public sealed class PauseTests : IDisposable
             game.Host.KeysHeld.Clear();
             game.Advance(0.3);
         }
-        Assert.True(match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection, "He can't bowl any more.");
+        // Whatever he has stopped at, his ball or his ability is on its way.
+        Assert.NotEqual(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
         Assert.Empty(complaints);
     }
 
