@@ -4,8 +4,9 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>assets/data/arena.json: the walls of the indoor arena and what a ball is worth that meets them.</summary>
+/// <param name="Targets">On the wall behind the bowler, for special shots: metres aside and up.</param>
 /// <param name="Layouts">The walls of each difficulty, "Zone1" to "Zone7".</param>
-public sealed record ArenaTable(float HalfWidth, float Back, float Front, float RowHeight, float Roof, Dictionary<string, ArenaLayout> Layouts)
+public sealed record ArenaTable(float HalfWidth, float Back, float Front, float RowHeight, float Roof, Vector2[] Targets, Dictionary<string, ArenaLayout> Layouts)
 {
     private const float Thick = 0.4f, Sky = 30;
     private const int Rows = 2;

@@ -26,6 +26,9 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
 
     public bool overStarted { get; set; }
 
+    /// <summary>The last over that had its special shot.</summary>
+    public int OverOfSpecialShot { get; set; } = -1;
+
     private Judge Judge => Fixture.scoreboard.Judge;
 
     /// <summary>All out, all balls bowled, or the runs are made.</summary>

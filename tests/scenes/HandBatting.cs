@@ -6,14 +6,14 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's first balls, played by a finger on the real controls: it holds the stick, covers the ball, and lets go in time. PLACE=Indoor_Kolkata
-/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next, CHASE="6 1 w w w/4 0 1" comes at once to the end of a chase, QUALITY=High says how finely it is drawn, BAR=1 tells the power by a bar.
+/// plays elsewhere, PLAYED=4 later in his career, RIVAL=gear_ball_neon against somebody with that ball, BOOSTER=eBowlingFogOnMinimap with that booster, OWN=eBattingScoreAddingZone with one for himself; CHARGED=1 gives him his ability, CHOOSE=1 asks who bats next, CHASE="6 1 w w w/4 0 1" comes at once to the end of a chase, QUALITY=High says how finely it is drawn, BAR=1 tells the power by a bar, KIND=ePracticeModeMatch is another kind of match (with FROM=eSpecialShotExecution and PLACE: a shot at the targets).
 /// </summary>
 public class HandBatting : TestScene
 {
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
     protected virtual CharacterId[]? Mine => null;
     protected virtual BattingControlType Way => BattingControlType.ReleaseToHit;
-    protected virtual MatchType Kind => MatchType.eOnlineBotMatch;
+    protected virtual MatchType Kind => Enum.TryParse<MatchType>(Environment.GetEnvironmentVariable("KIND"), out var kind) ? kind : MatchType.eOnlineBotMatch;
     protected virtual double FilmGap => double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 0.25;
     protected virtual GamePlayState FilmFrom => Enum.TryParse<GamePlayState>(Environment.GetEnvironmentVariable("FROM"), out var from) ? from : GamePlayState.eBowlerAboutToThrowBall;
 

@@ -60,7 +60,7 @@ public sealed class PracticeForm : Widget
         target.Text = $"TARGET {plan.Target} RUNS";
         var (name, does) = plan.IsBowling ? Of(OlderWays.Bowling[OlderWays.BowlingChoice]) : Of(OlderWays.Batting[OlderWays.BattingChoice]);
         controls.Text = $"{(plan.IsBowling ? "BOWL" : "BAT")} WITH {name}";
-        meaning.Text = $"{does} {(hasOtherWay ? "You play your matches so, too." : "Two overs; nothing is won or lost.")}";
+        meaning.Text = $"{does} {(hasOtherWay ? "You play your matches so, too." : plan is { IsIndoor: true, IsBowling: false } ? "One perfect hit an over goes to a target." : "Two overs; nothing is won or lost.")}";
 
         static (string, string) Of<T>(OlderWay<T> way) => (way.Name, way.Does);
     }

@@ -14,7 +14,7 @@ public sealed class Ball : MatchPart
         (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
             (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
         (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this), new Throw(this));
-        (Runs, Footwork, Keeping) = (new Runs(this), new Footwork(this), new Keeping(this));
+        (Runs, Footwork, Keeping, SpecialShot) = (new Runs(this), new Footwork(this), new Keeping(this), new SpecialShot(this));
     }
 
     public PhysicsSceneManager Of => Match;
@@ -34,6 +34,7 @@ public sealed class Ball : MatchPart
     public new Runs Runs { get; }
     public new Footwork Footwork { get; }
     public new Keeping Keeping { get; }
+    public SpecialShot SpecialShot { get; }
 
     /// <summary>A throw has gone astray: the ball flies a way of its own, and others run for it.</summary>
     public void ChaseAgain() => (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this, Chase), new Throw(this));

@@ -157,7 +157,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
             controls.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, BallPosition.Z, GetBatsmanPosPrediction());
             return;
         }
-        Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
+        Match.SetCurrentGamePlayState(Ball.SpecialShot.IsDue(CurrentBatsmanOutput) ? GamePlayState.eSpecialShotExecution : GamePlayState.eCalculateShotData);
     }
 
     public void UpdateBatsmanOutput(bool aIsOutOfScope) =>
@@ -204,6 +204,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
             MoveStrikerToBall(mBatsmanManager.GetStrikerBatsmanPosRoot);
             DummyBall.Position = IkGoalPose;
             ShotForce.mFinalVelocity = ShotForce.GetFinalVelocityBasedOnShot();
+            if (Ball.SpecialShot.VelocityFrom(IkGoalPose) is { } aimed) (ShotForce.mFinalVelocity, mBatsmanOutpAfterHit) = (aimed, BatsmanOutput.ePerfectShot);
             TimeStroke();
             Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
             CurrentBatsmanOutput = mBatsmanOutpAfterHit;

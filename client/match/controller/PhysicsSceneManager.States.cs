@@ -147,6 +147,7 @@ public sealed partial class PhysicsSceneManager
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: StartBall(); break;
+            case GamePlayState.eSpecialShotExecution: Ball.SpecialShot.Begin(); break;
             case GamePlayState.eIntroductionStateConsumable: Run(Announcer.PlayConsumableCommentary()); break;
             case GamePlayState.eIntroductionStatePlayerClass: Run(Lesson.IntroduceClass()); break;
             case GamePlayState.eWaitingForAbility: Run(AbilityUse.OnBotAbility(random: true, delay: 0)); break;

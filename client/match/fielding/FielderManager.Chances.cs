@@ -178,7 +178,7 @@ public sealed partial class FielderManager
             : ignites ? CatchResult.eFailBecauseOfIgniteAbility
             : Chase.mIsMissField ? CatchResult.eFailBecauseOfMissField
             : Chase.mIsTrajectoryForOverThrow ? CatchResult.eCatchInOverthrow
-            : mSceneManager.Lesson.IsOnlyAboutShot ? CatchResult.eNone
+            : mSceneManager.Lesson.IsOnlyAboutShot || mSceneManager.Ball.SpecialShot.IsAimed ? CatchResult.eNone
             : score.currentBallResult == BallResult.eNoBall ? CatchResult.eFailBecauseOfNoBall
             : mSceneManager.Ball.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
             : !mSceneManager.AtWork.MayGive(BallResult.eCatchOut) ? CatchResult.eFailBecauseOfReplayAbility

@@ -86,6 +86,27 @@ public class ScoreManager : Component
         else mSceneManager.Umpire.OnBallReachedBoundaryForIndoor();
     }
 
+    public const float RadiusOfTarget = 0.95f;
+
+    /// <summary>What the targets of a special shot are worth, in their order.</summary>
+    private static readonly int[] SpecialZones = [10, 8, 5, 10];
+
+    public static IReadOnlyList<Vector2> totalTargetPoints => Tables.Get<ArenaTable>("arena").Targets;
+
+    public static int GetSpecialZonScore(int aSpecialZonIndex) => aSpecialZonIndex < SpecialZones.Length ? SpecialZones[aSpecialZonIndex] : 6;
+
+    /// <summary>A special shot goes there: where a target hangs, its runs come on top.</summary>
+    public bool CheckTargetIsInSpecialZon(Vector3 aTargetPos)
+    {
+        for (var i = 0; i < totalTargetPoints.Count; i++)
+        {
+            if (Vector2.Distance(totalTargetPoints[i], new Vector2(aTargetPos.X, aTargetPos.Y)) >= RadiusOfTarget) continue;
+            mBonusZoneScore = GetSpecialZonScore(i);
+            return true;
+        }
+        return false;
+    }
+
     /// <summary>The bowler has taken wickets with his last two balls, and with this one.</summary>
     public bool IsHattrick(CharacterId bowler) => currentBallResult.IsBowlerWicket()
         && mSceneManager.scoreboard.GetBowlerStats(bowler)?.perBallData is [.., var before, var last] && before.ballResult.IsBowlerWicket() && last.ballResult.IsBowlerWicket();

@@ -49,6 +49,11 @@ public sealed class MatchCameras : MatchPart
             case GamePlayState.eBowlerRunnerUp when IsBowling:
                 camera.ActivateCameraBehaviour(mCurrentBowlerFocousCamType, 0, 0);
                 break;
+            case GamePlayState.eSpecialShotExecution:
+                camera.ActivateCameraBehaviour(CameraType.eSpecialShot, 0, 0);
+                uniCamGroundEvents.UniCamOnOff(false);
+                break;
+            case GamePlayState.eCalculateShotData when Ball.SpecialShot.IsAimed: uniCamGroundEvents.UniCamOnOff(true); break;
             case GamePlayState.eExecuteShot when IsStriker:
                 var zone = Zones.InvertAndGetZoneInCaseOfLefty(ShotSearch.mCurrentZoneId, StrikerIsLefty);
                 camera.ActivateCameraBehaviour(Shot.CurrentBatsmanOutput.IsHit() ? ShotCameras[(int)zone] : CameraType.eShotExecutionMiss);

@@ -227,6 +227,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
+            case GamePlayState.eSpecialShotExecution: new SpecialShotPanel(Sheet, sceneManager); break;
             case GamePlayState.eTransiction:
                 var seconds = isShortTransition ? 0.6f : 1.2f;
                 cut.CloseIn(seconds);
