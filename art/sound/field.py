@@ -71,18 +71,19 @@ def grunt(chance, pitch, formants):
     return room(lay((0, arm, 0.5), (0.06, voice / np.abs(voice).max(), 0.8)), 0.6, 0.12, chance, 4000, 0.02)
 
 
-
-
-def whistle(chance, notes):
-    """A pea whistle: two close tones that the pea makes flutter."""
-    parts = []
-    for at, length in notes:
-        t = clock(length)
-        flutter = 1 + 0.018 * np.sin(2 * np.pi * 46 * t)
-        tone = np.sin(2 * np.pi * np.cumsum(2740 * flutter) / RATE) + 0.7 * np.sin(2 * np.pi * np.cumsum(3010 * flutter) / RATE)
-        tone = tone * (0.7 + 0.3 * np.sin(2 * np.pi * 46 * t)) + band(noise(chance, length), 2200, 5200) * 0.35
-        parts.append((at, tone * swell(length, 0.012, 0.03), 1))
-    return room(lay(*parts), 1.1, 0.16, chance, 6000, 0.03)
+def rolling(chance):
+    """A huge ball rolls past from left to right: its weight, and the stitches of the seam that tick on the grass."""
+    length = 1.5
+    t = clock(length)
+    # It comes fast, hardly moves in the middle, and goes fast.
+    at = 2 * t / length - 1
+    way = 0.13 * at + 0.87 * at ** 3
+    pace = np.abs(np.gradient(way)) / np.abs(np.gradient(way)).max()
+    rumble = band(noise(chance, length), 70, 420) * (0.25 + pace) * (1 + 0.3 * np.sin(way * 40))
+    leather = band(noise(chance, length), 500, 2200) * pace * (0.5 + 0.5 * np.sign(np.sin(way * 130))) * 0.3
+    sound = (rumble + leather) * swell(length, 0.18, 0.3)
+    side = np.clip(way, -1, 1) * 0.7
+    return np.column_stack([sound * np.sqrt((1 - side) / 2), sound * np.sqrt((1 + side) / 2)])
 
 
 def rocket(chance, bangs):
@@ -140,8 +141,7 @@ def make():
     save("dive", slide(chance))
     save("bowler-male", grunt(chance, 170, [(640, 90, 1), (1150, 110, 0.6), (2500, 180, 0.3)]))
     save("bowler-female", grunt(chance, 300, [(780, 100, 1), (1350, 130, 0.6), (2900, 200, 0.3)]))
-    save("whistle-short", whistle(chance, [(0, 0.28)]))
-    save("whistle-long", whistle(chance, [(0, 0.16), (0.24, 0.75)]))
+    save("ball-rolls", rolling(chance))
     save("fireworks-small", rocket(chance, [(0, 0.8), (0.45, 0.6)]))
     save("fireworks-big", rocket(chance, [(0, 1), (0.3, 0.7), (0.75, 0.9), (1.1, 0.8)]))
     save("fireworks-show", rocket(chance, [(0, 1), (0.4, 0.6), (0.7, 0.8), (1.3, 1), (1.7, 0.7), (2.0, 0.9), (2.6, 1), (2.9, 0.8), (3.1, 1)]))

@@ -22,9 +22,9 @@ FIELD = {
     "BatsmanFootstepForward": ("step-a step-b step-c", 0.35, 0.08), "BatsmanFootstepSide": ("step-b step-c step-a", 0.28, 0.08),
     "SlingshotRelease": ("power-sonic", 0.7, 0), "QuicksandRelease": ("power-sand", 0.7, 0), "TrishotRelease": ("power-triple", 0.7, 0),
     "BowlerReleaseBallMale": ("bowler-male", 0.5, 0.07), "BowlerReleaseBallFemale": ("bowler-female", 0.45, 0.07), "CoinToss": ("coin-toss", 0.8, 0),
-    # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, the umpire.
-    "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "Whistle": ("whistle-short", 0.5, 0),
-    "WhistleLong": ("whistle-long", 0.5, 0), "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 0.75, 0.05),
+    # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, and the one that rolls over a cut.
+    "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "BallRolls": ("ball-rolls", 0.6, 0),
+    "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 0.75, 0.05),
     "Footstep": ("step-a step-b step-c", 0.15, 0.1),
 }
 

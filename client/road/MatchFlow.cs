@@ -392,7 +392,13 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             return;
         }
         if (!isEarned || play == null) this.After(0, TellResult);
-        else this.After(LastLook, () => play!.ShowWinners(TellResult));
+        else this.After(LastLook, () => play!.ShowWinners(RollToResult));
+    }
+
+    private void RollToResult()
+    {
+        TransitionScreenGameplay.Play(null, new BatBallInfo(play!.Match).GetCurrentBall);
+        TellResult();
     }
 
     private static void TellResult() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);

@@ -11,7 +11,7 @@ public sealed partial class Renderer
 
     private readonly RenderPicture?[] spills = new RenderPicture?[4];
 
-    private void Bloom(RenderPicture of)
+    private void Bloom(RenderPicture of, RenderPicture? into = null)
     {
         var (width, height) = (Math.Max(1, of.Width / Share), Math.Max(1, of.Height / Share));
         if (spills[0] is not { } first || first.Width != width || first.Height != height) MakeSpills(width, height);
@@ -20,8 +20,7 @@ public sealed partial class Renderer
         Paint(near, "glowing", of, new Vector2(1f / of.Width, 1f / of.Height));
         Soften(near, aside, near);
         Soften(near, farAside, far);
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Aim(into);
         var program = shaders!.Get("bloom", Stance.Sky);
         Rlgl.EnableShader(program.Id);
         program.SetTexture(program.Place("picture"), of.Texture!.Value.Id, 0);

@@ -19,7 +19,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     /// <summary>In it all pictures with smooth edges are drawn, one after the other; it is as large as the largest of them.</summary>
     private SmoothBuffer? smooth;
-    private RenderPicture? unfinished;
+    private RenderPicture? unfinished, kept;
     private Quality? asked;
     private int pass, drawn;
 
@@ -66,6 +66,18 @@ public sealed partial class Renderer : GameSystem, IDisposable
 
     public int Triangles { get; private set; }
 
+    /// <summary>Keeps the world as it was last seen, for what lies over a cut. It is there with the next picture; whoever asked disposes of it.</summary>
+    public RenderPicture KeepLastPicture() => kept = new RenderPicture(Math.Max(1, unfinished?.Width ?? 1), Math.Max(1, unfinished?.Height ?? 1));
+
+    private void KeepLast()
+    {
+        if (kept is not { } wanted) return;
+        kept = null;
+        if (unfinished?.Texture is null) return;
+        Complete(unfinished, wanted);
+        Rlgl.DisableFramebuffer();
+    }
+
     public override void Draw()
     {
         if (cameras.All.Count == 0) return;
@@ -79,6 +91,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
+        KeepLast();
         if (level.Shadows > 0) DrawSunMap();
         if (level.IsEasy)
         {
@@ -166,14 +179,32 @@ public sealed partial class Renderer : GameSystem, IDisposable
         foreach (var camera in cameras.All)
             if (camera.Target is null) DrawCamera(camera, height, DrawnScale);
         EndPicture(unfinished, isSmooth);
-        if (level.Glows) Bloom(unfinished);
-        else Spread(unfinished);
+        Complete(unfinished);
+    }
+
+    private void Complete(RenderPicture of, RenderPicture? into = null)
+    {
+        if (level.Glows) Bloom(of, into);
+        else Spread(of, into);
+    }
+
+    /// <summary>What is drawn now goes into a picture, or onto the window.</summary>
+    private static void Aim(RenderPicture? into)
+    {
+        if (into is null)
+        {
+            Rlgl.DisableFramebuffer();
+            Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            return;
+        }
+        Rlgl.EnableFramebuffer(into.Framebuffer);
+        Rlgl.Viewport(0, 0, into.Width, into.Height);
     }
 
     /// <summary>Spreads a picture over the window, with softer edges.</summary>
-    private void Spread(RenderPicture of)
+    private void Spread(RenderPicture of, RenderPicture? into)
     {
-        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Aim(into);
         Rlgl.DisableDepthTest();
         DrawSpread(DrawnScale < 1 ? "spread" : "edges", of.Texture!.Value);
         Rlgl.EnableDepthTest();

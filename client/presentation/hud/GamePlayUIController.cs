@@ -165,6 +165,13 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         playerControllerType.SetControllerOptionType(option);
     }
 
+    private void BeginInnings() => TransitionScreenGameplay.Play(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState switch
+    {
+        PlayerState.eBattingTeam => "YOU BAT",
+        PlayerState.eBowlingTeam => "YOU BOWL",
+        _ => "",
+    });
+
     public void UpdateBeforeGameStateChange(GameState left)
     {
         if (left != GameState.eGamePlayRunning) return;
@@ -177,7 +184,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         if (entered == GameState.eGamePlayRunning)
         {
             SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
-            if (sceneManager.Innings.ballCounter == 0) InningsCurtain.Draw(Object, sceneManager.Innings.mCurrentPlayerState);
+            if (sceneManager.Innings.ballCounter == 0) BeginInnings();
         }
         VanishTextPopUp.Instance.HideAllPopUp();
         if (entered == GameState.eFirstInningOver)

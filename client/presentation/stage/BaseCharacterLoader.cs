@@ -263,7 +263,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         spot.ScaleTo(1, 0.3f).With(Eases.BackOut);
         var leaning = new SceneObject("leaning", spot) { LocalEuler = new Vector3(0, 0, isBat ? 24 : 0) };
         var view = new SceneObject("gear", leaning) { LocalPosition = isBat ? new Vector3(0, 0.56f, 0) : Vector3.Zero, LocalScale = new Vector3(isBat ? 2.4f : 13) }
-            .Add<ModelView>(view => view.Model = Assets.Get<Model>(isBat ? "bat" : "ball"));
+            .Add<ModelView>(view => view.Model = Assets.Get<Model>(isBat ? "bat" : "ball_near"));
         var gear = GearLooks.Of(look);
         gear.Paint(view);
         var rarity = (CharacterRarity)RarityHolder.GetRarityIndex(gear.Rarity);

@@ -18,6 +18,28 @@ public sealed partial class LoadingPanel
         var foot = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(56, 1400, 190) };
         tipsText = new Label(foot, "", Style.Body, Colour.White) { Place = Place.Top(20, 1300, 84), Wrap = true };
         progressSlider = new Bar(foot) { Place = Place.Bottom(32, 1180, 44, -60), Most = 100 };
+        _ = new RollingMark(progressSlider);
         progressionText = new Label(foot, "0%", Style.Heading, Colour.White) { Place = Place.BottomRight(32, 26, 130, 56) };
+    }
+
+    /// <summary>A ball that rolls along a bar, to where it is full.</summary>
+    private sealed class RollingMark : Widget
+    {
+        private const float Wide = 74;
+
+        private readonly Bar bar;
+        private readonly Icon ball;
+
+        public RollingMark(Bar bar) : base(bar, "rolling")
+        {
+            (this.bar, Place) = (bar, Place.Fill());
+            ball = new Icon(this, "ball", Wide);
+        }
+
+        protected override void Draw(Brush brush)
+        {
+            var x = bar.Value / bar.Most * Width;
+            (ball.Place, ball.Turn) = (Place.Left(x - Wide / 2), float.RadiansToDegrees(x / (Wide / 2)));
+        }
     }
 }

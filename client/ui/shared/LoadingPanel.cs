@@ -33,6 +33,8 @@ public sealed record LoadingScreen(string[]? Pictures = null, string[]? Tips = n
 /// <summary>Hides the loading of a stadium behind a picture, a tip and the progress.</summary>
 public sealed partial class LoadingPanel : APanelController<LoadingPanelProperties>
 {
+    private const float FadeIn = 0.2f, Way = 8, Nearer = 0.14f, RollsFor = 0.35f;
+
     private AssetHandle<Sprite>? opHandleImage;
 
     protected override void OnEnabled() => Signals.Get<LoadingPanelSignalsForProgress>().AddListener(OnHandleLoadingPanelSignals);
@@ -70,7 +72,10 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
     {
         var percent = (int)ExtraUtils.Remap(per, 0, 1, 0, 100);
         progressionText.Text = $"{percent}%";
-        progressSlider.Value = percent;
+        progressSlider.CancelTweens();
+        // A new way begins at its start: the ball never rolls back.
+        if (percent <= progressSlider.Value) progressSlider.Value = percent;
+        else progressSlider.RunTo(percent, RollsFor).InRealTime();
     }
 
     private void ShowPicture(string? name)
@@ -78,7 +83,16 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         m_image.Sprite = null;
         opHandleImage?.Release();
         var mine = opHandleImage = name is null ? null : Assets.Load<Sprite>(name);
-        mine?.Then(picture => { if (mine == opHandleImage) m_image.Sprite = picture; });
+        mine?.Then(picture => { if (mine == opHandleImage && picture != null) Approach(picture); });
+    }
+
+    /// <summary>One comes nearer to the ground while one waits for it.</summary>
+    private void Approach(Sprite picture)
+    {
+        (m_image.Sprite, m_image.Opacity) = (picture, 0);
+        m_image.CancelTweens();
+        m_image.FadeTo(1, FadeIn).InRealTime();
+        m_image.Tween(Way, share => m_image.Scale = 1 + Nearer * share).With(Eases.SineOut).InRealTime();
     }
 
     /// <summary>Whoever will play by day sees the ground by day, if there is such a picture.</summary>
