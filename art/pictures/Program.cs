@@ -3,7 +3,7 @@ using Quorvale.Engine;
 using Quorvale.Pictures;
 
 var album = new Album(int.Parse(args[0]), int.Parse(args[1]), args[2..]);
-using var host = new WindowHost("Pictures", 64, 64) { DataFolder = Directory.CreateTempSubdirectory("quorvale").FullName };
+using var host = new WindowHost("Pictures", 64, 64) { DataFolder = ScratchFolder.New() };
 using var game = new Game(host);
 var studio = new Studio(game);
 DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
