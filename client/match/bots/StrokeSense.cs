@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -42,31 +43,66 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
     private BonusZone[] zones = [];
 
+    // As he has seen it when he looked round: thousands of steps ask for it.
+    private readonly List<(Vector3 Place, float Pace)> field = [];
+    private readonly List<Idea> strokes = [];
+    private BallRules ball = null!;
+    private ArenaTable hall = null!;
+
     /// <param name="runs">Four and six mean the rope, or a board that gives as much.</param>
     /// <param name="forces">The least and the most that he would hit it with.</param>
     /// <param name="toPositiveX">The side on which the ball leaves him room.</param>
     /// <param name="blur">Seconds by which he misjudges each stroke.</param>
     public StrokeInMind Find(int runs, (float Least, float Most) forces, bool isLifted, bool toPositiveX, float blur)
     {
-        var (best, most) = (default(StrokeInMind), float.MinValue);
         ShotSearch.ForeseeForComputer();
         var (first, needs) = (Chance.Float(0, DegreesBetween), SecondsFor(runs));
         zones = AtWork.HitBall.Zones;
+        LookRound();
+        field.Clear();
+        foreach (var fielder in mFielderManager.mTotalFielders) field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
+        var mostAdded = 0;
+        foreach (var zone in zones) mostAdded = Math.Max(mostAdded, zone.Runs);
+        strokes.Clear();
         for (var angle = first; angle < 360; angle += DegreesBetween)
         {
             var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
             if (zone == ZoneId.eZone5) continue;
             var cost = ShotForce.PenaltyOf(zone) * Awkward + (angle < 180 == toPositiveX ? 0 : AcrossBody);
             for (var part = 0; part <= 2; part++)
-            {
-                var force = float.Lerp(forces.Least, forces.Most, part / 2f);
-                var fate = Follow(angle, zone, force, isLifted, out var added);
-                var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
-                var worth = MathF.Min(spare, Enough) + (fate.IsCaught ? 0 : added * Bonus) - cost + Chance.Float(-blur, blur);
-                if (worth > most) (best, most) = (new StrokeInMind(angle, force, isLifted, spare), worth);
-            }
+                strokes.Add(new Idea(strokes.Count, angle, zone, float.Lerp(forces.Least, forces.Most, part / 2f), cost, Chance.Float(-blur, blur)));
+        }
+        // He begins with the most promising ones, and is done when none of the others could be better.
+        foreach (ref var each in CollectionsMarshal.AsSpan(strokes)) each.AtBest = WorthOf(each, Enough, mostAdded);
+        strokes.Sort(MostPromisingFirst);
+        var (best, most, number) = (default(StrokeInMind), float.MinValue, 0);
+        foreach (var idea in strokes)
+        {
+            if (idea.AtBest < most) break;
+            var fate = Follow(idea.Angle, idea.Zone, idea.Force, isLifted, out var added);
+            var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
+            var worth = WorthOf(idea, spare, fate.IsCaught ? 0 : added);
+            if (worth > most || worth == most && idea.Number < number) (best, most, number) = (new StrokeInMind(idea.Angle, idea.Force, isLifted, spare), worth, idea.Number);
         }
         return best;
+    }
+
+    /// <summary>A stroke that he weighs.</summary>
+    /// <param name="Blur">By so much he misjudges it.</param>
+    private record struct Idea(int Number, float Angle, ZoneId Zone, float Force, float Cost, float Blur)
+    {
+        /// <summary>What it is worth if everything goes well.</summary>
+        public float AtBest { get; set; }
+    }
+
+    private static readonly Comparison<Idea> MostPromisingFirst = static (one, other) => other.AtBest.CompareTo(one.AtBest) is var order and not 0 ? order : one.Number.CompareTo(other.Number);
+
+    private static float WorthOf(in Idea idea, float spare, int added) => MathF.Min(spare, Enough) + added * Bonus - idea.Cost + idea.Blur;
+
+    private void LookRound()
+    {
+        ball = Rules.Ball;
+        if (!IsOutdoor) hall = Tables.Get<ArenaTable>("arena");
     }
 
     /// <summary>Until both batters are home after so many runs.</summary>
@@ -101,17 +137,17 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             }
             else if (MeetsWall(at, velocity) is { } wall)
             {
-                if (at.Y > Tables.Get<ArenaTable>("arena").Gallery) return new Fate(runs == 0 ? WorthOf(wall.Direction, at) : runs, false, float.MaxValue, runs == 0 ? late : beforeWall);
+                if (at.Y > hall.Gallery) return new Fate(runs == 0 ? WorthOf(wall.Direction, at) : runs, false, float.MaxValue, runs == 0 ? late : beforeWall);
                 if (runs == 0) (runs, beforeWall) = (WorthOf(wall.Direction, at), late);
-                PhysicsWorld.Bounce(ref velocity, ref spin, Rules.Ball.Radius, Rules.Ball.Surface, Rules.Ball.Board, wall.Normal, LeastBounce);
+                PhysicsWorld.Bounce(ref velocity, ref spin, ball.Radius, ball.Surface, ball.Board, wall.Normal, LeastBounce);
             }
             if (step % StepsBetweenLooks != 0) continue;
             if (added == 0) added = ZoneAt(at);
             if (at.Y > OverHeads) continue;
             var lies = velocity.LengthSquared() < 0.1f;
-            foreach (var fielder in mFielderManager.mTotalFielders)
+            foreach (var (place, pace) in field)
             {
-                var needs = Fielder.GetReactionTime + (hasBounced ? ToGather : ToCatch) + MathF.Max(fielder.GetTimeToReachPos(at) - Reach * fielder.GetTimeToCoverUnitDistance, 0);
+                var needs = Fielder.GetReactionTime + (hasBounced ? ToGather : ToCatch) + MathF.Max(Vector3.Distance(place, at with { Y = 0 }) * pace - Reach * pace, 0);
                 late = MathF.Min(late, needs - seconds);
                 if (needs <= seconds) return new Fate(runs, !hasBounced, Home(at, seconds), beforeWall);
             }
@@ -131,12 +167,11 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     /// <returns>It has touched the ground.</returns>
     private bool Move(ref Vector3 at, ref Vector3 velocity, ref Vector3 spin)
     {
-        var rules = Rules.Ball;
         velocity.Y -= 9.81f * Step;
         at += velocity * Step;
-        if (at.Y > rules.Radius || velocity.Y >= 0) return false;
-        at.Y = rules.Radius;
-        PhysicsWorld.Bounce(ref velocity, ref spin, rules.Radius, rules.Surface, rules.Ground, Vector3.UnitY, LeastBounce);
+        if (at.Y > ball.Radius || velocity.Y >= 0) return false;
+        at.Y = ball.Radius;
+        PhysicsWorld.Bounce(ref velocity, ref spin, ball.Radius, ball.Surface, ball.Ground, Vector3.UnitY, LeastBounce);
         return true;
     }
 
@@ -146,6 +181,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     public void Foresee(Vector3 bat, float angle, float force, bool isLifted, List<Vector3> way)
     {
         const int stepsToPoint = 2;
+        LookRound();
         var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
         var (at, velocity, spin) = (bat, ShotForce.CleanVelocity(Stroke(zone), angle, force, isLifted, zone), Vector3.Zero);
         way.Clear();
@@ -159,16 +195,13 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         }
     }
 
-    private static (int Direction, Vector3 Normal)? MeetsWall(Vector3 at, Vector3 velocity)
-    {
-        var hall = Tables.Get<ArenaTable>("arena");
-        return at.X < -hall.HalfWidth && velocity.X < 0 ? (0, Vector3.UnitX) : at.X > hall.HalfWidth && velocity.X > 0 ? (1, -Vector3.UnitX)
+    private (int Direction, Vector3 Normal)? MeetsWall(Vector3 at, Vector3 velocity) =>
+        at.X < -hall.HalfWidth && velocity.X < 0 ? (0, Vector3.UnitX) : at.X > hall.HalfWidth && velocity.X > 0 ? (1, -Vector3.UnitX)
             : at.Z < hall.Back && velocity.Z < 0 ? (2, Vector3.UnitZ) : at.Z > hall.Front && velocity.Z > 0 ? (3, -Vector3.UnitZ) : null;
-    }
 
     private int WorthOf(int wall, Vector3 at)
     {
-        boards ??= [.. Tables.Get<ArenaTable>("arena").Zones(StadiumManager.ArenaLayoutOf(Fixture.mCurrentStadiumName))];
+        boards ??= [.. hall.Zones(StadiumManager.ArenaLayoutOf(Fixture.mCurrentStadiumName))];
         foreach (var (result, direction, where, size) in boards)
         {
             var off = Vector3.Abs(at - where) * 2;
