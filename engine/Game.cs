@@ -125,23 +125,34 @@ public sealed class Game : IDisposable
     {
         Enter();
         foreach (var system in systems) system.Pause(paused);
-        foreach (var component in All<Component>(withInactive: true)) component.Guard(() => component.OnPaused(paused));
+        foreach (var component in All<Component>(withInactive: true))
+            if (!component.IsDestroyed) component.Guard(component.OnPaused, paused);
     }
 
-    /// <summary>All components of a type in all scenes.</summary>
-    public static IEnumerable<T> All<T>(bool withInactive = false) where T : class
+    /// <summary>All components of a type that are in the scenes now.</summary>
+    public static IReadOnlyList<T> All<T>(bool withInactive = false) where T : class
     {
-        foreach (var scene in Current.Scenes.ToArray())
-            foreach (var root in scene.Roots.ToArray())
-                foreach (var found in root.GetAllBelow<T>(withInactive))
-                    yield return found;
+        var found = new List<T>();
+        foreach (var scene in Current.Scenes)
+            foreach (var root in scene.Roots) root.Gather(found, withInactive);
+        return found;
+    }
+
+    /// <summary>The first one of a type in all scenes.</summary>
+    public static T? First<T>(bool withInactive = false) where T : class
+    {
+        foreach (var scene in Current.Scenes)
+            foreach (var root in scene.Roots)
+                if (root.GetBelow<T>(withInactive) is { } found) return found;
+        return null;
     }
 
     public void Dispose()
     {
         if (quitting) return;
         Enter();
-        foreach (var component in All<Component>(withInactive: true)) component.Guard(component.OnQuitting);
+        foreach (var component in All<Component>(withInactive: true))
+            if (!component.IsDestroyed) component.Guard(component.OnQuitting);
         quitting = true;
         foreach (var scene in Scenes.ToArray()) scene.Unload();
         Hooks.BuryDestroyed();

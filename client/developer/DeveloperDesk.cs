@@ -25,7 +25,7 @@ public sealed class DeveloperDesk : Component
     }
 
     /// <summary>Only in a game that was started for those who make it.</summary>
-    public static DeveloperDesk? Instance => Game.All<DeveloperDesk>().FirstOrDefault();
+    public static DeveloperDesk? Instance => Game.First<DeveloperDesk>();
 
     public void Turn()
     {

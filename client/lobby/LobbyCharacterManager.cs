@@ -33,7 +33,7 @@ public sealed partial class LobbyCharacterManager : Component
         string[] models =
         [
             Tables.Get<PlaceTable>("places").Places[Constants.Scenes.LobbyScene].Model, .. Tables.Get<AnimationTable>("animations").Clips,
-            .. Squad().Select(static each => CharacterLook.ModelOf(each.Legend)).SelectMany(static name => new[] { name, name + "_far" }), "bat", "ball",
+            .. Squad().Select(static each => CharacterLook.ModelOf(each.Legend)).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "bat", "ball",
         ];
         foreach (var model in models) Assets.Load<Model>(model).Release();
         // Nobody waits for the faces when he opens his squad or scrolls through it.

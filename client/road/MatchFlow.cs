@@ -172,10 +172,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         yield return Wait.NextFrame;
         foreach (var legend in legends)
         {
-            var figure = Assets.Load<Model>(CharacterLook.ModelOf(legend));
-            figures.Add(figure);
-            while (!figure.IsDone) yield return Wait.NextFrame;
-            progress.Dispatch(0.4f + 0.6f * figures.Count / legends.Length);
+            // Near and from afar: the next batter comes in without a hitch.
+            foreach (var model in new[] { CharacterLook.ModelOf(legend), CharacterLook.ModelOf(legend) + CharacterLook.FromAfar })
+            {
+                var figure = Assets.Load<Model>(model);
+                figures.Add(figure);
+                while (!figure.IsDone) yield return Wait.NextFrame;
+            }
+            progress.Dispatch(0.4f + 0.3f * figures.Count / legends.Length);
         }
         if (!opponent.IsPlayer) Begin(opponent);
         Toss(opponent);

@@ -54,6 +54,9 @@ public sealed class ModelView : Component
     /// <summary>Counts up with every change of colour.</summary>
     internal int ColourVersion { get; private set; }
 
+    /// <summary>Among all that are to be seen.</summary>
+    internal int Place { get; set; } = -1;
+
     internal GpuModel? Near { get; set; }
     internal GpuModel? Distant { get; set; }
     internal int BuiltVersion { get; set; } = -1;
@@ -117,10 +120,10 @@ public sealed class ModelView : Component
     protected internal override void OnEnabled()
     {
         Animator = Animator.OrNull() ?? Object.GetAbove<Animator>();
-        Game.Service<Views>().All.Add(this);
+        Game.Service<Views>().Add(this);
     }
 
-    protected internal override void OnDisabled() => Game.Service<Views>().All.Remove(this);
+    protected internal override void OnDisabled() => Game.Service<Views>().Remove(this);
 
     protected internal override void OnDestroyed()
     {
@@ -172,8 +175,26 @@ public sealed class ModelView : Component
     }
 }
 
-/// <summary>All models to be seen.</summary>
+/// <summary>All models to be seen, in no order.</summary>
 internal sealed class Views
 {
-    public List<ModelView> All { get; } = [];
+    private readonly List<ModelView> all = [];
+
+    public IReadOnlyList<ModelView> All => all;
+
+    public void Add(ModelView view)
+    {
+        view.Place = all.Count;
+        all.Add(view);
+    }
+
+    /// <summary>The last one moves up: hundreds may go in one frame.</summary>
+    public void Remove(ModelView view)
+    {
+        if (view.Place < 0) return;
+        var last = all[^1];
+        (all[view.Place], last.Place) = (last, view.Place);
+        all.RemoveAt(all.Count - 1);
+        view.Place = -1;
+    }
 }

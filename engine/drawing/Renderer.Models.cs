@@ -41,8 +41,9 @@ public sealed partial class Renderer
             Array.Resize(ref items, views.All.Count * 2);
             Array.Resize(ref distances, items.Length);
         }
-        foreach (var view in views.All)
+        for (var i = 0; i < views.All.Count; i++)
         {
+            var view = views.All[i];
             if (view.Model is null) continue;
             if (view.BuiltVersion != view.Version) Build(view);
             if (view.Near is not { Layers.Length: > 0 } gpu) continue;

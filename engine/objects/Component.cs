@@ -71,10 +71,13 @@ public abstract class Component : Living
         if (!created)
         {
             created = true;
-            Guard(OnCreated);
+            try { OnCreated(); }
+            catch (Exception error) { Tell(error); }
             if (!awake || IsDestroyed) return;
         }
-        Guard(OnEnabled);
+        // As it stands: a call handed on would cost memory for each of thousands.
+        try { OnEnabled(); }
+        catch (Exception error) { Tell(error); }
         if (awake && !IsDestroyed) Game.Current.Hooks.Add(this, hooks);
     }
 
@@ -86,7 +89,7 @@ public abstract class Component : Living
         game.Hooks.Remove(this, hooks);
         game.Routines.StopAll(this);
         try { OnDisabled(); }
-        catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
+        catch (Exception error) { Tell(error); }
     }
 
     internal void Bury()
@@ -95,7 +98,7 @@ public abstract class Component : Living
         if (created)
         {
             try { OnDestroyed(); }
-            catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
+            catch (Exception error) { Tell(error); }
         }
         IsDestroyed = true;
         var game = Game.Current;
@@ -108,12 +111,14 @@ public abstract class Component : Living
     internal void Guard<T>(Action<T>? hook, T about)
     {
         try { hook?.Invoke(about); }
-        catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
+        catch (Exception error) { Tell(error); }
     }
 
     internal void Guard(Action hook)
     {
         try { hook(); }
-        catch (Exception error) { Log.Error($"{GetType().Name} on {Object}", error); }
+        catch (Exception error) { Tell(error); }
     }
+
+    private void Tell(Exception error) => Log.Error($"{GetType().Name} on {Object}", error);
 }

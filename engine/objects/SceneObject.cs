@@ -66,7 +66,14 @@ public partial class SceneObject : Living
     }
 
     /// <summary>The first one on this object or, depth first, below it.</summary>
-    public T? GetBelow<T>(bool withInactive = false) where T : class => GetAllBelow<T>(withInactive).FirstOrDefault();
+    public T? GetBelow<T>(bool withInactive = false) where T : class
+    {
+        if (IsDestroyed || (!withInactive && !IsActive)) return null;
+        if ((this as T ?? Get<T>()) is { } here) return here;
+        foreach (var child in children)
+            if (child.GetBelow<T>(withInactive) is { } found) return found;
+        return null;
+    }
 
     public T? GetAbove<T>() where T : class
     {
@@ -75,14 +82,11 @@ public partial class SceneObject : Living
         return null;
     }
 
-    public IEnumerable<T> GetAllBelow<T>(bool withInactive = false) where T : class
+    public IReadOnlyList<T> GetAllBelow<T>(bool withInactive = false) where T : class
     {
-        if (IsDestroyed || (!withInactive && !IsActive)) yield break;
-        if (this is T self) yield return self;
-        foreach (var component in components.ToArray())
-            if (component is T found && !component.IsDestroyed) yield return found;
-        foreach (var child in children.ToArray())
-            foreach (var found in child.GetAllBelow<T>(withInactive)) yield return found;
+        var found = new List<T>();
+        Gather(found, withInactive);
+        return found;
     }
 
     /// <summary>A descendant by name; direct children come first.</summary>
@@ -162,6 +166,15 @@ public partial class SceneObject : Living
     protected virtual void OnBuried() { }
 
     internal void Forget(Component component) => components.Remove(component);
+
+    internal void Gather<T>(List<T> into, bool withInactive) where T : class
+    {
+        if (IsDestroyed || (!withInactive && !IsActive)) return;
+        if (this is T self) into.Add(self);
+        foreach (var component in components)
+            if (component is T found && !component.IsDestroyed) into.Add(found);
+        foreach (var child in children) child.Gather(into, withInactive);
+    }
 
     private List<SceneObject> Siblings => Parent is null ? scene!.Roots : Parent.children;
 

@@ -152,12 +152,12 @@ internal static class Climb
             play.Finished += has => won = has;
             if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
             var ahead = play.Match.scoreboard.Judge[BattingSide.First].Runs - play.Match.scoreboard.Judge[BattingSide.Second].Runs;
-            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch, 0),
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0),
                 batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
             if (number == 0) continue;
             form = History.Form(career.Where(static match => match.Number > 0).Reverse().Select(static match => match.HasWon));
             // The backend knows the average of his last balls in a tour.
-            if (Game.All<PlayerSkillManager>().First().GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
+            if (Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));
         }
         return career;

@@ -110,13 +110,16 @@ public sealed class StorageTests : IDisposable
     {
         var (journal, path) = (new Journal("rows"), Files.InData("rows"));
         journal.Add("first");
+        journal.Dispose();
         var whole = File.ReadAllText(path);
         File.Delete(path);
         Directory.CreateDirectory(path);
         journal.Add("did not fit");
+        journal.Dispose();
         Directory.Delete(path);
         File.WriteAllText(path, whole + "half a li");
         journal.Add("third");
+        journal.Dispose();
         Assert.Equal(["first", "third"], new Journal("rows").Read());
     }
 }

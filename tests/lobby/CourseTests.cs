@@ -81,7 +81,7 @@ public sealed class LessonTests : IDisposable
         new FirstBowlingLesson().Build();
         var pupil = Game.Service<Pupil>();
         pupil.IsListening = true;
-        Assert.True(game.AdvanceUntil(() => Game.All<FirstMatchPopup>().Any(), 200), string.Join("\n", pupil.Heard.TakeLast(9)));
+        Assert.True(game.AdvanceUntil(() => Game.First<FirstMatchPopup>() != null, 200), string.Join("\n", pupil.Heard.TakeLast(9)));
         pupil.IsListening = false;
         var bowler = PhysicsSceneManager.Instance!.CurrentBowler;
         var trace = new List<string>();
@@ -103,12 +103,12 @@ public sealed class LessonTests : IDisposable
         IReadOnlySet<BattingTutorialController.BattingTutorialStep> seen = new HashSet<BattingTutorialController.BattingTutorialStep>();
         var ends = game.AdvanceUntil(() =>
         {
-            if (Game.All<BattingTutorialController>().FirstOrDefault() is { } lessons) (seen, all) = (lessons.Known, lessons.StepsOfCourse());
+            if (Game.First<BattingTutorialController>() is { } lessons) (seen, all) = (lessons.Known, lessons.StepsOfCourse());
             // Even the worst comes to his senses.
             if (Time.RealNow > longest / 2) pupil.Mischief = null;
             return PhysicsSceneManager.Instance!.IsBowling;
         }, longest);
-        Assert.True(ends, $"It never ends, in {Game.All<BattingTutorialController>().FirstOrDefault()?.mCurrentBattingTutorialStep} and {PhysicsSceneManager.Instance!.mCurrentGamePlayState}:\n{string.Join("\n", pupil.Heard.TakeLast(9))}");
+        Assert.True(ends, $"It never ends, in {Game.First<BattingTutorialController>()?.mCurrentBattingTutorialStep} and {PhysicsSceneManager.Instance!.mCurrentGamePlayState}:\n{string.Join("\n", pupil.Heard.TakeLast(9))}");
         Assert.Empty(complaints);
         TestContext.Current.TestOutputHelper?.WriteLine($"{Time.RealNow:0} s, {seen.Count} steps: {string.Join(" ", seen.Select(static step => (int)step).Order())}");
         return [.. seen];

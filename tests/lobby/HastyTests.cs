@@ -30,7 +30,7 @@ public sealed class HastyTests : IDisposable
                 isPlayed = true;
             }
             var moment = $"{GameFlowManager.Instance.GetCurrentGameFlowState}, {PhysicsSceneManager.Instance?.mCurrentGamePlayState}";
-            if (Game.All<GoOnPad>().Any() && chance.Percent(60)) Do("skip", () => player.Game.Press("go on"));
+            if (Game.First<GoOnPad>() != null && chance.Percent(60)) Do("skip", () => player.Game.Press("go on"));
             if (chance.Percent(0.7f)) Do("minimise", () => player.Network.Minimise(player.Game, chance.Float(0.1f, 6)));
             if (chance.Percent(0.7f)) Do("cut", () => player.Network.Cut(player.Game, chance.Float(0.1f, 6)));
 

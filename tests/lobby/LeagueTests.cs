@@ -161,7 +161,7 @@ public sealed class LeagueTests : IDisposable
         var told = UnseenMatch.Win();
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         Game.Current.Find<MatchFlow>()!.ComesBackFromMatch = true;
-        Game.All<UIController>().First().DoAfterGameFlowStateChange(0);
+        Game.First<UIController>()!.DoAfterGameFlowStateChange(0);
         player.Network.Advance(3);
     }
 

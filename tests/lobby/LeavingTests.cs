@@ -73,8 +73,8 @@ public sealed class LeavingTests : IDisposable
     private static bool IsOn(string film) => film switch
     {
         "a decision" => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eDroneUmpireState, mTimelineManager.IsPlaying: true },
-        "a walk onto the field" => Game.All<WalkIn>().Any(),
-        _ => Game.All<VictoryParty>().Any(),
+        "a walk onto the field" => Game.First<WalkIn>() != null,
+        _ => Game.First<VictoryParty>() != null,
     };
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class InningsBreakTests
         var runs = 0;
         play.Match.BallScored += () => runs = play.Match.mScoreManager.totalScore;
         FirstInningEndPanel? card = null;
-        Assert.True(game.AdvanceUntil(() => (card = Game.All<FirstInningEndPanel>().FirstOrDefault()) != null, 400));
+        Assert.True(game.AdvanceUntil(() => (card = Game.First<FirstInningEndPanel>()) != null, 400));
 
         var lines = Game.All<Widget>().Where(each => StandsOn(each, card!)).Select(static line => line.Caption).ToArray();
         Assert.Contains(made, lines);
@@ -35,7 +35,7 @@ public sealed class InningsBreakTests
         BackendTables.Tell();
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Overs: 1, LetsPlayerChoose: true));
         play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
-        Assert.True(game.AdvanceUntil(static () => Game.All<FirstInningEndPanel>().Any(), 400));
+        Assert.True(game.AdvanceUntil(static () => Game.First<FirstInningEndPanel>() != null, 400));
         var stretches = new List<GameFlowState>();
         play.Entered += stretches.Add;
         play.Match.Fixture.OnMatchForfeit(aIsMyTeamWin: false);

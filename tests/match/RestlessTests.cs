@@ -94,7 +94,7 @@ public sealed class RestlessTests
         }
 
         // Nobody goes home.
-        static Widget[] Pressables() => [.. Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Pressable>()).Where(static each => each is { IsActive: true, TakesInput: true, Name: not ("leave" or "YES") }), Game.All<Canvas>().First()];
+        static Widget[] Pressables() => [.. Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Pressable>()).Where(static each => each is { IsActive: true, TakesInput: true, Name: not ("leave" or "YES") }), Game.First<Canvas>()!];
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class Grounds : TestScene
         var camera = new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);
         if (place.Object.FindBelow("camera") is not null) place.Aim(camera, "camera");
-        if (Setting("SEEN") == "fans" && Game.All<CloseFans>().First().BlockOf(1, Vector3.UnitZ * 60) is { } block)
+        if (Setting("SEEN") == "fans" && Game.First<CloseFans>()!.BlockOf(1, Vector3.UnitZ * 60) is { } block)
         {
             camera.Object.Position = block.Place + Vector3.Transform(new Vector3(1.5f, 0.6f, 6.5f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(block.Yaw)));
             camera.Object.LookAt(block.Place + Vector3.UnitY * 0.9f);

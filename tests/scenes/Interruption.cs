@@ -13,7 +13,7 @@ public sealed class Interruption : ShortMatchScene
     {
         base.Build();
         var asked = Environment.GetEnvironmentVariable("STATUS") ?? "";
-        var match = Game.All<PhysicsSceneManager>().First();
+        var match = Game.First<PhysicsSceneManager>()!;
         if (asked == "waiting")
         {
             var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));

@@ -33,7 +33,7 @@ public class ManyFriends : RichLobby
         {
             Doorstep.Agree();
             if (all.Count == 0 && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step) ((Pressable)Game.Current.See(step)).Click();
-            if (all.Count == 0 && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && Game.All<Helper>().FirstOrDefault() is { } helper)
+            if (all.Count == 0 && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && Game.First<Helper>() is { } helper)
             {
                 for (var i = 0; i < Names.Length; i++) all.Add(new Somebody(helper.Server.Result.Server, Names[i], i, UserSession.Instance.PlayerVID, UserSession.Instance.UserId));
                 _ = Accept();
@@ -53,7 +53,7 @@ public class ManyFriends : RichLobby
 
     private static async Task FindWideOnes(int count)
     {
-        var (me, server) = (UserSession.Instance, Game.All<Helper>().First().Server.Result.Server);
+        var (me, server) = (UserSession.Instance, Game.First<Helper>()!.Server.Result.Server);
         for (var i = 0; i < count; i++)
             await NetworkService.ApiService.AcceptFriend(new Somebody(server, $"WWWWWWWWWWWWWWWWW{i + 100}", 9, me.PlayerVID, me.UserId).Id, null);
         const string own = "MMMMMMMMMMMMMMMMMMMM";

@@ -17,7 +17,7 @@ public sealed class Scorecards : TestScene
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 3));
         var isOver = false;
         play.Finished += _ => isOver = true;
-        while (played ? !isOver : !Game.All<FirstInningEndPanel>().Any()) Game.Current.Advance();
+        while (played ? !isOver : Game.First<FirstInningEndPanel>() == null) Game.Current.Advance();
         if (played) new MatchSummaryPanel(new Canvas("Card", order: 10), play.Match.scoreboard, play.Match.Fixture.myteamWin);
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         Game.Service<Film>().Begin(file);

@@ -22,7 +22,7 @@ public sealed class Talking : HandBatting
         protected override void OnUpdate()
         {
             var keys = Game.Current.Host.KeysPressed;
-            if (keys.Contains(Key.P)) Game.All<UIController>().First().ShowCrosshairPowerAssistPopup(null);
+            if (keys.Contains(Key.P)) Game.First<UIController>()!.ShowCrosshairPowerAssistPopup(null);
             for (var i = 0; i < 4; i++)
                 if (keys.Contains(Key.F1 + i)) Say((UIController.EmojiPlacementType)i);
         }

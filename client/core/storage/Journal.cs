@@ -4,12 +4,17 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Lines that are added one by one, enciphered, and thrown away together. Whoever kills the game loses at most the last one.</summary>
-public sealed class Journal(string name)
+/// <summary>
+/// Lines that are added one by one, enciphered, and thrown away together. They are written in their order beside the game, which never waits for the
+/// disk; whoever kills it loses at most those of that moment.
+/// </summary>
+public sealed class Journal(string name) : IDisposable
 {
     private const int IvBytes = 16;
 
     private readonly string path = Files.InData(name);
+    private Aes? cipher;
+    private Task writing = Task.CompletedTask;
 
     /// <summary>The disk was full: half a line may stand at the end, and must not take the next one with it.</summary>
     private bool isTorn;
@@ -21,9 +26,9 @@ public sealed class Journal(string name)
     public List<string> Read()
     {
         var lines = new List<string>();
+        Dispose();
         if (!File.Exists(path)) return lines;
-        using var aes = JSONDataService.Cipher(out _);
-        var broken = 0;
+        var (aes, broken) = (Cipher, 0);
         foreach (var line in File.ReadLines(path))
             try
             {
@@ -42,9 +47,42 @@ public sealed class Journal(string name)
 
     public void Add(string line)
     {
+        Count++;
+        var aes = Cipher;
+        Later(() => File.AppendAllText(path, (isTorn ? "\n" : "") + Sealed(line, aes)));
+    }
+
+    /// <summary>These lines take the place of all others.</summary>
+    public void Write(IReadOnlyCollection<string> lines)
+    {
+        Count = lines.Count;
+        var (kept, aes) = (lines.ToArray(), Cipher);
+        Later(() => Files.Write(path, string.Concat(kept.Select(line => Sealed(line, aes)))));
+    }
+
+    public void Clear()
+    {
+        if (Count == 0) return;
+        Count = 0;
+        Later(() => File.Delete(path));
+    }
+
+    /// <summary>Returns when all is on the disk.</summary>
+    public void Dispose()
+    {
+        writing.Wait();
+        cipher?.Dispose();
+        cipher = null;
+    }
+
+    /// <summary>One at a time uses it.</summary>
+    private Aes Cipher => cipher ??= JSONDataService.Cipher(out _);
+
+    private void Later(Action step) => writing = writing.ContinueWith(_ =>
+    {
         try
         {
-            File.AppendAllText(path, (isTorn ? "\n" : "") + Sealed(line));
+            step();
             isTorn = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -52,30 +90,10 @@ public sealed class Journal(string name)
             isTorn = true;
             Log.Warn($"{name} cannot be written: {error.Message}");
         }
-        Count++;
-    }
+    }, TaskScheduler.Default);
 
-    /// <summary>These lines take the place of all others.</summary>
-    public void Write(IReadOnlyCollection<string> lines)
+    private static string Sealed(string line, Aes aes)
     {
-        try
-        {
-            Files.Write(path, string.Concat(lines.Select(Sealed)));
-            isTorn = false;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warn($"{name} cannot be written: {error.Message}"); }
-        Count = lines.Count;
-    }
-
-    public void Clear()
-    {
-        File.Delete(path);
-        Count = 0;
-    }
-
-    private static string Sealed(string line)
-    {
-        using var aes = JSONDataService.Cipher(out _);
         var iv = RandomNumberGenerator.GetBytes(IvBytes);
         return Convert.ToBase64String([.. iv, .. aes.EncryptCbc(Encoding.UTF8.GetBytes(line), iv)]) + "\n";
     }

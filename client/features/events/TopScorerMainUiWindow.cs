@@ -11,7 +11,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private bool isBusy, isOver;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
-    private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
+    private static UIController? Ui => Game.First<UIController>();
 
     protected override void OnPropertiesSet()
     {

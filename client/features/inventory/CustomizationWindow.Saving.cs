@@ -7,7 +7,7 @@ public sealed partial class CustomizationWindow
 {
     private readonly UnsavedLook unsaved = new();
 
-    private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
+    private static UIController? Ui => Game.First<UIController>();
 
     /// <summary>Chooses something that the player has.</summary>
     private void Choose(InventoryBtnType kind, CharacterFixedData? wearer, InventoryItem item)

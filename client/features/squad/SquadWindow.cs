@@ -72,7 +72,7 @@ public sealed partial class SquadWindow : AWindowController
         AnalyticsDetail.SquadLeft(m_currentTab);
     }
 
-    private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
+    private static UIController? Ui => Game.First<UIController>();
 
     /// <summary>Six can't play: he stays until there are seven, or those are back whom he has taken out.</summary>
     private void GoBack()

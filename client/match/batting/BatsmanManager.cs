@@ -195,7 +195,7 @@ public sealed partial class BatsmanManager : Component
         });
         if (direction == 0) return;
         var isStep = Math.Abs(direction) == 2;
-        mSceneManager.Sounds?.PlayBeside((isStep ? GamePlayPhysicsSounds.BatsmanFootstepForward : GamePlayPhysicsSounds.BatsmanFootstepSide).ToString(), mSceneManager.IsBatting ? 1 : 0.2f);
+        mSceneManager.Sounds?.PlayBeside((isStep ? GamePlayPhysicsSounds.BatsmanFootstepForward : GamePlayPhysicsSounds.BatsmanFootstepSide).NameOf(), mSceneManager.IsBatting ? 1 : 0.2f);
         if (isStep && mSceneManager.IsOutdoor) Particles.Burst("Dust", GetStrikerBatsmanPosRoot with { Y = 0.05f });
     }
 

@@ -41,9 +41,11 @@ public sealed class DeliveryFigures : PaintedWidget
         {
             yield return Wait.Seconds(0.1f);
             Come(UnderCard);
+            var shown = -1;
             for (var left = match.Delivery.BowlerReleaseTime; left > 0.01f && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall; left -= Time.Delta)
             {
-                Show(ref sight, FormattableString.Invariant($"{left:0.0}"));
+                var tenths = (int)MathF.Round(left * 10);
+                if (tenths != shown) Show(ref sight, FormattableString.Invariant($"{(shown = tenths) / 10f:0.0}"));
                 yield return Wait.NextFrame;
             }
             Show(ref sight, "0");

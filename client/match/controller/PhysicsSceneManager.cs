@@ -183,7 +183,7 @@ public sealed partial class PhysicsSceneManager : Component
     }
 
     private T Neighbour<T>(Action<T> setUp) where T : Component, new() =>
-        Game.All<T>(withInactive: true).FirstOrDefault() is { } found ? Told(found, setUp) : new SceneObject(typeof(T).Name, Object).Add(setUp);
+        Game.First<T>(withInactive: true) is { } found ? Told(found, setUp) : new SceneObject(typeof(T).Name, Object).Add(setUp);
 
     private static T Told<T>(T found, Action<T> setUp)
     {

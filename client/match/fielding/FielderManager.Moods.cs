@@ -67,9 +67,17 @@ public sealed partial class FielderManager
     /// <summary>Everybody looks at him: whoever only stands there shows what he makes of it.</summary>
     public void ShowMood(Character who)
     {
-        if (!who.IsIdle || !mTotalFielders.Exists(fielder => fielder.myCharacter == who && !fielder.mIsFielderRunning)) return;
+        if (!who.IsIdle || !IsStanding(who)) return;
         var isBad = Chase.mIsTrajectoryForOverThrow || Chase.HasFumbled || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
         who.EaseInto(Draw(isBad ? AfterFumble : Encourage), 0.2f);
+    }
+
+    /// <summary>In every frame that shows him: nothing is made for the question.</summary>
+    private bool IsStanding(Character who)
+    {
+        foreach (var fielder in mTotalFielders)
+            if (fielder.myCharacter == who) return !fielder.mIsFielderRunning;
+        return false;
     }
 
     private float secondsToNext;

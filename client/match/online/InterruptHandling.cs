@@ -242,7 +242,7 @@ public sealed class InterruptHandling : Component
         };
         Time.IsHeld = status != Status.eNone;
         if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult) Ask(RequestType.eAfterConnectionStatusChange);
-        Game.All<UIController>().FirstOrDefault()?.ShowInterruption((int)status);
+        Game.First<UIController>()?.ShowInterruption((int)status);
     }
 
     public void AskHowItStands() => Ask(RequestType.eAfterConnectionStatusChange);

@@ -25,7 +25,7 @@ public sealed partial class Character
     /// <summary>Begins a stroke at a ball that will be at this place after so many seconds.</summary>
     public void SwingAt(ShotAnimId stroke, Vector3 ball, float seconds)
     {
-        var name = stroke.ToString();
+        var name = stroke.NameOf();
         this.CancelTweens();
         Play(name, IsCharacterLefty, MathF.Min(0.06f, seconds / 3));
         (contact, swing, gone, told) = (animator.ContactOf(name), seconds, 0, 0);

@@ -70,14 +70,14 @@ public sealed partial class Character : Component
     /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
     public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
     {
-        Play(id.ToString(), mirror || IsMirroredIn(id), 0.12f);
+        Play(id.NameOf(), mirror || IsMirroredIn(id), 0.12f);
         animator.MovesObject = !IsMovedByMatch(id);
         if (then != null) animator.At(time, then);
     }
 
     public void PlayDirectAnimation(AnimIdForBowlerAndFielder id, float time = 0, Action? then = null, bool mirror = false)
     {
-        Play(id.ToString(), mirror, 0.1f);
+        Play(id.NameOf(), mirror, 0.1f);
         if (then != null) animator.At(time, then);
     }
 
@@ -98,17 +98,17 @@ public sealed partial class Character : Component
     /// <summary>When the stroke has swung out, he goes over into something else, unless he has done so before.</summary>
     public void AfterStroke(AnimIdForBatsman next) => animator.At(0.98f, () =>
     {
-        Play(next.ToString(), IsMirroredIn(next), 0.35f);
+        Play(next.NameOf(), IsMirroredIn(next), 0.35f);
         animator.MovesObject = !IsMovedByMatch(next);
     });
 
     /// <summary>Lets what he does now fade away slowly.</summary>
-    public void EaseInto(AnimIdForBowlerAndFielder id, float seconds) => Play(id.ToString(), mirror: false, seconds);
+    public void EaseInto(AnimIdForBowlerAndFielder id, float seconds) => Play(id.NameOf(), mirror: false, seconds);
 
     /// <summary>Calls back at several shares of the animation.</summary>
     public void PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder id, bool mirror, params ReadOnlySpan<(float Time, Action Call)> moments)
     {
-        Play(id.ToString(), mirror, 0.1f);
+        Play(id.NameOf(), mirror, 0.1f);
         foreach (var (time, call) in moments) animator.At(time, call);
     }
 
@@ -119,9 +119,9 @@ public sealed partial class Character : Component
     public void Hurry(float times) => animator.Speed = times;
 
     /// <summary>Runs on the spot with steps that fit the speed at which he is moved, in metres a second.</summary>
-    public void RunAt(AnimIdForBatsman id, float speed) => Run(id.ToString(), speed);
+    public void RunAt(AnimIdForBatsman id, float speed) => Run(id.NameOf(), speed);
 
-    public void RunAt(AnimIdForBowlerAndFielder id, float speed) => Run(id.ToString(), speed);
+    public void RunAt(AnimIdForBowlerAndFielder id, float speed) => Run(id.NameOf(), speed);
 
     public void WalkAt(float speed) => Run("Walk", speed);
     public void RunOnSpot(float speed) => Run("Run", speed);
@@ -129,27 +129,25 @@ public sealed partial class Character : Component
     /// <summary>Plays a stroke; none lets go of the last one.</summary>
     public void SetShotAnimId(ShotAnimId id, float speed = 1)
     {
-        if (id != ShotAnimId.eNone) Play(id.ToString(), IsCharacterLefty, 0.06f);
+        if (id != ShotAnimId.eNone) Play(id.NameOf(), IsCharacterLefty, 0.06f);
         animator.Speed = speed;
     }
 
-    private static string NameOf(AnimIdForBowlerAndFielder id) => Enum.GetName(id) ?? id.ToString();
-
-    /// <summary>Seconds that an animation takes at its own speed.</summary>
-    public float LengthOf(AnimIdForBowlerAndFielder id) => animator.LengthOf(NameOf(id));
+        /// <summary>Seconds that an animation takes at its own speed.</summary>
+    public float LengthOf(AnimIdForBowlerAndFielder id) => animator.LengthOf(id.NameOf());
 
     /// <summary>The share of an animation at which hand and ball come together or part.</summary>
-    public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(NameOf(id));
+    public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(id.NameOf());
 
     /// <summary>How far a share of the animation carries him over the ground, as he sees it.</summary>
-    public Vector3 WayOf(AnimIdForBowlerAndFielder id, float share) => animator.WayOf(NameOf(id), share) * Size;
+    public Vector3 WayOf(AnimIdForBowlerAndFielder id, float share) => animator.WayOf(id.NameOf(), share) * Size;
 
     /// <summary>Where the ball is in his hand at that moment, seen from where he starts the animation.</summary>
     /// <param name="leftHand">For animations that are left-handed by themselves.</param>
     public Vector3 BallPointOf(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
     {
         if (!ballPoints.TryGetValue((id, mirror), out var point))
-            ballPoints[(id, mirror)] = point = animator.PointAt(id.ToString(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", InPalm, mirror) * Size;
+            ballPoints[(id, mirror)] = point = animator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", InPalm, mirror) * Size;
         return point;
     }
 

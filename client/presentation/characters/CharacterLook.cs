@@ -54,6 +54,9 @@ public sealed class CharacterLook : Component
     /// <summary>The key of all that must be on the device for him to be seen.</summary>
     public static string ContentOf(CharacterFixedData legend) => $"Legend_{ModelOf(legend)}";
 
+    /// <summary>So ends the name of the model with fewer triangles.</summary>
+    public const string FromAfar = "_far";
+
     public static string ModelOf(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
 
     /// <summary>The parts of a figure that somebody shows who does this.</summary>
@@ -78,7 +81,7 @@ public sealed class CharacterLook : Component
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
     {
         animator = moves;
-        (near, far) = (Assets.Take<Model>(ModelOf(legend)), Assets.Take<Model>(ModelOf(legend) + "_far"));
+        (near, far) = (Assets.Take<Model>(ModelOf(legend)), Assets.Take<Model>(ModelOf(legend) + FromAfar));
         moves.Model = near.Result;
         figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (near.Result, far.Result, moves));
         figure.Show(PartsOf(role));

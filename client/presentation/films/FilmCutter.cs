@@ -64,8 +64,8 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         Put("sight", sight, new Vector3(3.4f, 0, 3), view.Behind + 180, -view.Above);
         var glad = match.mScoreManager.currentBallResult.IsOut() == match.IsBatting ? -1 : 1;
         var ball = match.BallPosition;
-        if (Game.All<CloseFans>().FirstOrDefault()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
-        if (Game.All<Substitutes>().FirstOrDefault()?.BenchOf(glad) is { } team) Put("bench", bench, team.Place, team.Yaw);
+        if (Game.First<CloseFans>()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
+        if (Game.First<Substitutes>()?.BenchOf(glad) is { } team) Put("bench", bench, team.Place, team.Yaw);
         if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1) Put("rope", rope, Vector3.Normalize(way) * match.Fixture.BoundaryRadius, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
 
         void Put(string role, SceneObject mark, Vector3 at, float yaw, float pitch = 0)

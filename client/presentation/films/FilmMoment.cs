@@ -21,12 +21,12 @@ public sealed class FilmMoment
         var before = striker?.perBallData ?? [];
         Say("Grass", match.IsOutdoor);
         Say("Hall", !match.IsOutdoor);
-        Say("Night", Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true }));
+        Say("Night", PlaceView.Ground is { IsNight: true });
         // From near the painted ones are cardboard.
         // Once in a match one sees where it is played.
         Say("Ground", true);
-        Say("Fans", Game.All<CloseFans>().Any() && Renderer.Instance.Quality != Quality.Low);
-        Say("Bench", Game.All<Substitutes>().Any());
+        Say("Fans", Game.First<CloseFans>() != null && Renderer.Instance.Quality != Quality.Low);
+        Say("Bench", Game.First<Substitutes>() != null);
         Say("Six", result == BallResult.eSix);
         Say("Four", result == BallResult.eFour);
         Say("Chased", result == BallResult.eFour && match.IsOutdoor && match.mFielderManager.GetActiveFielder is { } chaser && Near(chaser.Position, match.BallPosition));

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The matches that the player has kept.</summary>
 public sealed partial class HighlightHistoryWindlow : AWindowController
 {
-    private static UIController? Ui => Game.All<UIController>().FirstOrDefault();
+    private static UIController? Ui => Game.First<UIController>();
 
     protected override void OnPropertiesSet()
     {

@@ -31,7 +31,7 @@ public sealed class HighlightManager
         (Match, IsSaved) = (new HighlightDataHolder(), false);
         if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
-        Match.mIsNight = Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true });
+        Match.mIsNight = PlaceView.Ground is { IsNight: true };
         Match.mOpponentName = opponent;
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;

@@ -248,7 +248,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     private void ExplainPower()
     {
         const string told = "PowerExplained";
-        if (!sceneManager.IsBatting || !sceneManager.Innings.BattingHelp.IsTimeForPower || Preferences.GetInt(told) != 0 || Game.All<UIController>().FirstOrDefault() is not { } windows) return;
+        if (!sceneManager.IsBatting || !sceneManager.Innings.BattingHelp.IsTimeForPower || Preferences.GetInt(told) != 0 || Game.First<UIController>() is not { } windows) return;
         Preferences.Set(told, 1);
         sceneManager.UpdateGameTime(0);
         windows.ShowCrosshairPowerAssistPopup(() => sceneManager.UpdateGameTime(1));

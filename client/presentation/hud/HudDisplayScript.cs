@@ -261,14 +261,14 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         };
         // Above the coach and every hint, who would else shine on over it.
         forfeit = new Canvas("Forfeit", Overlays.Popup, sceneManager.mGamePlayUIController.Object);
-        _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed, Game.All<UIController>().Any() ? OpenSettings : null);
+        _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed, Game.First<UIController>() != null ? OpenSettings : null);
     }
 
     /// <summary>What is changed there holds at once, and the question waits.</summary>
     private void OpenSettings()
     {
         forfeit!.SetActive(false);
-        Game.All<UIController>().First().ShowSettings(() =>
+        Game.First<UIController>()!.ShowSettings(() =>
         {
             if (IsDestroyed) return;
             forfeit.OrNull()?.SetActive(true);
@@ -331,8 +331,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private IEnumerable<Effect> AtWorkNow()
     {
         var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);
-        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().ToString(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
-        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().ToString(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
+        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().NameOf(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
+        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().NameOf(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
         foreach (var (booster, isOwn) in new[] { (boosters.GetCurrentBattingConsumableType(), WeBat), (boosters.GetCurrentBowlingConsumableType(), !WeBat) })
             if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : "THEIR " + Booster.Of(booster).Name, isOwn);
         foreach (var boost in sceneManager.gearBoostManager.OfRival) yield return new Effect(WeBat ? "ball" : "bat", boost.Name.ToUpperInvariant(), IsOwn: false);
@@ -348,8 +348,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         bowler.Player.Show(other.GetMyCharacterId, theirs, theirs - ours);
         foreach (var (badge, legend) in new[] { (batters.Player, striker.Data), (bowler.Player, other.Data) })
             (badge.Kind, badge.IsHelpedByPitch) = (BowlingMeter.PinOfClass(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
-        batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.ToString() : "";
-        bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.ToString() : "";
+        batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.NameOf() : "";
+        bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.NameOf() : "";
         (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
         areEffectsOver = false;
         AbilityUpdateInHud();

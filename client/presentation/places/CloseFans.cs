@@ -51,6 +51,17 @@ public sealed class CloseFans : Component
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
     private readonly record struct Patch(float Seat, float Row, float Beside, float Above, float Below, bool IsAmong);
 
+    /// <summary>While the ground is built: a whole stand full would take too long in the middle of a match.</summary>
+    protected override void OnStarted()
+    {
+        const int ofEach = 60, seats = 320;
+        foreach (var kind in (ReadOnlySpan<int>)[.. Ours, .. Guests, .. Neutral])
+            while (taken[kind] < ofEach) Take(kind).Body.SetActive(false);
+        while (chairsTaken < seats) TakeChair().SetActive(false);
+        chairsTaken = 0;
+        Array.Clear(taken);
+    }
+
     protected override void OnUpdate()
     {
         if (Camera.Main is not { } camera || SeenBy(camera) is not { } seen)
@@ -126,14 +137,19 @@ public sealed class CloseFans : Component
         float Draw(int what) => Chance.Once((row * 7919 + seat) * 8 + what, 1000) / 1000f;
     }
 
-    private void PutChair(int row, int seat)
+    private SceneObject TakeChair()
     {
         if (chairsTaken == chairs.Count)
         {
             chairs.Add(Fan.Raise("Seat", Object));
             if (Place.IsNight) Fan.Darken(chairs[^1], Dusk);
         }
-        var chair = chairs[chairsTaken++];
+        return chairs[chairsTaken++];
+    }
+
+    private void PutChair(int row, int seat)
+    {
+        var chair = TakeChair();
         (chair.LocalPosition, var yaw) = Seats.At(seat, row);
         (chair.LocalEuler, chair.LocalScale) = (new Vector3(0, yaw, 0), new Vector3(1 / Seats.Within(Seating.Width), 1, 1));
         chair.SetActive(true);

@@ -59,7 +59,7 @@ public sealed partial class IndoorRules
     private void HitGallery() => Throw(BesidePitch.Item2, Gallery, Flight * 1.6f, ball =>
     {
         ball.Destroy();
-        Game.All<PlaceView>().FirstOrDefault(static place => place.IsGround)?.Spectators.Cheer(1, Gallery);
+        PlaceView.Ground?.Spectators.Cheer(1, Gallery);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdBoundary);
     });
 

@@ -85,7 +85,7 @@ public sealed class MatchShow : Component
         var isNew = place.OrNull() is null;
         if (isNew)
         {
-            place = Game.All<PlaceView>().FirstOrDefault(static each => each.IsGround);
+            place = PlaceView.Ground;
             if (place is { Screens.Count: > 0 }) screens.Hang(place.Screens);
         }
         if (place is null) return;

@@ -47,6 +47,9 @@ public sealed class PlaceView : Component
 
     public Spectators Spectators { get; } = new();
 
+    /// <summary>Where the match is played that runs now.</summary>
+    public static PlaceView? Ground => Game.All<PlaceView>().FirstOrDefault(static place => place.IsGround);
+
     /// <summary>Whether matches are played here.</summary>
     public bool IsGround => Enum.TryParse<StadiumName>(name, out _);
 

@@ -42,10 +42,13 @@ public sealed class FirstInningEndPanel : Widget
 
     private sealed class TellsSeconds : Component
     {
+        private int shown = -1;
+
         protected override void OnUpdate()
         {
             var panel = (FirstInningEndPanel)Object;
-            panel.mSecondInningTimerText.Text = $"{MathF.Round(MathF.Max(0, panel.slider.ActualTimeLeft)):00}";
+            var seconds = (int)MathF.Round(MathF.Max(0, panel.slider.ActualTimeLeft));
+            if (seconds != shown) panel.mSecondInningTimerText.Text = $"{shown = seconds:00}";
         }
     }
 }

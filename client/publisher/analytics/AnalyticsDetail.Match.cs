@@ -127,18 +127,18 @@ public static partial class AnalyticsDetail
         var (isBowling, delivery, moments, caught) = (match.IsBowling, match.Delivery.myBowlingData, match.Ball.Moments, ball.ballResult == BallResult.eCatchOut);
         new BallInformationWithinMatch
         {
-            match_id = MatchId, match_cntr = Me.MatchPlayed, ball_cntr = ball.ballCounter, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", stadium = match.Fixture.mCurrentStadiumName.ToString(),
+            match_id = MatchId, match_cntr = Me.MatchPlayed, ball_cntr = ball.ballCounter, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", stadium = match.Fixture.mCurrentStadiumName.NameOf(),
             power = Text(ball.power), scope = ball.scope.ToString(), shot_precision = ball.scope.ToString(), run = Text(ball.totalRunsInBall), ball_speed = Text(ball.ballSpeed), no_ball = Text(ball.noBallReason),
-            wide_ball = delivery.WideBallStatus > 0 ? "1" : "-1", turn = Text(ball.ballSpin), zone = ball.ballLengthType.ToString(), seconds_to_ball = Text(ball.secondsToBall), bowling_team_data = isBowling ? 1 : 2,
+            wide_ball = delivery.WideBallStatus > 0 ? "1" : "-1", turn = Text(ball.ballSpin), zone = ball.ballLengthType.NameOf(), seconds_to_ball = Text(ball.secondsToBall), bowling_team_data = isBowling ? 1 : 2,
             wicket_lost = ball.wicket_lost, caught_out = caught ? 1 : -1, caught_by = caught && match.mFielderManager.GetActiveFielder is { } catcher ? catcher.myCharacter.Data.mCharacterName : "-1", catch_drop = ball.catchDrop ? 1 : -1, played_duration = Duration, loft_activated = ball.isLofted ? 1 : -1,
-            bat_chars_id = ball.batter.ToString(), ball_chars_id = ball.bowler.ToString(), bat_ability_activate = shot?.battingAbilityClick ?? -1, ball_ability_activite = ball.hasBowlingAbility ? 1 : -1,
+            bat_chars_id = ball.batter.NameOf(), ball_chars_id = ball.bowler.NameOf(), bat_ability_activate = shot?.battingAbilityClick ?? -1, ball_ability_activite = ball.hasBowlingAbility ? 1 : -1,
             zone_number = shot?.zoneId ?? -1, bowling_side_change = (int)ball.side, variation_ball = Text(delivery.VariationBallType), first_inning_complete = match.Fixture.mFirstInningOver ? 1 : -1, friendly_match = Friendly,
             second_inning_complete = match.mCurrentGameState == GameState.eSecondInningOver ? 1 : -1, loft_activated_timestamp = When(BallMoment.Lofted), run_button_activated = Done(BallMoment.RunAsked),
             is_field_changed = Done(BallMoment.FieldChosen), custom_field_change = Done(BallMoment.OwnFieldChosen), direction_change = Done(BallMoment.Turned), is_direction_select = Done(BallMoment.Turned),
             zone_selection_time = When(BallMoment.Turned), holding_cross_hair = Done(BallMoment.Held), holding_cross_hair_time = When(BallMoment.Held), cross_hair_release = Done(BallMoment.LetGo),
             cross_hair_successful_overlap = Done(BallMoment.LetGo), cross_hair_release_time = When(BallMoment.LetGo), red_dot_appreance_time = When(BallMoment.DotShown),
             red_dot_disapper_time = When(BallMoment.DotGone), bowler_ball_release_time = When(BallMoment.Bowled), emoji_select = Done(BallMoment.EmojiSent),
-            param4 = match.ShotForce.mCurrentPenaltyType.ToString(), param5 = (moments.Of(BallMoment.Aided) != null).ToString(), param6 = Text(moments.CountOf(BallMoment.LetGoTooSoon)),
+            param4 = match.ShotForce.mCurrentPenaltyType.NameOf(), param5 = (moments.Of(BallMoment.Aided) != null).ToString(), param6 = Text(moments.CountOf(BallMoment.LetGoTooSoon)),
             emoji_id = moments.Of(BallMoment.EmojiSent) == null ? "-1" : match.scoreboard.myTeamStats.totalEmojiCount[^1],
         }.SendEvent(SubEventNames.ball_information_within_match);
         var row = new BowlingBattingData

@@ -15,7 +15,7 @@ public abstract class BaseDetails
 {
     protected const string Unset = "-1";
 
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> columns = [];
+    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo[] Columns)> tables = [];
 
     // What every row tells.
     public string tb_name = Unset, timestamp = Unset, account_id = Unset, device_id = Unset, client_os = Unset, network = Unset, client_version = Unset, device_RAM = Unset,
@@ -35,21 +35,20 @@ public abstract class BaseDetails
             account_id = Preferences.GetText(AppService.AccountID);
             if (occasion == SubEventNames.player_logout) Preferences.Delete(AppService.AccountID);
         }
-        tb_name = event_name = TableOf(GetType());
+        tb_name = event_name = Table.Name;
         event_id = ((int)occasion).ToString(CultureInfo.InvariantCulture);
-        sub_event_name = occasion.ToString();
+        sub_event_name = occasion.NameOf();
         CustomAnalyticsService.Instance.AddToQueue(ToJson());
     }
 
     /// <summary>The common columns first, then the table's own, in the order in which they are written here.</summary>
     public string ToJson()
     {
-        var fields = columns.GetOrAdd(GetType(), static type => [.. Declared(typeof(BaseDetails)), .. Declared(type)]);
         using var text = new MemoryStream();
         using (var writer = new Utf8JsonWriter(text))
         {
             writer.WriteStartObject();
-            foreach (var field in fields)
+            foreach (var field in Table.Columns)
                 switch (field.GetValue(this))
                 {
                     case int number: writer.WriteNumber(field.Name, number); break;
@@ -61,13 +60,15 @@ public abstract class BaseDetails
             writer.WriteEndObject();
         }
         return Encoding.UTF8.GetString(text.ToArray());
-
-        static IEnumerable<FieldInfo> Declared(Type type) =>
-            type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(static field => field.MetadataToken);
     }
 
+    private (string Name, FieldInfo[] Columns) Table => tables.GetOrAdd(GetType(), static type => (NameOf(type), [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
+
+    private static IEnumerable<FieldInfo> Declared(Type type) =>
+        type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(static field => field.MetadataToken);
+
     /// <summary>EconomyFlow fills economy_flow.</summary>
-    private static string TableOf(Type type) => string.Concat(type.Name.Select(static (letter, i) => char.IsUpper(letter) ? (i > 0 ? "_" : "") + char.ToLowerInvariant(letter) : letter.ToString()));
+    private static string NameOf(Type type) => string.Concat(type.Name.Select(static (letter, i) => char.IsUpper(letter) ? (i > 0 ? "_" : "") + char.ToLowerInvariant(letter) : letter.ToString()));
 
     private void Init(bool keepSession)
     {

@@ -7,7 +7,7 @@ namespace Quorvale.Analytics;
 /// Keeps rows until the backend has taken them, also across a crash. They go one after the other; where one fails, all wait for the next try.
 /// What is sent twice after a crash counts once: the backend knows it.
 /// </summary>
-public sealed class CustomAnalyticsService
+public sealed class CustomAnalyticsService : IDisposable
 {
     private const string QueueFile = "analyticsData.json";
     /// <summary>So many rows may be sent twice after a crash, a few more where many wait. The backend knows them again.</summary>
@@ -48,6 +48,8 @@ public sealed class CustomAnalyticsService
         queue.Clear();
         journal.Clear();
     }
+
+    public void Dispose() => journal.Dispose();
 
     private async Task Send()
     {

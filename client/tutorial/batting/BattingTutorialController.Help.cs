@@ -246,7 +246,7 @@ public sealed partial class BattingTutorialController
         mCrosshairPowerAssistPopupShown = true;
         this.After(1, () =>
         {
-            if (Game.All<UIController>().FirstOrDefault() is { } screens) screens.ShowCrosshairPowerAssistPopup(() => Tell(CourseMoment.Closed));
+            if (Game.First<UIController>() is { } screens) screens.ShowCrosshairPowerAssistPopup(() => Tell(CourseMoment.Closed));
             else Tell(CourseMoment.Closed);
         }).InRealTime();
     }

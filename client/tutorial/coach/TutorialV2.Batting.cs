@@ -40,7 +40,7 @@ public sealed partial class TutorialV2
     }
 
     /// <summary>Whoever has named his squad cares for it.</summary>
-    private void AskForName() => Say("To get started, give your squad a name.", static () => Game.All<UIController>().First().AskForSquadName());
+    private void AskForName() => Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
 
     private void OnSquadNameUpdated(string name)
     {

@@ -151,7 +151,7 @@ public sealed partial class TutorialV2 : Component
             Reset();
             skip.SetActive(false);
             isSkipping = true;
-            Game.All<UIController>().First().AskForSquadName();
+            Game.First<UIController>()!.AskForSquadName();
         }, () => match?.Hold(false));
     }
 

@@ -93,7 +93,7 @@ public sealed partial class Person
         if (!isHard) warned = 0;
         else if (warned == 0) warned = Time.Now;
         var turns = isHard && heeds && Time.Now >= warned + Reaction;
-        if (Way != "KEYS") Lean(Key.Left, Key.Right, turns ? Game.All<BattingFeedbackController>().First().TurnToEasierSide(angle) ?? 0 : 0);
+        if (Way != "KEYS") Lean(Key.Left, Key.Right, turns ? Game.First<BattingFeedbackController>()!.TurnToEasierSide(angle) ?? 0 : 0);
         else if (turns) Tap(Key.S);
     }
 

@@ -107,7 +107,7 @@ public sealed class Pupil : GameSystem
     /// <returns>He is busy with it. Where it has led somewhere else, or leads nowhere, he comes to his senses.</returns>
     private bool CommitsFault(string said, Widget stick, Widget scope, Widget dot)
     {
-        if (Game.All<BattingTutorialController>().FirstOrDefault() is not { } lessons) return false;
+        if (Game.First<BattingTutorialController>() is not { } lessons) return false;
         var (now, isSwipe) = (lessons.Now, Match!.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit);
         if (fault != null && (now.Step != faultAt || Time.RealNow > faultUntil)) fault = null;
         if (fault == null)
@@ -169,7 +169,7 @@ public sealed class Pupil : GameSystem
     /// <summary>Onto the green rings.</summary>
     private void PlaceMarker()
     {
-        if (Game.All<PitchTarget>().FirstOrDefault() is not { } target) return;
+        if (Game.First<PitchTarget>() is not { } target) return;
         var match = Match!;
         // It goes as far as his hand.
         var (marker, camera) = (match.Trajectory.P3, Camera.Main!);
