@@ -55,8 +55,8 @@ public sealed class PracticeForm : Widget
         var plan = PracticePlan.Current;
         (bat.Role, ball.Role) = plan.IsBowling ? (Role.Plain, Role.Secondary) : (Role.Secondary, Role.Plain);
         (outdoors.Role, indoors.Role) = plan.IsIndoor ? (Role.Plain, Role.Secondary) : (Role.Secondary, Role.Plain);
-        ground.Text = plan.Place.City.ToUpperInvariant();
-        foreach (var arrow in ground.Parent!.Children.OfType<KeyButton>()) arrow.SetActive(PracticePlan.Open(plan.IsIndoor).Count > 1);
+        ground.Text = plan.Place.City.ToUpperInvariant() + (plan.IsIndoor ? "" : plan.IsNight ? " BY NIGHT" : " BY DAY");
+        foreach (var arrow in ground.Parent!.Children.OfType<KeyButton>()) arrow.SetActive(!plan.IsIndoor || PracticePlan.Open(isIndoor: true).Count > 1);
         target.Text = $"TARGET {plan.Target} RUNS";
         var (name, does) = plan.IsBowling ? Of(OlderWays.Bowling[OlderWays.BowlingChoice]) : Of(OlderWays.Batting[OlderWays.BattingChoice]);
         controls.Text = $"{(plan.IsBowling ? "BOWL" : "BAT")} WITH {name}";

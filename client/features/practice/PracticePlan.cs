@@ -4,8 +4,9 @@ namespace Quorvale;
 
 /// <summary>What the player practises, and where. It is remembered until he wants something else.</summary>
 /// <param name="Ground">The number of the ground among the open ones.</param>
+/// <param name="IsNight">Under the sky: whether the lamps are on.</param>
 /// <param name="Target">Runs that whoever bats goes for.</param>
-public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false, int Ground = 0, int Target = PracticePlan.UsualTarget)
+public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false, int Ground = 0, bool IsNight = false, int Target = PracticePlan.UsualTarget)
 {
     public const int UsualTarget = 35, LeastTarget = 5, MostTarget = 60, Step = 5;
 
@@ -34,10 +35,11 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
         }
     }
 
-    /// <summary>One ground on, and from the last to the first.</summary>
+    /// <summary>One ground on, and from the last to the first. Under the sky each comes by day and by night.</summary>
     public PracticePlan Elsewhere(int by)
     {
-        var count = Math.Max(1, Open(IsIndoor).Count);
-        return this with { Ground = ((Math.Clamp(Ground, 0, count - 1) + by) % count + count) % count };
+        var (count, times) = (Math.Max(1, Open(IsIndoor).Count), IsIndoor ? 1 : 2);
+        var next = Math.Clamp(Ground, 0, count - 1) * times + (!IsIndoor && IsNight ? 1 : 0) + by + count * times;
+        return this with { Ground = next / times % count, IsNight = IsIndoor ? IsNight : next % 2 == 1 };
     }
 }
