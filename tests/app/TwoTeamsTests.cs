@@ -22,7 +22,7 @@ public sealed class TwoTeamsTests
         var begins = 0;
         AppService.Instance.RestartRequested += () => begins++;
         OpenAccount();
-        guest.Press("I HAVE ONE");
+        guest.Press("LOG IN");
         guest.Game.Type("Name or e-mail", "Kings");
         Give("wrong wrong");
         guest.See("NAME OR PASSWORD IS WRONG");

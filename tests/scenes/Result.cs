@@ -38,6 +38,8 @@ public sealed class Result : TestScene
         }
         UserSession.Instance.MatchPlayed = 5;
         Game.Service<Scoreboard>().myTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 21, isStarPlayer = true });
+        Game.Service<Scoreboard>().oppnTeamStats.batsmanStats.Add(new BattingStats(CharacterId.Dorez) { totalRuns = 17 });
+        Game.Service<Scoreboard>().oppnTeamStats.bowlerStats.Add(new BowlingStats(CharacterId.Dorez) { wicketDeliveries = { new BallData() } });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         new MatchEndPanel(new Canvas("Result")).Init(new FinalScore(won, false, 34, 1, 9, 31, 2, 12, 1900, 200) { Advice = "7 STROKES CAME TOO EARLY: HIT A MOMENT LATER" });
         if (Environment.GetEnvironmentVariable("PRESS") is { } key) new SceneObject("Finger").After(2, () => Game.Current.See(key).Click());

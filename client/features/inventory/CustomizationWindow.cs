@@ -153,7 +153,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         LeaveEquipState();
         tried = null;
-        slotHint.Text = NameOf(type);
+        slotHint.Text = tabs.Chosen == GearPage ? $"YOUR WHOLE SQUAD PLAYS WITH ONE {NameOf(type)}" : NameOf(type);
         // Outfits are few.
         order.SetActive(type != eFullBody);
         // Whoever has got something new finds it in front.
@@ -205,8 +205,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         // As large as all of them fit.
         items.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (shown.Length + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
         items.Cell = CellOf(items.Columns);
-        // Two rows of small ones are seen whole.
-        if (items.Columns == 6) items.Cell = items.Cell with { Y = Math.Clamp((scroll.Height - 28) / 2 - items.Gap.Y, 122, items.Cell.Y) };
+        // Two rows of small ones are seen whole, and have the room that there is.
+        if (items.Columns == 6) items.Cell = items.Cell with { Y = Math.Clamp((scroll.Height - 28) / 2 - items.Gap.Y, 122, tabs.Chosen == GearPage ? 196 : items.Cell.Y) };
         // A single row of outfits has the room to show them from head to toe.
         if (Kind == eFullBody && shown.Length <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
         foreach (var item in shown) new ItemHolderPrefab(items, item, OnItem);

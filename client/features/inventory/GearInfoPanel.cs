@@ -18,19 +18,24 @@ public sealed class GearInfoPanel : Column
         shown = id;
         foreach (var sign in Children.ToArray()) sign.Destroy();
         var boosts = GearBoosts.Of(id);
-        for (var i = 0; i < boosts.Count; i++) new Sign(this, boosts[i]).Come(i * Apart);
+        for (var i = 0; i < boosts.Count; i++) new Sign(this, boosts[i].mAttributeBoostType == null ? "star" : "up", boosts[i].Name, boosts[i].Does, boosts[i].X_Val).Come(i * Apart);
+        if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } gear) return;
+        var (title, text) = gear is { ExpireTimeType: "H", ExpireTimeValue: > 0 and var hours } ? ($"lasts {hours} hours", "Then your first one is back in use.") : ("yours for ever", "It needs no clock, and has no extras.");
+        new Sign(this, "clock", title, text).Come(boosts.Count * Apart);
     }
 
     private sealed class Sign : Panel
     {
-        private readonly GearBoostInfo boost;
+        private readonly string text;
+        private readonly float figure;
         private readonly Label does;
 
-        public Sign(SceneObject parent, GearBoostInfo boost) : base(parent, PanelKind.Float)
+        /// <param name="figure">The one in the text that counts up.</param>
+        public Sign(SceneObject parent, string pin, string title, string text, float figure = 0) : base(parent, PanelKind.Float)
         {
-            (this.boost, OwnSize, Scale) = (boost, new(350, 128), 0);
-            new Icon(this, boost.mAttributeBoostType == null ? "star" : "up", 70) { Place = Place.Left(14) };
-            new Label(this, boost.Name.ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(96, 14, 240), Align = Align.Left };
+            (this.text, this.figure, OwnSize, Scale) = (text, figure, new(350, 128), 0);
+            new Icon(this, pin, 70) { Place = Place.Left(14) };
+            new Label(this, title.ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(96, 14, 240), Align = Align.Left };
             does = new Label(this, "", Style.Strong, Colour.White) { Place = Place.TopLeft(96, 46, 244, 74), Wrap = true, Align = Align.Left, TextSize = 26 };
             Count(1);
         }
@@ -41,7 +46,7 @@ public sealed class GearInfoPanel : Column
             this.Tween(CountTime, Count).With(Eases.CubicOut).After(after + 0.1f);
         }
 
-        private void Count(float share) => does.Text = boost.X_Val == 0 ? boost.Does
-            : boost.Does.Replace($"{boost.X_Val:0.##}", boost.X_Val == MathF.Round(boost.X_Val) ? $"{MathF.Round(boost.X_Val * share):0}" : $"{boost.X_Val * share:0.0}");
+        private void Count(float share) => does.Text = figure == 0 ? text
+            : text.Replace($"{figure:0.##}", figure == MathF.Round(figure) ? $"{MathF.Round(figure * share):0}" : $"{figure * share:0.0}");
     }
 }

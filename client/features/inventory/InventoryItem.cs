@@ -42,8 +42,8 @@ public sealed class InventoryItem
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
     public string Term => TermOf(pieces[0]);
 
-    /// <summary>The same in short, for what one doesn't have: 24h.</summary>
-    public string ShortTerm => !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent ? $"{lent.ExpireTimeValue}{lent.ExpireTimeType.ToLowerInvariant()}" : "";
+    /// <summary>The same in short, for what one doesn't have: for 24 h.</summary>
+    public string ShortTerm => !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent ? $"for {lent.ExpireTimeValue} {lent.ExpireTimeType.ToLowerInvariant()}" : "";
 
     public static string TermOf(GlobalInventoryObject item) => item is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } ? $"For {item.ExpireTimeValue} hours." : "";
 

@@ -94,12 +94,16 @@ public sealed class ItemHolderPrefab : Pressable
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
-        var window = new SKRect(face.Left + 9, face.Top + 9, face.Right - 9, face.Bottom - 38);
+        // What is only lent says so below its price.
+        var term = Item.ShortTerm;
+        var lines = term.Length > 0 ? 64 : 38;
+        var window = new SKRect(face.Left + 9, face.Top + 9, face.Right - 9, face.Bottom - lines);
         pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Item.Rarity], 0.5f, 14);
-        if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.Bottom - 2, window.Height - 4);
+        var tall = Math.Min(window.Height - 4, window.Width * 1.15f);
+        if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall);
         else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
-        if (Item.ShortTerm is { Length: > 0 } term) pen.Text($"{{clock}} {term}", window.Left + 5, window.Top + 15, Style.Tag, SKColors.White, size: 20, stroke: 4);
-        pen.Text(foot.Length > 0 ? foot : isInUse ? "IN USE" : "YOURS", face.MidX, face.Bottom - 20, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
+        if (term.Length > 0) pen.Text(term, face.MidX, face.Bottom - 18, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 12);
+        pen.Text(foot.Length > 0 ? foot : isInUse ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
     }
 
     protected override void PaintMarks(Pen pen, SKRect box)

@@ -49,7 +49,11 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         this.After(1, details.StartTheEditHighlight);
     }
 
-    protected override void WhileHiding() => ClearStages();
+    protected override void WhileHiding()
+    {
+        details.Clear();
+        ClearStages();
+    }
 
     private async Task Fetch(string id)
     {
@@ -84,6 +88,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         room.Tone = IsMine ? Role.Own : Role.Opponent;
         noAnswer.Text = "";
         for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab && (i > 0 || shown.CloudData != null));
+        if (pages[tab] != details) details.Clear();
+        else if (shown.CloudData != null) details.ShowCaptain(shown);
         if (pages[tab] == bestFive) bestFive.Show(shown.Inventory?.TopCharacters ?? [], IsMine);
         else if (pages[tab] == matchLog) _ = ShowMatches();
         else if (pages[tab] == achievements) _ = ShowAchievements();

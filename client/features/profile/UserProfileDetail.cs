@@ -7,33 +7,39 @@ namespace Quorvale;
 /// <summary>Who a captain is, and what he has done so far.</summary>
 public sealed class UserProfileDetail : Widget
 {
+    private const float Apart = 16;
+
     /// <summary>Each is a thousand of the one before. No whole number needs more.</summary>
     private static readonly string[] Suffixes = ["", "k", "M", "B", "T", "aa", "ab"];
 
+    private readonly ProfileCaptain captain;
     private readonly BadgeView badge;
-    private readonly Label name, id, heading;
+    private readonly TitlePlate name;
+    private readonly Label id, heading, note;
     private readonly Widget[] own;
     private readonly KeyButton editName, editBadge;
-    private readonly Grid standing, career;
-    private readonly Row deeds;
+    private readonly Row standing, deeds;
+    private readonly Grid career;
     private readonly Action<User> remove;
 
     public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove) : base(parent, "details")
     {
         this.remove = remove;
         Place = Place.Top(0, 1824, 848);
-        badge = new BadgeView(this) { Place = Place.TopLeft(60, 16, 380, 410) };
-        editBadge = new KeyButton(this, "edit", editBadgeAction, Role.Plain) { Place = Place.TopLeft(400, 20), Size = new(84, 88), Name = "edit badge" };
-        name = new Label(this, "", Style.Title, Colour.White) { Place = Place.TopLeft(0, 440, 400), Outline = 6, Align = Align.Centre };
-        editName = new KeyButton(this, "edit", editNameAction, Role.Plain) { Place = Place.TopLeft(412, 426), Size = new(84, 88), Name = "edit name" };
-        id = new Label(this, "", Style.Label, Colour.White) { Place = Place.TopLeft(0, 540, 400), Outline = 5, Align = Align.Centre };
-        var copyId = new KeyButton(this, "copy", copy, Role.Plain) { Place = Place.TopLeft(412, 520), Size = new(84, 88), Name = "copy id" };
+        captain = new ProfileCaptain(this) { Place = Place.TopLeft(-48, 16, 560, 580) };
+        badge = new BadgeView(this) { Place = Place.TopLeft(320, 386, 190, 206) };
+        name = new TitlePlate(this, "") { Place = Place.TopLeft(0, 574, 410, 100) };
+        editBadge = new KeyButton(this, "edit", editBadgeAction, Role.Plain) { Place = Place.TopLeft(420, 300), Name = "edit badge" };
+        editName = new KeyButton(this, "edit", editNameAction, Role.Plain) { Place = Place.TopLeft(420, 580), Name = "edit name" };
+        id = new Label(this, "", Style.Label, Colour.White) { Place = Place.TopLeft(0, 726, 400), Outline = 5, Align = Align.Centre };
+        var copyId = new KeyButton(this, "copy", copy, Role.Plain) { Place = Place.TopLeft(420, 706), Name = "copy id" };
         own = [editBadge, editName, id, copyId];
-        var pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 650) };
-        standing = new Grid(pad, 2) { Place = Place.Top(40), Cell = new(588, 128), Gap = new(24, 18) };
-        heading = new Label(pad, "CAREER", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(48, 330) };
-        career = new Grid(pad, 3) { Place = Place.Bottom(36), Cell = new(384, 118), Gap = new(24, 16) };
-        deeds = new Row(this) { Place = Place.TopRight(0, 690), Gap = 22 };
+        var pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 664) };
+        standing = new Row(pad) { Place = Place.Top(38), Gap = Apart };
+        heading = new Label(pad, "CAREER", Style.Label) { Place = Place.TopLeft(48, 200) };
+        note = new Label(pad, "Matches of the tours and against players. Friendlies and practice do not count.", Style.Note, Colour.Quiet) { Place = Place.TopRight(48, 206) };
+        career = new Grid(pad, 4) { Place = Place.Bottom(42), Cell = new(286, 176), Gap = new(Apart, Apart) };
+        deeds = new Row(this) { Place = Place.TopRight(0, 704), Gap = 22 };
     }
 
     public Row Deeds => deeds;
@@ -42,27 +48,40 @@ public sealed class UserProfileDetail : Widget
     {
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
         badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
-        name.Text = TextBlock.Escape(user.Username.ToUpperInvariant());
+        (name.Title, name.IsOwn) = (TextBlock.Escape(user.Username.ToUpperInvariant()), isMyProfile);
         id.Text = user.Vid == "" ? "" : "#" + user.Vid.TrimStart('#');
         foreach (var each in own) each.SetActive(isMyProfile);
         heading.Text = isMyProfile ? "YOUR CAREER" : "CAREER";
+        foreach (var child in standing.Children.Concat(career.Children).ToArray()) child.Destroy();
+        var (trophy, academy) = (data.trophyHolder, data.academyHolder);
+        var badges = trophy.trophyBadgesList;
+        long from = badges.FindLast(each => each.Trophy <= cloud.Trophy)?.Trophy ?? 0, to = badges.Find(each => each.Trophy > cloud.Trophy)?.Trophy ?? 0;
+        Stand("cup", trophy.GetCurrentTrophyBadgeName(cloud.Trophy), Numbers.Grouped(cloud.Trophy), to == 0 ? 1 : (cloud.Trophy - from) / (float)(to - from),
+            to == 0 ? "The highest badge of all" : $"{Numbers.Grouped(to - cloud.Trophy)} {{cup}} to {trophy.GetCurrentTrophyBadgeName((int)to)}");
+        var level = Math.Max(1, cloud.AcademyLevel);
+        var needed = academy.GetLevelXp(level);
+        Stand("academy", $"ACADEMY LEVEL {level}", needed > 0 ? $"{cloud.AcademyXp}/{needed}" : "MAX", needed > 0 ? cloud.AcademyXp / (float)needed : 1,
+            needed > 0 ? $"Upgrades of legends lead to level {level + 1}" : "The highest level of all");
         var tour = data.toursData.GetHighestUnlockedTour(cloud.MaxTrophy);
-        Fill(standing,
-        [
-            ("cup", data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant(), Numbers.Grouped(cloud.Trophy)),
-            ("academy", $"ACADEMY LEVEL {Math.Max(1, cloud.AcademyLevel)}", AcademyOf(cloud)),
-            (TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}"),
-            // Nobody is counted in tenths.
-            ("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView)),
-        ]);
-        Fill(career,
-        [
-            ("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}"), ("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}"),
-            ("trophy", "MATCHES WON", ScoreFormatRounded(cloud.GamesWon)), ("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun)),
-            ("fire", "WIN STREAK", $"{cloud.WinStreak}"), ("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken)),
-        ]);
+        // Nobody is counted in tenths.
+        Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}", cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out");
+        Tell("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}", cloud.BowlingHighestWicket == 0 ? "no wickets yet" : $"{Numbers.Counted(cloud.BowlingHighestWicket, "wicket")} for {Numbers.Counted(cloud.BowlingLowestScore, "run")}");
+        Tell("trophy", "MATCHES WON", ScoreFormatRounded(cloud.GamesWon), $"of {ScoreFormatRounded(cloud.TotalMatchesPlayed)} played");
+        Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", "victories in a row");
+        Tell("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun), "by all batters");
+        Tell("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken), "by all bowlers");
+        Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}", $"of {data.toursData.ToursDataList.Count}");
+        Tell("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView), "by other players");
         Offer(user, isMyProfile);
     }
+
+    private void Stand(string pin, string what, string value, float share, string next) => _ = new StandingTile(standing, pin, what.ToUpperInvariant(), value, share, next) { Size = new((1290 - 96 - Apart) / 2, 144) };
+    private void Tell(string pin, string what, string value, string meaning) => _ = new FactTile(career, pin, what, value, meaning);
+
+    public void ShowCaptain(User user) => captain.Show(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "");
+
+    /// <summary>Nobody stands where nobody looks.</summary>
+    public void Clear() => captain.Clear();
 
     /// <summary>Once, after his second match, a player is shown that he can choose name and badge.</summary>
     public void StartTheEditHighlight()
@@ -91,14 +110,6 @@ public sealed class UserProfileDetail : Widget
     }
 
     private void Act(string text, string called, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(360, 104), Name = called };
-
-    private static string AcademyOf(CloudData cloud) => DataContainer.Instance.academyHolder.GetLevelXp(Math.Max(1, cloud.AcademyLevel)) is var next and > 0 ? $"{cloud.AcademyXp}/{next}" : "MAX";
-
-    private static void Fill(Grid grid, ReadOnlySpan<(string Pin, string What, string Value)> facts)
-    {
-        foreach (var child in grid.Children.ToArray()) child.Destroy();
-        foreach (var (pin, what, value) in facts) new FactTile(grid, pin, what, value);
-    }
 
     /// <summary>1,500 is 1k.</summary>
     public static string ScoreFormatRounded(long score)

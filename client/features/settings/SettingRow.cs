@@ -11,7 +11,7 @@ public sealed class SettingRow : PaintedWidget
 
     private readonly string title, text, pin;
 
-    public SettingRow(SceneObject? parent, string title, string text, string pin = "") : base(parent, title)
+    public SettingRow(SceneObject? parent, string title, string text, string pin) : base(parent, title)
     {
         (this.title, this.text, this.pin) = (title, text, pin);
         OwnSize = Standard;
@@ -27,8 +27,8 @@ public sealed class SettingRow : PaintedWidget
     {
         pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
         pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
-        var left = box.Left + (pin == "" ? 32 : 124);
-        if (pin != "") pen.Pin(pin, box.Left + 66, box.MidY, 64);
+        var left = box.Left + 124;
+        pen.Pin(pin, box.Left + 66, box.MidY, 64);
         // As far as what sets it leaves room.
         var free = box.Right - Controls.Width - 48 - left;
         pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: free);

@@ -8,6 +8,17 @@ public sealed partial class SettingWindowV2
 {
     private static readonly SettingTabs[] Tabs = [SettingTabs.Game, SettingTabs.Controls, SettingTabs.Sound, SettingTabs.Social, SettingTabs.Account];
 
+    /// <summary>By its pin one finds a line again.</summary>
+    private static readonly Dictionary<string, string> Pins = new()
+    {
+        ["PICTURE"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SHAKING"] = "vibrate", ["SKIP FILMS"] = "play", ["HIGHLIGHTS"] = "camera",
+        ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
+        ["BAT WITH"] = "bat", ["BOWL WITH"] = "ball", ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
+        ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hands", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
+        ["MUSIC"] = "music", ["GAME"] = "sound", ["COMMENTARY"] = "shout", ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
+        ["GIFT CODE"] = "gift", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
+    };
+
     private TabStrip tabs = null!;
     private Widget window = null!;
     private ScrollView scroll = null!;
@@ -51,25 +62,25 @@ public sealed partial class SettingWindowV2
                 Picture();
                 float[] scales = [0.6f, 0.8f, 1];
                 var scale = DeviceIdentification.Instance.RenderScale;
-                Choice(tab, 5, "SHARPNESS", "Fewer points of a match are drawn faster.", ["Soft", "Fine", "Full"],
+                Choice(tab, 5, "SHARPNESS", "Soft runs faster, full shows more detail.", ["Soft", "Fine", "Full"],
                     Array.IndexOf(scales, scales.MinBy(each => MathF.Abs(each - scale))), index => DeviceIdentification.Instance.RenderScale = scales[index]);
                 Switch("FULL SCREEN", "F11 does the same at any time.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
-                Switch("SHAKING", "You feel how hard a ball was hit.", Settings.isHaptic, on =>
+                Switch("SHAKING", "The picture shakes when a ball is hit hard.", Settings.isHaptic, on =>
                 {
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
-                Switch("SKIP FILMS", "A click ends a film of the match early.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
-                var highlights = Line("HIGHLIGHTS", "After a match you can see its balls again.").Controls;
+                Switch("SKIP FILMS", "A click skips replays and celebrations.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
+                var highlights = Line("HIGHLIGHTS", "After a match you can watch its best moments again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
-                Buttons("DOWNLOADS", "Tours, legends and sounds kept on this computer.", ("MANAGE", ShowDownloads));
-                Switch("REMINDERS", "Your desktop tells when a kit is ready, also after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
+                Buttons("DOWNLOADS", "Tours, legends and sounds saved on this computer.", ("MANAGE", ShowDownloads));
+                Switch("REMINDERS", "Your desktop tells you when a kit is ready, even after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
                     Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => page.Open(LegalPage.Answers)));
                 // Stars that nobody adds up are not asked for.
-                if (Settings.isAnalytics) Buttons("STARS", "Tell how you like the game.", ("RATE IT", Review));
+                if (Settings.isAnalytics) Buttons("STARS", "How many stars do you give the game?", ("RATE IT", Review));
                 break;
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
@@ -77,10 +88,10 @@ public sealed partial class SettingWindowV2
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                 {
                     Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
-                    Buttons("COACH", "He teaches you to bat and to bowl, from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
+                    Buttons("COACH", "He teaches you batting and bowling from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
                 }
-                Buttons("KEYS", "All that can be done without the mouse.", ("SHOW", keys.Open));
-                Slider(tab, 4, "MARKER", "How fast the marker on the pitch follows.");
+                Buttons("KEYS", "Everything that keyboard and gamepad can do.", ("SHOW", keys.Open));
+                Slider(tab, 4, "MARKER", "How fast it follows your mouse.");
                 // Last, because they come and go with the way one bats: what lies under the hand stays there.
                 if (OlderWays.BattingChoice == 0) BuildScope(tab);
                 Switch("TIMING BAR", "It shows when to hit. Off: it goes after many hits in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
@@ -98,24 +109,24 @@ public sealed partial class SettingWindowV2
             case SettingTabs.Account:
                 var name = UserSession.Instance.BoundName;
                 Buttons(name == "" ? "CONNECT TO AN ACCOUNT" : $"CONNECTED TO {TextBlock.Escape(name.ToUpperInvariant())}",
-                    name == "" ? $"Name and password: a second way to your team, {FromWhere}." : $"Its password opens your team {FromWhere}.",
-                    ("I HAVE ONE", AskForTeam),
+                    name == "" ? $"With a name and a password you find your team again, {FromWhere}." : $"Its password opens your team {FromWhere}.",
+                    ("LOG IN", AskForTeam),
                     (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
-                Buttons("GIFT CODE", $"A word from whoever runs {(AppConfig.Servers.IsHere ? "the club" : "your server")} brings a letter.", ("ENTER", AskForGift));
-                if (ParentsNumber.IsSet) Buttons("PARENTS", "Their number guards what would cost money.", ("REMOVE", RemoveParents));
-                else Buttons("PARENTS", "A number of theirs can guard what would cost money.", ("SET UP", AskForParents));
-                Buttons("SMALL PRINT", "What we agreed on.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
-                var figures = Line("FIGURES", $"How you play, added up by {(AppConfig.Servers.IsHere ? "your own server" : "the server on which you play")} alone.").Controls;
+                Buttons("GIFT CODE", "You have been given a code? Its gift comes to your inbox.", ("ENTER", AskForGift));
+                if (ParentsNumber.IsSet) Buttons("PARENTS", "The shop asks for your parents' number before a purchase.", ("REMOVE", RemoveParents));
+                else Buttons("PARENTS", "With a secret number they decide what is bought in the shop.", ("SET UP", AskForParents));
+                Buttons("SMALL PRINT", "The rules of the game, and what it knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
+                var figures = Line("STATISTICS", $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
                 // Only whoever runs a server reads its page.
                 if (AppConfig.Servers.IsHere) _ = new Button(figures, "LOOK", static () => ONDEXHandler.WebViewClient.OpenCustomTabs(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
                 _ = new Toggle(figures, Settings.isAnalytics, static on =>
                 {
                     Settings.isAnalytics = on;
                     if (!on) Analytics.CustomAnalyticsService.Instance.Forget();
-                }, "figures");
-                var wayBack = name == "" ? "Your team waits for you here." : "Your password opens your team again.";
+                }, "statistics");
+                var wayBack = name == "" ? "Your team stays here until you come back." : "Your password opens your team again.";
                 Buttons("LOG OUT", wayBack, ("LOG OUT", () => ask.Open("LOG OUT?", $"{wayBack} Your settings come back with it.", OnClickLogout, loses: true)));
-                Buttons("DELETE ACCOUNT", "Your team and all that it won are gone for good.",
+                Buttons("DELETE ACCOUNT", "Your team and everything it has won are lost for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;
         }
@@ -125,7 +136,7 @@ public sealed partial class SettingWindowV2
     private void Picture()
     {
         var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
-        var row = Line("PICTURE", $"{suits} suits it best.").Controls;
+        var row = Line("PICTURE", $"{suits} suits you best.").Controls;
         foreach (var type in Enum.GetValues<QualityType>())
         {
             _ = new Button(row, type.ToString().ToUpperInvariant(), () =>
@@ -147,10 +158,10 @@ public sealed partial class SettingWindowV2
                 Settings.SetValue(0, tab, index);
                 RefreshContent();
             });
-        Slider(tab, 1, "AIM", "How fast the sight follows your hand.");
+        Slider(tab, 1, "AIM", "How fast it follows your mouse.");
         // Whoever releases to hit has only one way to hold it.
         if (isSwipe) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
-        else Slider(tab, 2, "DIRECTION", "How fast the arrow keys turn your shot.");
+        else Slider(tab, 2, "DIRECTION", "How fast arrow keys turn it.");
     }
 
     /// <summary>Today's controls, or those that somebody is used to from earlier days.</summary>
@@ -168,7 +179,7 @@ public sealed partial class SettingWindowV2
         }, Role.Plain) { Name = $"{title} {sign}", Size = new(84, 84) };
     }
 
-    private SettingRow Line(string title, string text) => new(items, title, text);
+    private SettingRow Line(string title, string text) => new(items, title, text, Pins.GetValueOrDefault(title, "lock"));
 
     private void Switch(string title, string text, bool isOn, Action<bool> change) => _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
 

@@ -14,6 +14,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 {
     private const float SecondsToRestart = 2;
     private const int FewRows = 5;
+    private const float TallRow = 176;
 
     private SettingTabs current = SettingTabs.None;
     private Tween? sample;
@@ -61,11 +62,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         while (items.Children.Count > 0) items.Children[^1].Destroy();
         BuildItems(current);
-        // Few lines may breathe.
-        var isShort = items.Children.Count <= FewRows;
-        items.Gap = isShort ? 26 : 14;
-        if (isShort)
-            foreach (var row in items.Children.OfType<SettingRow>()) row.Size = SettingRow.Standard with { Y = 132 };
+        // Few lines share the room of many.
+        var rows = items.Children.Count;
+        items.Gap = rows <= FewRows ? 26 : 14;
+        if (rows <= FewRows)
+            foreach (var row in items.Children.OfType<SettingRow>()) row.Size = SettingRow.Standard with { Y = rows < FewRows ? TallRow : 132 };
     }
 
     private void ShowKeptMatches()

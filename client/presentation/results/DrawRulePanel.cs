@@ -16,13 +16,9 @@ public sealed class DrawRulePanel : Row
     public DrawRulePanel(SceneObject? parent, string how, GameWinThrough through, string? more = null) : base(parent, "how it was decided")
     {
         Gap = 18;
-        if (more == null) _ = new Label(this, how, Style.Label, Colour.White) { Outline = 6 };
-        else
-        {
-            var lines = new Widget(this, "two lines") { Size = new(MathF.Max(TextBlock.Lay(how, Style.Tag).Width, TextBlock.Lay(more, Style.Tag).Width) + 12, 66) };
-            _ = new Label(lines, how, Style.Tag, Colour.White) { Outline = 6, Place = Place.Top(0) };
-            _ = new Label(lines, more, Style.Tag, Colour.Sun) { Outline = 6, Place = Place.Bottom(0) };
-        }
+        var lines = new Column(this) { Gap = 4 };
+        _ = new Label(lines, how, Style.Label);
+        if (more != null) _ = new Label(lines, more, Style.Tag, Colour.Quiet);
         if (through is >= GameWinThrough.eWinbyDrawMostBoundaries and <= GameWinThrough.eWinbyDrawHighestIndivisualScore) Explain("A TIE", DrawRule, 620);
         else if (through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls) Explain("WRONG BALLS", ExtraBallRule, 420);
     }

@@ -10,6 +10,12 @@ public sealed partial class MatchEndPanel
     /// <summary>The width of the key that leads to a new tour.</summary>
     private const float KeyOfTour = 400;
 
+    /// <summary>The upper edge of both sides' plates, and of the pads behind them.</summary>
+    private const float Plates = 548, Pads = Plates + 48;
+
+    /// <summary>The width of a pad and the gap between its tiles, which share it.</summary>
+    private const float OurWidth = 880, TheirWidth = 640, Between = 20;
+
     private Cheer headline = null!;
     private SideScore ours = null!, theirs = null!;
     private Row gains = null!;
@@ -58,18 +64,19 @@ public sealed partial class MatchEndPanel
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
         var news = tie ?? (TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! IT WAITS IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
-        _ = new DrawRulePanel(this, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = In(west, Place.Top(838)) };
-        var pad = new Panel(this) { Place = In(west, Place.Top(622, 880, 214)) };
-        gains = new Row(pad) { Place = Place.Bottom(28), Gap = 24 };
-        ours = new SideScore(this, true) { Place = In(west, Place.Top(574)) };
-        theirs = new SideScore(this, false) { Place = In(east, Place.Top(574)) };
+        var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
+        gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
+        _ = new DrawRulePanel(pad, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = Place.Centre(0, -80) };
+        ShowTheirDeeds(book);
+        ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
+        theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
         if (!result.Forfeited || result.OurBalls + result.TheirBalls > 0)
             new Button(this, "SCOREBOARD", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary), Role.Plain)
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         ShowGround();
         if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
         // Not in the corner: there missions tell how far they have come.
-        clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 196) };
+        clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 280) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // It is celebrated while he has it: after the next match its trophies may be gone.
@@ -134,7 +141,7 @@ public sealed partial class MatchEndPanel
         var tour = DataContainer.Instance.toursData.TourOf(name);
         if (tour < 0) return;
         var ground = DataContainer.Instance.toursData.ToursDataList[tour].stadia.Find(each => each.image == name)!;
-        var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 70), Turn = 4 };
+        var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 126), Turn = 4 };
         if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tour), 78) { Place = Place.BottomLeft(-34, -20) };
     }
 
@@ -142,14 +149,14 @@ public sealed partial class MatchEndPanel
     private void ShowHeroes(bool won)
     {
         var mine = MatchManager.Instance.MyTeam.characterSharedDataList;
-        var heroes = HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).Select(static hero => hero.Who);
+        var heroes = Deed.Of(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static deed => deed.Worth).Select(static deed => deed.Who).OfType<CharacterId>();
         var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
         if (shown.Length == 3)
             new HeroStage(this, isForOpponent: false, 1.9f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
-            { Place = In(west, Place.Top(84, 1150, 720)) };
+            { Place = In(west, Place.Top(Plates - 490, 1150, 720)) };
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
-            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(139, 600, 509)) };
+            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(Plates - 435, 600, 509)) };
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>

@@ -8,6 +8,9 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>The result comes first.</summary>
     private const float SecondsToMissions = 2.5f;
 
+    /// <summary>Tiles of what a match brought.</summary>
+    private const int Most = 3;
+
     private const float SecondsToGains = 0.6f, SecondsToCount = 0.9f, SecondsToKeys = 0.9f;
 
     private bool isLeaving;
@@ -85,23 +88,20 @@ public sealed partial class MatchEndPanel : Widget
 
     private void ShowGains(FinalScore result)
     {
-        if (IsAmongFriends || Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true })
+        var deeds = Deed.Of(Game.Service<Scoreboard>().myTeamStats).ToList();
+        if (!IsAmongFriends && Tour != null && Game.Current.Find<MatchFlow>() is not { IsForNothing: true })
         {
-            // Where nothing is to be won, a match has heroes all the same.
-            var heroes = HeroesOf(Game.Service<Scoreboard>().myTeamStats).ToArray();
-            if (IsAmongFriends || heroes.Length == 0) new GainTile(gains, IsAmongFriends ? "friends" : "like", "GOOD\nGAME") { Size = new(256, 118) };
-            foreach (var hero in heroes) new GainTile(gains, hero.Pin, hero.Words) { Size = new(256, 118) };
-            return;
+            Count("cup", result.TrophiesBefore, Me.Trophy);
+            // He has paid to play: what he wins is the whole prize that was promised.
+            Count("coin", result.CoinsBefore - (result.Won && Me.Coins > result.CoinsBefore ? Tour.fee : 0), Me.Coins);
+            if (KitNews(result) is { } kit) Tell(kit);
+            // What a match has brought is followed by the one who did most for it.
+            deeds.Sort(static (one, other) => other.Worth.CompareTo(one.Worth));
         }
-        Count("cup", result.TrophiesBefore, Me.Trophy);
-        // He has paid to play: what he wins is the whole prize that was promised.
-        Count("coin", result.CoinsBefore - (result.Won && Me.Coins > result.CoinsBefore ? Tour.fee : 0), Me.Coins);
-        if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit)
-            new GainTile(gains, KitHolder.PinOf(kit), "WINNING\nKIT") { Size = new(256, 118) };
-        else if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) new GainTile(gains, "shield", "FEE COMES\nBACK") { Size = new(256, 118) };
-        else if (Me.KitSooner > 0) new GainTile(gains, Me.HasReadyKit ? "bag" : "clock", Me.HasReadyKit ? "A KIT IS\nREADY" : $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN") { Size = new(256, 118) };
-        else if (LacksSlot(result)) new GainTile(gains, "bag", "KIT SLOT\nFULL!") { Size = new(256, 118) };
-        else if (!result.Won && HeroesOf(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static hero => hero.Worth).FirstOrDefault() is { Words: { } best }) new GainTile(gains, "star", best) { Size = new(256, 118) };
+        // Where nothing is to be won, a match has heroes all the same.
+        foreach (var deed in deeds.Take(Most - gains.Children.Count)) Tell(deed);
+        if (gains.Children.Count == 0) Tell(new("like", "GOOD\nGAME"));
+        Fit(gains, OurWidth, 118);
         for (var i = 0; i < gains.Children.Count; i++)
         {
             var tile = (Widget)gains.Children[i];
@@ -109,36 +109,53 @@ public sealed partial class MatchEndPanel : Widget
             tile.ScaleTo(1, 0.3f).With(Eases.BackOut).After(SecondsToGains + i * 0.15f);
         }
 
+        void Tell(Deed deed) => _ = new GainTile(gains, deed.Pin, deed.Words);
+
         void Count(string pin, int before, int now)
         {
-            var tile = new GainTile(gains, pin, Numbers.Grouped(before), Change(now - before)) { Size = new(256, 118) };
+            var tile = new GainTile(gains, pin, Numbers.Grouped(before), Change(now - before));
             if (now == before) return;
             tile.Tween(SecondsToCount, share => tile.Amount = Numbers.Grouped(before + (int)((now - before) * share))).After(SecondsToGains + 0.5f);
             if (pin == "coin") SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CurrencyAddOnTophud, delay: SecondsToGains + 0.5f);
         }
     }
 
-    /// <summary>Who has played well, also in a match that is lost: the best with the bat and the best with the ball.</summary>
-    private static IEnumerable<(CharacterId Who, string Pin, string Words, int Worth)> HeroesOf(Team side)
+    /// <summary>What the match means for his kits, or for the fee that he has lost.</summary>
+    private static Deed? KitNews(FinalScore result)
     {
-        const int runsForWicket = 8;
-        if (side.batsmanStats.Find(static each => each is { isStarPlayer: true, totalRuns: > 0 }) is { } batter)
-            yield return (batter.characterId, "bat", Tell(batter.characterId, batter.totalRuns, "RUN"), batter.totalRuns);
-        if (side.bowlerStats.Find(static each => each is { isStarPlayer: true, wicketDeliveries.Count: > 0 }) is { wicketDeliveries.Count: var wickets } bowler)
-            yield return (bowler.characterId, "ball", Tell(bowler.characterId, wickets, "WICKET"), wickets * runsForWicket);
+        if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
+        if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) return new("shield", "FEE COMES\nBACK");
+        if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
+        return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
+    }
 
-        static string Tell(CharacterId who, int count, string what) => $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{count} {what}{(count == 1 ? "" : "S")}";
+    /// <summary>Tiles fill the pad, however many there are.</summary>
+    private static void Fit(Row row, float width, float height)
+    {
+        var wide = (width - 64 - Between * (row.Children.Count - 1)) / row.Children.Count;
+        foreach (var tile in row.Children.Cast<Widget>()) tile.Size = new(wide, height);
+    }
+
+    /// <summary>They have had their heroes, too.</summary>
+    private void ShowTheirDeeds(Scoreboard book)
+    {
+        Deed[] deeds = [.. Deed.Of(book.oppnTeamStats).Take(2)];
+        if (deeds.Length == 0) return;
+        var row = new Row(new Panel(this) { Place = In(east, Place.Top(Pads, TheirWidth, 172)) }) { Place = Place.Top(58), Gap = Between };
+        foreach (var deed in deeds) _ = new GainTile(row, deed.Pin, deed.Words);
+        Fit(row, TheirWidth, 88);
     }
 
     /// <summary>What the match has taken from them or brought them, and a way to meet them again.</summary>
     private void ShowTheirGains(FinalScore result)
     {
-        var row = new Row(this) { Place = In(east, Place.Top(690)), Gap = 24 };
-        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won ? -Tour.loseTrophy : Tour.winTrophy;
-        if (change != 0) _ = new DeltaMark(row, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Size = new(170, 50) };
+        // Nobody loses more than he has.
+        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
+        // Below the place where it was played.
+        if (change != 0) _ = new DeltaMark(this, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Place = In(east, Place.Top(Plates + 24, 112, 48, 310)) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
-        Button ask = null!;
-        ask = new Button(row, "ADD FRIEND", () => _ = Ask(), Role.Secondary) { Style = Style.Label };
+        KeyButton ask = null!;
+        ask = new KeyButton(this, "friends", () => _ = Ask(), Role.Secondary) { Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)) };
 
         async Task Ask()
         {

@@ -1,0 +1,23 @@
+namespace Quorvale;
+
+/// <summary>Something that a side will remember of a match, and who did it, if it was one of them.</summary>
+/// <param name="Worth">In runs, so that batters and bowlers can be compared.</param>
+public sealed record Deed(string Pin, string Words, int Worth = 0, CharacterId? Who = null)
+{
+    private const int RunsForWicket = 8;
+
+    /// <summary>The best with the bat and the best with the ball, also in a match that is lost; then what all of them did.</summary>
+    public static IEnumerable<Deed> Of(Team side)
+    {
+        // Only of the player's side a star was chosen.
+        if ((side.batsmanStats.Find(static each => each.isStarPlayer) ?? side.batsmanStats.MaxBy(static each => each.totalRuns)) is { totalRuns: > 0 and var runs } batter)
+            yield return By(batter.characterId, "bat", Numbers.Counted(runs, "RUN"), runs);
+        if ((side.bowlerStats.Find(static each => each.isStarPlayer) ?? side.bowlerStats.MaxBy(static each => each.wicketDeliveries.Count)) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
+            yield return By(bowler.characterId, "ball", Numbers.Counted(wickets, "WICKET"), wickets * RunsForWicket);
+        int fours = side.batsmanStats.Sum(static each => each.fours.Count), sixes = side.batsmanStats.Sum(static each => each.sixes.Count);
+        if (fours + sixes > 0) yield return new("fire", sixes == 0 ? $"{fours}\n{(fours == 1 ? "FOUR" : "FOURS")}" : Numbers.Counted(sixes, "SIX", "ES") + (fours == 0 ? "" : "\n" + Numbers.Counted(fours, "FOUR")));
+        if (side.bowlerStats.Sum(static each => each.numOfDots) is > 0 and var dots) yield return new("stumps", $"{dots} DOT\n{(dots == 1 ? "BALL" : "BALLS")}");
+    }
+
+    private static Deed By(CharacterId who, string pin, string what, int worth) => new(pin, $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{what}", worth, who);
+}
