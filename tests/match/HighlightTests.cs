@@ -97,11 +97,20 @@ public sealed class HighlightTests : IDisposable
         game.Press("NEXT BALL");
         game.Advance(2);
         var balls = HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eFullInning).Length;
-        Assert.True(game.Sees($"HIGHLIGHTS  2 / {balls}"));
+        Assert.Contains(Game.All<Label>(), each => each.Text.StartsWith($"2 / {balls} ", StringComparison.Ordinal));
         game.Press("close");
         game.Advance(1);
         Assert.Null(PhysicsSceneManager.Instance);
         Assert.True(game.Sees("WATCH"));
+
+        // Whoever has seen the other innings is still there, and can watch more of it.
+        game.Press("WHEN YOU BOWLED");
+        game.Press("eFullInning");
+        game.Press("WATCH");
+        game.Advance(3);
+        game.Press("close");
+        game.Advance(1);
+        Assert.Equal(1, Game.All<TabStrip>().Single(static each => each.IsActive).Chosen);
 
         UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
         game.Advance(1);

@@ -10,7 +10,7 @@ public sealed partial class HighlightGamePlayWindow
 
     protected override void Build()
     {
-        title = new Label(Root, "HIGHLIGHTS", Style.Title, Colour.White)
+        title = new Label(Root, "HIGHLIGHTS .", Style.Title, Colour.White)
             { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40), Outline = 6, Drop = 5 };
         who = new Label(Root, "", Style.Strong, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 112), Outline = 5 };
         var row = new Row(Root) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };

@@ -22,6 +22,11 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
         Root.After(0.1f, Begin).InRealTime();
     }
 
+    protected override void OnUpdate()
+    {
+        if (replay.OrNull() != null) title.Text = Running;
+    }
+
     protected override void WhileHiding()
     {
         replay.OrNull()?.Object.Destroy();
@@ -42,9 +47,11 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
     {
         cover.SetActive(false);
         var ball = replay!.Shown;
-        title.Text = $"HIGHLIGHTS  {Array.IndexOf(Properties!.Balls, ball) + 1} / {Properties.Balls.Length}";
-        who.Text = $"{Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
+        who.Text = $"{Array.IndexOf(Properties!.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
     }
+
+    /// <summary>It is no match that is played now: the dots run as long as it lasts.</summary>
+    private static string Running => "HIGHLIGHTS " + new string('.', 1 + (int)(Time.RealNow / 0.5 % 3));
 
     private void ChangePace()
     {

@@ -37,7 +37,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
 
     private static string WhenAndWhere(HighlightDataHolder match)
     {
-        var (day, city) = (match.mDateTime.ToString("d MMM, H:mm", CultureInfo.InvariantCulture), match.mStadiumName.ToString().Split('_')[^1]);
+        var (day, city) = (match.mDateTime.ToString("d/M/yyyy   H:mm", CultureInfo.InvariantCulture), match.mStadiumName.ToString().Split('_')[^1]);
         return $"{day}   {city}".ToUpperInvariant();
     }
 

@@ -13,7 +13,7 @@ public sealed partial class InningHighlightWindow
         new Room(Root);
         new Cheer(Root, "HIGHLIGHTS", 110) { Place = Place.Top(60) };
         var panel = new Panel(Root) { Place = Place.Centre(0, -20, 1500, 420) };
-        tabs = new TabStrip(panel, ChooseSide, "WHEN YOU BATTED", "WHEN YOU BOWLED") { Place = Place.TopLeft(48, -80), TabWidth = 330 };
+        tabs = new TabStrip(panel, ChooseSide, "WHEN YOU BATTED", "WHEN YOU BOWLED") { Place = Place.TopLeft(48, -80), TabWidth = 330, MayOpen = MayOpen };
         var row = new Row(panel) { Place = Place.Centre(), Gap = 24 };
         foreach (var kind in Enum.GetValues<HighlightsStateFor>())
         {

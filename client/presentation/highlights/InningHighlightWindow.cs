@@ -17,9 +17,13 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
 
     private HighlightsInningFor side;
     private HighlightsStateFor? what;
+    private HighlightProperties? asked;
 
     protected override void OnPropertiesSet()
     {
+        // Whoever has seen some of the balls goes on where he was.
+        if (asked == Properties) return;
+        asked = Properties;
         save.SetActive(!Properties!.IsKept);
         // The first innings in which something has happened.
         var found = FirstWithBalls(HighlightsInningFor.eMeAsBatter) != null || FirstWithBalls(HighlightsInningFor.eMeAsBowler) == null
@@ -32,20 +36,33 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
     private HighlightsStateFor? FirstWithBalls(HighlightsInningFor of) => Enum.GetValues<HighlightsStateFor>().Cast<HighlightsStateFor?>()
         .FirstOrDefault(each => HighlightManager.Choose(Properties!.Match, of, each!.Value).Length > 0);
 
-    private void ChooseSide(int index)
+    /// <summary>An innings of which nothing is kept can't be opened.</summary>
+    private bool MayOpen(int index)
     {
-        side = (HighlightsInningFor)index;
-        Choose(FirstWithBalls(side));
+        if (FirstWithBalls((HighlightsInningFor)index) != null) return true;
+        Toast(Nothing);
+        return false;
     }
 
-    private void Choose(HighlightsStateFor? wanted)
+    private void ChooseSide(int index)
+    {
+        if (Properties == null) return;
+        side = (HighlightsInningFor)index;
+        Show(FirstWithBalls(side));
+    }
+
+    private void Choose(HighlightsStateFor wanted)
+    {
+        if (HighlightManager.Choose(Properties!.Match, side, wanted).Length == 0) Toast(Nothing);
+        else Show(wanted);
+    }
+
+    private void Show(HighlightsStateFor? wanted)
     {
         what = wanted;
         foreach (var (kind, (tile, number)) in tiles)
         {
-            var count = HighlightManager.Choose(Properties!.Match, side, kind).Length;
-            number.Text = count.ToString();
-            tile.IsEnabled = count > 0;
+            number.Text = HighlightManager.Choose(Properties!.Match, side, kind).Length.ToString();
             (tile.Role, number.Colour) = kind == what ? (Role.Secondary, Colour.White) : (Role.Plain, Colour.Quiet);
         }
         watch.IsEnabled = what != null;
