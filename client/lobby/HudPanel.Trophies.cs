@@ -29,6 +29,7 @@ public sealed partial class HudPanel
     private void ShowRank()
     {
         trophy.Rank = Road.GetCurrentTrophyBadgeName().ToUpperInvariant();
+        trophy.RankColour = TrophyHolder.OnDark(Road.GetCurrentBadge());
         trophy.Badge = Road.GetCurrentTrophyBadge();
         trophy.Waiting = Doors.IsOpen(UIWindowName.TrophyRoadWindow) ? Road.UnclaimedRewards : 0;
         // It swells until he has been there once.

@@ -1,4 +1,6 @@
 using Api;
+using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -58,6 +60,25 @@ public sealed class TrophyHolder
             return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" => $"{{coin}} {look}", "gems" => $"{{gem}} {look}", "character" => $"LEGEND {look}", _ => look })}";
         }
     }
+
+    /// <summary>The rank by its badge's key; whatever nobody knows is a beginner.</summary>
+    /// <inheritdoc cref="GetCurrentTrophyBadge"/>
+    public TrophyBadge GetCurrentBadge(int trophyCount = -1) => Enum.TryParse<TrophyBadge>(BadgeOf(trophyCount)?.Key.Replace('-', '_'), out var badge) ? badge : TrophyBadge.Trainee1;
+
+    /// <summary>Each rank has its own: one sees from afar how good somebody is.</summary>
+    public static SKColor GetTrohpyColor(TrophyBadge badge) => badge switch
+    {
+        TrophyBadge.Rookie or TrophyBadge.Rookie1 or TrophyBadge.Rookie2 or TrophyBadge.Rookie3 => new(186, 186, 186),
+        TrophyBadge.Semi_pro => new(231, 133, 103),
+        TrophyBadge.Pro => new(0, 118, 241),
+        TrophyBadge.Expert => new(255, 92, 78),
+        TrophyBadge.Master => new(26, 166, 78),
+        TrophyBadge.Legend => new(0, 239, 255),
+        _ => new(149, 234, 234),
+    };
+
+    /// <summary>The same as letters on a dark plate.</summary>
+    public static SKColor OnDark(TrophyBadge badge) => Pen.Mix(GetTrohpyColor(badge), SKColors.White, 0.3f);
 
     private GlobalInventoryObject? BadgeOf(int trophyCount)
     {

@@ -83,7 +83,9 @@ public sealed class ProfilePicture(SceneObject? parent) : PaintedWidget(parent, 
         pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Own], 0.3f, 40);
         pen.Figure(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage), box.Left + 190, box.Top + 330, 270);
         pen.Text(user.Username.ToUpperInvariant(), box.Left + 360, box.Top + 92, Style.Hero, SKColors.White, max: 720, stroke: 8, drop: 5);
-        pen.Text($"{data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant()}   {Numbers.Grouped(cloud.Trophy)} {{cup}}", box.Left + 362, box.Top + 176, Style.Title, SKColors.White, max: 700, stroke: 6);
+        var standing = $"{data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant()}   {Numbers.Grouped(cloud.Trophy)} {{cup}}";
+        pen.Plate(Pen.Box(box.Left + 354, box.Top + 142, MathF.Min(TextBlock.Lay(standing, Style.Title).Width, 700) + 40, 68), 34, TrophyHolder.GetTrohpyColor(data.trophyHolder.GetCurrentBadge(cloud.Trophy)));
+        pen.Text(standing, box.Left + 374, box.Top + 176, Style.Title, SKColors.White, max: 700, stroke: 6);
         (string What, string Value)[] facts =
         [
             ("MATCHES WON", UserProfileDetail.ScoreFormatRounded(cloud.GamesWon)), ("TOTAL RUNS", UserProfileDetail.ScoreFormatRounded(cloud.TotalRun)), ("WICKETS", UserProfileDetail.ScoreFormatRounded(cloud.TotalWicketsTaken)),
