@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class BattingControllerOptionD : OlderBatting
 {
-    private const string AsSling = "OlderBattingSling", ByPower = "OlderBattingHitsByPower";
+    private const string AsSling = "OlderBattingSling", ByPower = "OlderBattingHitsByPower", Mirror = "OlderBattingMirrored";
 
     /// <summary>How far a knob goes from its middle, in the units that force is counted in.</summary>
     private const float FullWay = 200;
@@ -20,7 +20,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     private Joystick power = null!, cross = null!;
     private Widget grass = null!;
     private KeyHint pull = null!, hit = null!;
-    private RoundKey sling = null!, other = null!;
+    private RoundKey[] options = [];
     private ScopeDot ball = null!;
     private ScopeDot[] decoys = [];
     private PointerRing pointer = null!;
@@ -49,6 +49,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override Vector2 StepsPlace => Sticks.AreInHand ? new(BesideStick, 72) : new(Edge + pull.Width + Gap, Lower);
     protected override Vector2 LoftPlace => Sticks.AreInHand ? new(BesideStick, 72) : new(Edge + hit.Width + Gap, Lower);
 
+    protected override bool IsMirrored => Sticks.AreInHand && Is(Mirror, 0);
     protected override bool HasToFindBall => true;
     protected override Widget[] Grips => Sticks.AreInHand ? [power, cross] : [power, cross, grass];
     protected override string CallsBall => Sticks.InWords("HOLD THE YELLOW STICK: THEN THE BALL COMES");
@@ -81,8 +82,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower) };
         hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A")) { Place = Place.BottomRight(Edge, Lower) };
         // Above the keys for a step; over the stick stands the one for the ability.
-        sling = Option("hand", "SLING", AsSling, 1, 430);
-        other = Option("swap", "LEFT HITS", ByPower, 0, 566);
+        options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 702)];
         ShowSticks(Sticks.AreInHand);
     }
 
@@ -98,6 +98,12 @@ public sealed class BattingControllerOptionD : OlderBatting
         power.IsUnseen = cross.IsUnseen = !on;
         pull.SetActive(!on);
         hit.SetActive(!on);
+        PlaceSticks();
+    }
+
+    private void PlaceSticks()
+    {
+        (power.Place, cross.Place) = IsMirrored ? (Place.BottomRight(72, 72), Place.BottomLeft(72, 72)) : (Place.BottomLeft(72, 72), Place.BottomRight(72, 72));
         PlaceKeys();
     }
 
@@ -126,6 +132,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         {
             Preferences.Set(option, Is(option, usual) ? 0 : 1);
             key.IsLit = Is(option, usual);
+            PlaceSticks();
         }, 46) { Place = Place.BottomLeft(aside, 236), IsLit = Is(option, usual) };
         return key;
     }
@@ -154,7 +161,7 @@ public sealed class BattingControllerOptionD : OlderBatting
 
     protected override void Follow()
     {
-        foreach (var option in (ReadOnlySpan<RoundKey>)[sling, other]) option.SetActive(!IsTaught && Sticks.AreInHand);
+        foreach (var option in options) option.SetActive(!IsTaught && Sticks.AreInHand);
         if (Arrows.X != 0) Aim(Angle + Arrows.X * 120 * Time.Delta);
         if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);

@@ -110,6 +110,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.RunUp.OnBatterIsReady();
     }
 
+    /// <summary>What usually lies under the left hand lies under the right one.</summary>
+    protected virtual bool IsMirrored => false;
+
     protected virtual Vector2 LoftPlace => new(48, 32);
     protected virtual Vector2 StepsPlace => new(48, 32);
 
@@ -117,8 +120,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected void PlaceKeys()
     {
         if (Steps == null) return;
-        Loft.Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y);
-        Steps.Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y);
+        var (left, right) = IsMirrored ? (Loft, Steps) : (Steps, (Widget)Loft);
+        left.Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y);
+        right.Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y);
     }
 
     /// <summary>Lays out what only this way has.</summary>

@@ -60,7 +60,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         ShowMode();
     }
 
-    private void ShowMode() => (auto.Text, auto.IsLit, bars.IsEnabled) = (IsAuto ? "SPEED: SWIPE" : "SPEED: BARS", IsAuto, !IsAuto);
+    private void ShowMode() => (auto.Text, auto.IsLit, bars.IsEnabled) = (IsAuto ? "SPEED: AUTO" : "SPEED: MANUAL", IsAuto, !IsAuto);
 
     protected override void Follow()
     {

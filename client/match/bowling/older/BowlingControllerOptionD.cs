@@ -13,7 +13,7 @@ public sealed class BowlingControllerOptionD : OlderBowling
     private float passed;
     private bool isStopped;
 
-    protected override WayStep Next => !IsSpeedDecided ? new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball")
+    protected override WayStep Next => !IsSpeedDecided ? new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, HowToStop(column))
         : !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
         : new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44);
 
@@ -31,6 +31,8 @@ public sealed class BowlingControllerOptionD : OlderBowling
     protected override void Begin()
     {
         (passed, isStopped) = (0, false);
+        // At the very top: whoever wants it gives up nothing but his pace.
+        column.Bands = MayUseAbility ? [1 - SpeedColumn.BandTall] : [];
         column.SetActive(true);
         dial.SetActive(false);
     }
@@ -55,7 +57,7 @@ public sealed class BowlingControllerOptionD : OlderBowling
         isStopped = true;
         this.After(SecondsToStop, () =>
         {
-            if (!Controls.IsActive || IsSpeedDecided) return;
+            if (!Controls.IsActive || IsSpeedDecided || TakesAbility(column)) return;
             isStopped = DecideSpeed(column.Level * 100, column.Level < NoBallZone ? 1 : 0);
             if (!isStopped) return;
             column.SetActive(false);

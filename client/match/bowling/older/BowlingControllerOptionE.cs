@@ -22,7 +22,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
 
     protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
         : !IsSpinDecided ? new WayStep(spinLock, HandAnimTutorial.HandAnimType.Hand_Tap, "The turn runs from side to side: press to lock it")
-        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, "Press to stop the pointer: high is fast, red is a no-ball, <color=#7A3FD0>violet</color> your ability");
+        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, HowToStop(column));
 
     protected override void Build()
     {
@@ -64,12 +64,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     private void StopPointer()
     {
         if (IsSpeedDecided) return;
-        if (!Match.IsHeld && column.Bands.Any(foot => column.Level >= foot && column.Level < foot + SpeedColumn.BandTall))
-        {
-            Match.mGamePlayUIController.Feedback.FeedBackText(true, "ABILITY", 1.5f);
-            UseAbility();
-            return;
-        }
+        if (TakesAbility(column)) return;
         // The mark is where it is: with speed and turn the ball is ready.
         if (!IsPitchDecided) DecidePitch();
         DecideSpeed(PointedSpeed, column.Level < Fair.Least ? 1 : column.Level > Fair.Most ? 2 : 0);

@@ -241,6 +241,17 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <summary>Now, in the middle of getting ready: not while somebody else waits.</summary>
     protected bool MayUseAbility => Match.AbilityUse.OfferedIn == GamePlayState.eBowlingControlSelection && Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false);
 
+    protected static string HowToStop(SpeedColumn column) => "Press to stop the pointer: high is fast, red is a no-ball" + (column.Bands.Count > 0 ? ", <color=#7A3FD0>violet</color> your ability" : "");
+
+    /// <summary>The pointer was stopped on violet: instead of a speed that gives the ability.</summary>
+    protected bool TakesAbility(SpeedColumn column)
+    {
+        if (Match.IsHeld || !column.Bands.Any(foot => column.Level >= foot && column.Level < foot + SpeedColumn.BandTall)) return false;
+        Match.mGamePlayUIController.Feedback.FeedBackText(true, "ABILITY", 1.5f);
+        UseAbility();
+        return true;
+    }
+
     private void OfferAbility()
     {
         if (Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) ability.Show(Match.CurrentBowler.Data, Match.CurrentBowler.GetMyAbilityType);

@@ -36,6 +36,6 @@ internal sealed class TurnSweep(PhysicsSceneManager match)
     /// <summary>What the ends are called.</summary>
     public (string Stock, string Other) Names => match.CurrentBowler.GetMyBowllingStyle switch
     {
-        BowllingStyle.eOffCutter => ("Off cutter", ""), BowllingStyle.eLegSpiner => ("Leg spin", "Googly"), BowllingStyle.eOffSpiner => ("Off spin", "Doosra"), _ => ("Leg cutter", ""),
+        BowllingStyle.eOffCutter => ("OffCutter", ""), BowllingStyle.eLegSpiner => ("LegSpin", "Googly"), BowllingStyle.eOffSpiner => ("OffSpin", "Doosra"), _ => ("LegCutter", ""),
     };
 }
