@@ -118,6 +118,28 @@ public sealed class OlderWaysTests : IDisposable
     }
 
     [Fact]
+    public void What_was_decided_before_an_ability_still_holds_after_it()
+    {
+        OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(static way => way.Name == "POINTER");
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        match.Fixture.MatchPlayed = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1);
+        var column = (SpeedColumn)Hand.Find("speed meter");
+        new Hand(game).Drag(column.Middle, column.Middle, letGo: true);
+        game.Advance(0.3);
+        var speed = match.mGamePlayUIController.BowlingController!.GetFinalSpeedValue();
+        Assert.True(speed > 0);
+        game.Press(Key.F);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection, 3));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1);
+        Assert.Equal(speed, match.mGamePlayUIController.BowlingController!.GetFinalSpeedValue());
+    }
+
+    [Fact]
     public void Once_the_hand_has_shown_the_last_thing_the_ball_comes_by_itself()
     {
         OlderWays.BattingChoice = 1 + OlderWays.Batting.Skip(1).ToList().FindIndex(static way => way.Name == "KEYS");

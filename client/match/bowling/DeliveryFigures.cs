@@ -51,7 +51,7 @@ public sealed class DeliveryFigures : PaintedWidget
             Show(ref sight, "0");
             while (match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall) yield return Wait.NextFrame;
             Show(ref sight, "");
-            Show(ref turn, Degrees);
+            Show(ref turn, Turned);
             Come(UnderSpeed);
             foreach (var step in MoveDot()) yield return step;
         }
@@ -64,7 +64,7 @@ public sealed class DeliveryFigures : PaintedWidget
         Show(ref isNoBall, match.Delivery.myBowlingData.isNoBall);
         Show(ref speed, FormattableString.Invariant($"{match.Delivery.currentBowlingSpeed:0}"));
         Show(ref sight, FormattableString.Invariant($"{ballSpotingTime:0.###} Sec"));
-        Show(ref turn, Degrees);
+        Show(ref turn, Turned);
         Come(match.mGamePlayUIController.hudDisplayScore.GiveWayToFigures() ? InsteadOfSpeed : UnderSpeed);
         if (!isDotShown) watch = match.Run(MoveDot());
         this.After(StaysFor + LeavesAfter, () => SlideTo(At - new Vector2(Away, 0), SecondsToSlide).With(Eases.SineIn).Then(Forget));
@@ -82,7 +82,10 @@ public sealed class DeliveryFigures : PaintedWidget
         SetActive(false);
     }
 
-    private string Degrees => FormattableString.Invariant($"{MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) / 0.35f * 20:0}°");
+    /// <summary>How far off its line a ball turns, in whole degrees.</summary>
+    public static int Degrees(float spin) => (int)MathF.Round(MathF.Abs(spin) / 0.35f * 20);
+
+    private string Turned => $"{Degrees(match.Delivery.myBowlingData.finalSpinValue)}°";
 
     private void Come(Place where)
     {

@@ -18,7 +18,7 @@ public sealed class BattingControllerOptionB : OlderBatting
     ];
 
     private readonly PlayKey[] keys = new PlayKey[Shots.Length];
-    private readonly bool hasStick = Sticks.AreInHand;
+    private bool hasStick = Sticks.AreInHand;
     private Joystick stick = null!;
     private KeyHint turn = null!;
     private Row row = null!;
@@ -52,15 +52,23 @@ public sealed class BattingControllerOptionB : OlderBatting
             if (value.Length() <= LeastLean) Aim(Default);
             BeReady();
         };
-        stick.SetActive(hasStick);
         turn = new KeyHint(Controls, "TURN", new("A", "STICK"), new("D", "")) { Place = Place.BottomLeft(LeftEdge, LowerEdge) };
-        turn.SetActive(!hasStick);
+        ShowStick(hasStick);
         row = new Row(Controls, "shots") { Place = Place.BottomRight(LeftEdge, LowerEdge), Gap = Gap };
         for (var i = 0; i < Shots.Length; i++)
         {
             var (index, shot) = (i, Shots[i]);
             keys[i] = new PlayKey(row, shot.Sign, shot.Word, shot.Cap, () => OnClickShotBtn(index));
         }
+    }
+
+    /// <summary>Whoever turns his shot with keys needs none.</summary>
+    private void ShowStick(bool on)
+    {
+        Sticks.AreInHand = hasStick = on;
+        stick.SetActive(on);
+        turn.SetActive(!on);
+        PlaceKeys();
     }
 
     protected override void Begin()
@@ -86,6 +94,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         var turn = Arrows.X * 120 * Time.Delta;
         if (turn != 0)
         {
+            if (hasStick) ShowStick(false);
             hasTurned = true;
             Aim(Angle + turn);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Angle));

@@ -153,6 +153,8 @@ internal sealed class WayOfShot : Widget
             var dot = camera.ToCanvas(points[i]);
             if (MathF.Abs(dot.X - x) < half) low = MathF.Min(low, dot.Y - LargestDot - 8 - length.Height);
         }
+        // Below the dots there may be a stick.
+        if (Sticks.AreInHand && low < Keys.Y) x = Math.Clamp(x, Keys.X + half, Width - Keys.X - half);
         length.At = new Vector2(x, low);
     }
 

@@ -19,6 +19,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     private Label degrees = null!;
     private TurnSweep sweep = null!;
     private float passed;
+    private int shownTurn = -1;
 
     protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
         : !IsSpinDecided ? new WayStep(spinLock, HandAnimTutorial.HandAnimType.Hand_Tap, "The turn runs from side to side: press to lock it")
@@ -27,7 +28,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        column = new SpeedColumn(Controls, 0, Zones) { Place = Place.BottomLeft(290, 72), HasPointer = true };
+        column = new SpeedColumn(Controls, 0, Zones) { Place = Place.BottomLeft(350, 24), HasPointer = true };
         column.Pressed += _ => StopPointer();
         spinLock = new RoundKey(Controls, "lock", "TURN", LockSpin, 72) { Place = Place.BottomRight(110, 110), Name = "spin lock" };
         degrees = new Label(Controls, "", Style.Heading, Colour.White) { Place = Place.BottomRight(280, 150), Align = Align.Right, Outline = 5, Drop = 3 };
@@ -42,6 +43,8 @@ public sealed class BowlingControllerOptionE : OlderBowling
         spinLock.IsLit = false;
     }
 
+    protected override void OnAbilityUsed() => column.Bands = [];
+
     protected override void Follow()
     {
         if (!IsSpeedDecided)
@@ -52,8 +55,11 @@ public sealed class BowlingControllerOptionE : OlderBowling
         }
         sweep.Advance(Time.Delta);
         Spin = sweep.Value;
-        var turn = (int)MathF.Round(sweep.Value * 20);
-        if (degrees.Text != $"{Math.Abs(turn)}°") degrees.Text = $"{Math.Abs(turn)}°";
+        // As his ball will turn, not as far as others can.
+        var turn = DeliveryFigures.Degrees(Match.Delivery.GetFinalSpinValue());
+        if (turn == shownTurn) return;
+        shownTurn = turn;
+        degrees.Text = $"{turn}°";
     }
 
     private static readonly (float Least, float Most) Fair = (Zones[0].Share, 1 - Zones[^1].Share);

@@ -24,7 +24,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private Label speedText = null!;
     private Widget spot = null!;
     private WayLesson lesson = null!;
-    private bool isOpen, hasBegun, isAbilityUsed;
+    private bool isOpen, hasBegun, isAbilityUsed, isBrokenOff;
 
     protected PhysicsSceneManager Match { get; private set; } = null!;
     protected Widget Field { get; private set; } = null!;
@@ -261,16 +261,26 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (Match.AbilityUse.OfferedIn == Match.mCurrentGamePlayState) OfferAbility();
         else ability.Leave();
-        (IsMarkMoved, IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall, hasBegun, isOpen, isKeyDown) = (false, false, false, false, 0, false, true, false);
-        (Speed, Spin, Swing, gain) = (0, 0, 0, VariationBall.None);
-        (speedText.Text, shownSpeed) = ("", 0);
+        (hasBegun, isOpen, isKeyDown) = (false, true, false);
+        if (!isBrokenOff) BeginAnew();
+        isBrokenOff = false;
         side.Tell();
-        Begin();
         Show(true);
         Controls.At = new Vector2(0, -500);
         Controls.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         preview.Forget();
         lesson.Begin();
+    }
+
+    /// <summary>There is only one in an over: what would set it off goes.</summary>
+    protected virtual void OnAbilityUsed() { }
+
+    private void BeginAnew()
+    {
+        (IsMarkMoved, IsPitchDecided, IsSpeedDecided, IsSpinDecided, noBall) = (false, false, false, false, 0);
+        (Speed, Spin, Swing, gain) = (0, 0, 0, VariationBall.None);
+        (speedText.Text, shownSpeed) = ("", 0);
+        Begin();
     }
 
     private void Show(bool on)
@@ -281,9 +291,12 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
 
     protected void UseAbility()
     {
+        // What he had decided before holds.
+        isBrokenOff = isOpen && (IsPitchDecided || IsSpeedDecided || IsSpinDecided);
         isAbilityUsed = true;
         if (isOpen) Show(false);
         isOpen = false;
+        OnAbilityUsed();
         lesson.End();
         ability.Fire();
         HapticsController.CallOneShotHaptics(HapticsEvent.BowlingAbilityActivation);
