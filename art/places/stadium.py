@@ -7,9 +7,9 @@ import math
 import numpy as np
 
 import edge
-from solid import Solid, around
+from solid import Solid, around, unit
 
-COLOURS = dict(Field="4E9A2E", Verge="4A9430", Rope="FFF8E6", RopeBlue="1E6FE0", Concrete="E9DCC8", Step="C9B79E", Wall="2456B4", Trim="FFC21F", Crowd="2F66C4",
+COLOURS = dict(Field="4E9A2E", Verge="4A9430", Rope="FFF8E6", RopeFoot="FFF8E6", Concrete="E9DCC8", Step="C9B79E", Wall="2456B4", Trim="FFC21F", Crowd="2F66C4",
                Roof="FFF6E4", RoofStripe="2F7BE8", Under="D9E6F5", Steel="F2EADB", SteelDark="5A6E94", Lamp="FFF9DC", Glass="7CC4EE", Window="6FA9CF",
                BoardBlue="1C63D8", BoardYellow="FFC21F", BoardRed="E23A33", BoardGreen="1FA866", BoardWhite="FFF6E4", BoardDark="15275A",
                Screen="16264F", ScreenGlow="FFD34A", Sight="FFFDF6", Leaf="4FA53A", LeafLight="74C043", Trunk="9A6B42", Brick="D9744A", Tile="C9483A",
@@ -48,11 +48,38 @@ def field(s):
             corners = [around(a, r0, 0), around(a, r1, 0), around(a + 6, r1, 0), around(a + 6, r0, 0)]
             s.face(corners[:3] if r0 == 0 else corners, "Field", [0, 1, 0])
     s.band([(61, 0, None, 1), (72.4, 0, "Verge", 1)], 0, 360, 60)
+    rope(s)
+
+
+# Half a pad of the rope, cut across: metres from its middle, height, how free it lies, and how far down on its picture.
+PAD = [(0.0, 0.345, 1, 0.0), (0.085, 0.326, 1, 0.13), (0.165, 0.274, 1, 0.28), (0.245, 0.192, 0.97, 0.46), (0.315, 0.098, 0.85, 0.64), (0.355, 0.0, 0.55, 0.8)]
+ROPE, PADS, PICTURED = 60.4, 162, 3        # where its middle is, how many lie all round, and how many are on the picture
+# What lies at its foot: a shadow that fades away.
+FOOT = [(0.30, 0.83), (0.45, 0.9), (0.85, 0.99)]
+
+
+def rope(s):
+    """Soft pads that lie end to end, pulled in where each is sewn up. What is written on them is painted by the game (BoundaryRope)."""
     s.part = "Rope"
-    for i in range(120):
-        a, b = i * 3, i * 3 + 3
-        s.band([(60, 0, None, 0.8), (60.25, 0.34, "RopeBlue" if i % 10 < 2 else "Rope", 1), (60.6, 0.34, "RopeBlue" if i % 10 < 2 else "Rope", 1),
-                (60.8, 0, "RopeBlue" if i % 10 < 2 else "Rope", 0.8)], a, b, 1)
+    each = 360 / PADS
+    # How plump a pad is along its way.
+    plump = [(0.0, 0.80), (0.02, 0.93), (0.08, 1.0), (0.5, 1.02), (0.92, 1.0), (0.98, 0.93), (1.0, 0.80)]
+    slopes = [unit(np.array([y0 - y1, x1 - x0])) for (x0, y0, *_), (x1, y1, *_) in zip(PAD, PAD[1:])]
+    normals = [np.array([0, 1]), *(unit(a + b) for a, b in zip(slopes, slopes[1:])), slopes[-1]]
+    for i in range(PADS):
+        for (t0, thick0), (t1, thick1) in zip(plump, plump[1:]):
+            a, b = (i + t0) * each, (i + t1) * each
+            for side in (-1, 1):
+                # It is read from left to right by those on the field and by those behind the rope.
+                u0, u1 = [-side * (i % PICTURED + t) / PICTURED for t in (t0, t1)]
+                for (x0, y0, o0, v0), (x1, y1, o1, v1), n0, n1 in zip(PAD, PAD[1:], normals, normals[1:]):
+                    corners = [around(d, ROPE + side * x * thick, y * thick) for d, x, y, thick in ((a, x0, y0, thick0), (b, x0, y0, thick1), (b, x1, y1, thick1), (a, x1, y1, thick0))]
+                    faces = [around(d, side * n[0], n[1]) for d, n in ((a, n0), (b, n0), (b, n1), (a, n1))]
+                    s.face(corners, "Rope", sum(faces), [o0, o0, o1, o1], [(u0, v0), (u1, v0), (u1, v1), (u0, v1)], faces)
+    for side in (-1, 1):
+        for a, b in zip(turned(0, 360, 3)[:-1], turned(0, 360, 3)[1:]):
+            for (x0, v0), (x1, v1) in zip(FOOT, FOOT[1:]):
+                s.face([around(d, ROPE + side * x, 0.015) for d, x in ((a, x0), (b, x0), (b, x1), (a, x1))], "RopeFoot", [0, 1, 0], 1, [(0, v0), (1, v0), (1, v1), (0, v1)])
 
 
 def boards(s):

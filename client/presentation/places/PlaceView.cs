@@ -45,6 +45,8 @@ public sealed class PlaceView : Component
     /// <summary>The boards round the field, where the place has some.</summary>
     public BoundaryBoards? Boards { get; private set; }
 
+    private BoundaryRope? rope;
+
     public Spectators Spectators { get; } = new();
 
     /// <summary>Where the match is played that runs now.</summary>
@@ -90,6 +92,7 @@ public sealed class PlaceView : Component
             if (part.Get<ModelView>() is { } view)
                 foreach (var (material, colour) in art.Colours) view.Colour(material, SKColor.Parse(colour));
         Boards?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
+        rope?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
         festive = art.Grading;
         Light();
     }
@@ -157,6 +160,8 @@ public sealed class PlaceView : Component
         var entry = Entry;
         var size = new Vector3(entry.Stretch, 1, entry.Stretch);
         grass.Set("mown", entry.Mown);
+        var colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
+        if (entry.Shown?.Contains("Rope") == true) (rope = new BoundaryRope()).Dress(NameOfGround, colour);
         var set = Raise("Set", entry.Shown?.Where(static part => part != Clouds));
         if (entry.Mirrors > 0)
             Object.Add<CameraMirror>(mirror => mirror.ReflectionStrength = entry.Mirrors).Polish(set.Get<ModelView>()!, "Floor", "FloorLight");
@@ -176,8 +181,7 @@ public sealed class PlaceView : Component
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
             Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoards>(boards =>
             {
-                (boards.Course, boards.Ground) = (course, NameOfGround);
-                boards.Colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
+                (boards.Course, boards.Ground, boards.Colour) = (course, NameOfGround, colour);
             });
         if (Tables.Get<PlaceTable>("places").Fans?.GetValueOrDefault(entry.Model) is { } rows)
         {
@@ -204,6 +208,9 @@ public sealed class PlaceView : Component
                 view.Use("Crowd", Spectators.Material);
                 foreach (var material in new[] { "Field", "Verge" }) view.Use(material, grass);
                 foreach (var material in new[] { "SignInk", "SignWhite" }) view.Use(material, Numbers);
+                if (rope == null) return;
+                view.Use("Rope", rope.Surface);
+                view.Use("RopeFoot", rope.Shadow);
             });
             return part;
         }
@@ -222,6 +229,8 @@ public sealed class PlaceView : Component
         DeviceIdentification.Instance.onSettingsChange -= ShowLowEndObjects;
         if (IsGround && SoundManager.HasInstance) SoundManager.Instance.LeaveGround();
     }
+
+    protected override void OnDestroyed() => rope?.Free();
 
     /// <summary>Weak devices go without what is only there to be pretty.</summary>
     private void ShowLowEndObjects() => sky?.SetActive(DeviceIdentification.Instance.currentConfiguration != QualityType.Low);
