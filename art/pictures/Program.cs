@@ -12,5 +12,6 @@ LegendPictures.Add(album, studio);
 GearPictures.Add(album, studio);
 FilmPictures.Add(album, studio);
 ThingPictures.Add(album, studio);
+CrowdPicture.Add(album, studio);
 PlacePictures.Add(album, studio);
 album.Make();

@@ -272,12 +272,6 @@ def score_screens(s):
         s.box(middle + inward * 0.25, (16, 8.4, 1.2), "Screen", yaw=a)
         side = np.array([inward[2], 0, -inward[0]])
         s.box(middle + np.array([0, 5.3, 0]), (18, 1.2, 1.8), "Trim", yaw=a)
-        # A big ball with its seam rests on the screen until the game writes on it.
-        face = middle + inward * 0.95
-        s.disc(face, 2.6, "BoardRed", inward, 18)
-        for k in (-0.55, 0.55):
-            for i in range(7):
-                s.box(face + side * (k + 0.16 * math.cos((i - 3) * 0.5) * (1 if k > 0 else -1)) + np.array([0, (i - 3) * 0.62, 0]) + inward * 0.05, (0.34, 0.16, 0.06), "BoardWhite", yaw=a, skip="front")
         for x in (-6, 6):
             s.pole(around(a, 90.5, 12) + side * x, around(a, 90.5, 15.5) + side * x, 0.5, 0.5, "Steel", 5)
 

@@ -253,7 +253,7 @@ public sealed partial class Renderer
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);
-        if (level.IsEasy && layer.Shader == "crowd") UseCrowdTile(program, view, gpu, material);
+        if (level.IsEasy && layer.Shader == "crowd") UseCrowdTile(program, view, gpu);
         else if (level.IsEasy && layer.Detail is not null) LayOut(program);
         layer.Mesh.Draw();
         Count(layer.Mesh);

@@ -10,17 +10,17 @@ namespace Quorvale;
 public sealed class CloseFans : Component
 {
     /// <summary>Metres of half a picture's height up to which painted people would look like cardboard.</summary>
-    private const float Close = 7;
+    private const float Close = 4.6f;
 
     /// <summary>How much farther than its edges a picture is filled.</summary>
     private const float Spare = 1.15f;
 
     /// <summary>Numbers of the figures in fans.glb.</summary>
-    private static readonly int[] Ours = [1, 2, 3, 4], Guests = [5, 6, 7], Neutral = [8, 9, 3, 7];
-    private const int WithFoamHand = 4;
+    private static readonly int[] Ours = [1, 2, 3, 4, 5], Guests = [6, 7, 8, 9], Neutral = [10, 11, 12, 3, 8];
+    private const int Kinds = 13, WithFoamHand = 5;
 
-    private readonly List<Fan>[] kinds = [.. Enumerable.Range(0, 10).Select(static _ => new List<Fan>())];
-    private readonly int[] taken = new int[10];
+    private readonly List<Fan>[] kinds = [.. Enumerable.Range(0, Kinds).Select(static _ => new List<Fan>())];
+    private readonly int[] taken = new int[Kinds];
 
     /// <summary>The stands lie in the dark at night: so much of the light is missing there.</summary>
     private const float Dusk = 0.28f;
@@ -40,12 +40,15 @@ public sealed class CloseFans : Component
     public (Vector3 Place, float Yaw)? BlockOf(int side, Vector3 near)
     {
         const float row = 2;
-        const int farthest = 8;
+        const int farthest = 8, beside = 7;
         var first = (int)Seats.Of(near).Seat / Seating.Block;
         for (var away = 0; away <= farthest; away++)
             foreach (var block in new[] { first + away, first - away })
-                if (Seats.Find(block * Seating.Block + Seating.Block / 2, (int)row + 3) is { } seat && Seating.SideOf(seat) == side) return Seats.At(seat, row);
+                if (Seats.Find(block * Seating.Block + Seating.Block / 2, (int)row + 3) is { } seat && Seating.SideOf(seat) == side && Seats.At(seat, row) is var found && !IsBehindScreen(found.Place)) return found;
         return null;
+
+        // Before those at both ends of the pitch stands a white wall.
+        bool IsBehindScreen(Vector3 at) => Place.Boards is { Course.Gap: > 0 and var gap } && MathF.Abs(at.X) < MathF.Abs(at.Z) * MathF.Tan(float.DegreesToRadians(gap + beside));
     }
 
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>

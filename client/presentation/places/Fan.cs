@@ -6,17 +6,25 @@ namespace Quorvale;
 /// <summary>Somebody who looks on, seen from close by: he stands, jumps for joy, and throws up his hands.</summary>
 public sealed class Fan
 {
-    private const float Shoulder = 0.87f;
+    /// <summary>Where the arms of all figures are fixed.</summary>
+    private static readonly Vector3 Shoulder = new(0.160f, 1.14f, 0);
 
-    private readonly SceneObject hands;
+    /// <summary>What the figures of fans.glb do with their hands, by their numbers.</summary>
+    private static readonly Gesture[] Gestures =
+        [Gesture.Wave, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Fist, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Film, Gesture.Fist, Gesture.Film];
+
+    private readonly SceneObject left, right;
+    private readonly Gesture gesture;
 
     /// <param name="kind">His number in fans.glb.</param>
     public Fan(int kind, SceneObject parent)
     {
         Body = Raise($"Fan{kind}", parent);
-        hands = Raise($"Hands{kind}", Body);
-        hands.LocalPosition = new Vector3(0, Shoulder, 0);
+        (left, right) = (Raise($"Left{kind}", Body), Raise($"Right{kind}", Body));
+        gesture = Gestures[kind];
     }
+
+    private enum Gesture { Wave, Scarf, Clap, Swing, Fist, Film }
 
     public SceneObject Body { get; }
     public Vector3 At { get; set; }
@@ -33,14 +41,13 @@ public sealed class Fan
 
     public void Colour(string material, SkiaSharp.SKColor colour)
     {
-        foreach (var part in new[] { Body, hands }) part.Get<ModelView>()!.Colour(material, colour);
+        foreach (var part in new[] { Body, left, right }) part.Get<ModelView>()!.Colour(material, colour);
     }
 
     /// <param name="share">Of the light that is missing.</param>
     public void Darken(float share)
     {
-        Darken(Body, share);
-        Darken(hands, share);
+        foreach (var part in new[] { Body, left, right }) Darken(part, share);
     }
 
     public static void Darken(SceneObject part, float share)
@@ -59,11 +66,37 @@ public sealed class Fan
         Joy += (wanted - Joy) * MathF.Min(1, Time.Delta * (4 + 5 * Temper));
         var beat = seconds * (6.2f + 1.6f * Temper) + Temper * 40;
         var (swing, hop) = (MathF.Sin(beat * 0.5f), MathF.Abs(MathF.Sin(beat)));
-        var jump = isReaching ? 0.06f : 0.26f * Joy;
+        var jump = isReaching ? 0.06f : gesture == Gesture.Film ? 0.04f : 0.26f * Joy;
         Body.LocalPosition = At + Vector3.UnitY * (jump * hop - 0.22f * (1 - Joy));
         Body.LocalEuler = new Vector3(4 * Joy * hop, Yaw + 8 * swing * Joy, 5 * swing * Joy);
-        // From before his chest up over his head.
-        hands.LocalEuler = new Vector3(float.Lerp(138, isReaching ? 18 : 4, Joy) + (12 + 14 * Temper) * MathF.Sin(beat + 0.8f), 0, 0);
+        Raise(isReaching ? Gesture.Wave : gesture, beat);
+    }
+
+    /// <summary>How far his arms are from straight up, and how far aside: from before his chest to wherever his joy takes them.</summary>
+    private void Raise(Gesture how, float beat)
+    {
+        const float lap = 152;
+        var (wave, other) = (MathF.Sin(beat + 0.8f), MathF.Sin(beat * 0.9f + 2.2f));
+        var ((leftDown, leftAside, leftTurn), (rightDown, rightAside, rightTurn)) = how switch
+        {
+            Gesture.Scarf => ((34 + 5 * wave, 0, 0), (34 + 5 * wave, 0, 0)),
+            Gesture.Clap => ((66f, -4 + 10 * wave, 80), (66f, 4 - 10 * wave, -80)),
+            Gesture.Swing => ((40 + 24 * other, 14, 0), (8f, 26 * wave, 0)),
+            Gesture.Fist => ((118 + 10 * other, 16, 0), (28 + 34 * wave, -6, 0)),
+            Gesture.Film => ((74f, -4, 60), (64 + 2 * other, 4, 0)),
+            _ => ((14 + 16 * wave, 12 + 8 * other, 0), (14 + 16 * other, -12 - 8 * wave, 0)),
+        };
+        // Whoever stretches lifts his shoulders.
+        Put(left, -1, leftDown, leftAside, leftTurn);
+        Put(right, 1, rightDown, rightAside, rightTurn);
+
+        void Put(SceneObject arm, int side, float down, float aside, float turn)
+        {
+            arm.LocalPosition = new Vector3(side * Shoulder.X, Shoulder.Y + 0.05f * Joy, 0);
+            arm.LocalRotation = About(Vector3.UnitX, float.Lerp(lap, down, Joy)) * About(Vector3.UnitZ, float.Lerp(side * 6, aside, Joy)) * About(Vector3.UnitY, turn * Joy);
+        }
+
+        static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
     }
 
     /// <summary>Shows one part of fans.glb.</summary>

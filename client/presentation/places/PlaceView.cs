@@ -37,10 +37,10 @@ public sealed class PlaceView : Component
     public Board? ScoreBoard { get; private set; }
 
     /// <summary>Width and height of the big screens, in metres.</summary>
-    public static readonly Vector2 ScreenSize = new(15.8f, 8.3f);
+    private static readonly Vector2 ScreenSize = new(15.8f, 8.3f);
 
-    /// <summary>The big screens above the stands, which show whatever somebody hangs there.</summary>
-    public IReadOnlyList<SceneObject> Screens { get; private set; } = [];
+    /// <summary>The big screens above the stands, which welcome everybody until somebody writes on them.</summary>
+    public IReadOnlyList<Board> Screens { get; private set; } = [];
 
     /// <summary>The boards round the field, where the place has some.</summary>
     public BoundaryBoards? Boards { get; private set; }
@@ -192,7 +192,8 @@ public sealed class PlaceView : Component
         if (Tables.Get<PlaceTable>("places").Benches?.GetValueOrDefault(entry.Model) is { } benches)
             new SceneObject("Substitutes", Object).Add<Substitutes>(team => (team.Place, team.Benches, team.Stretch) = (this, benches, entry.Stretch));
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
-            new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn })];
+            new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn }
+                .Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (ScreenSize, 28, ScreenCard.Welcome(NameOfGround).Paint)))];
         foreach (var (spot, where) in entry.Spots ?? [])
             new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
 
@@ -230,7 +231,11 @@ public sealed class PlaceView : Component
         if (IsGround && SoundManager.HasInstance) SoundManager.Instance.LeaveGround();
     }
 
-    protected override void OnDestroyed() => rope?.Free();
+    protected override void OnDestroyed()
+    {
+        rope?.Free();
+        Spectators.Free();
+    }
 
     /// <summary>Weak devices go without what is only there to be pretty.</summary>
     private void ShowLowEndObjects() => sky?.SetActive(DeviceIdentification.Instance.currentConfiguration != QualityType.Low);

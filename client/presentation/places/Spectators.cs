@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -14,7 +15,14 @@ public sealed class Spectators
     private float joy, calm, song, since = 100, lasts;
     private bool isHushed, isSinging;
 
+    /// <summary>As art/pictures makes it of the people in fans.glb.</summary>
+    private readonly Painting folk = new(960, 960) { Paint = static (pen, box) => pen.Canvas.DrawImage(Look.Picture("crowd"), box, SKSamplingOptions.Default) };
+
+    public Spectators() => Material.Set("folk", folk);
+
     public Material Material { get; } = new("crowd");
+
+    public void Free() => folk.Free();
 
     /// <summary>By night many hold up the light of a telephone.</summary>
     public bool IsNight { set => Material.Set("night", value ? 1 : 0); }

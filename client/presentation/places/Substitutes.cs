@@ -14,7 +14,7 @@ public sealed class Substitutes : Component
 
     /// <summary>Of the figures in fans.glb those with free hands, and what their shirt and its trim are made of there.</summary>
     private static readonly (int Kind, string Shirt, string Trim)[] Figures =
-        [(1, "FanBlue", "FanSun"), (5, "FanRed", "FanWhite"), (3, "FanSun", "FanBlue"), (9, "FanRose", "FanWhite"), (7, "FanWhite", "FanRed")];
+        [(1, "FanBlue", "FanSun"), (6, "FanRed", "FanWhite"), (3, "FanSun", "FanBlue"), (11, "FanRose", "FanWhite"), (8, "FanWhite", "FanRed")];
 
     private readonly List<Fan> fans = [];
     private float seconds;

@@ -1,0 +1,109 @@
+"""People who don't play: the simple figures of the legends, in other clothes and colours, who keep one pose. They are read back from assets/models, so
+make the figures first."""
+import json
+import math
+import os
+import struct
+
+import numpy as np
+
+from solid import unit
+
+FIGURES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "models")
+KINDS = {5121: np.uint8, 5123: np.uint16, 5125: np.uint32, 5126: np.float32}
+WIDTHS = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4, "MAT4": 16}
+ARM = ("UpperArm", "LowerArm", "Hand", "Fingers", "Fingertips", "Hold")
+LAUGH = 0.030                    # how far the bone of joy moves when all of it is seen
+
+
+def turn(x=0, y=0, z=0):
+    """Degrees about the axes of the game: x nods, y looks round, z leans to his left."""
+    (cx, sx), (cy, sy), (cz, sz) = [(math.cos(math.radians(a)), math.sin(math.radians(a))) for a in (x, y, z)]
+    return (np.array([[cy, 0, sy], [0, 1, 0], [-sy, 0, cy]]) @ np.array([[1, 0, 0], [0, cx, -sx], [0, sx, cx]]) @ np.array([[cz, -sz, 0], [sz, cz, 0], [0, 0, 1]]))
+
+
+class Folk:
+    """One figure. Places are in the game's own space: x to his right, y up, z ahead."""
+
+    def __init__(self, name):
+        with open(os.path.join(FIGURES, name + "_far.glb"), "rb") as file:
+            data = file.read()
+        length = struct.unpack("<I", data[12:16])[0]
+        self.json, self.bin = json.loads(data[20:20 + length]), data[28 + length:]
+        joints = self.json["skins"][0]["joints"]
+        self.bones = [self.json["nodes"][j]["name"] for j in joints]
+        self.parent = {self.json["nodes"][c]["name"]: node["name"] for node in self.json["nodes"] for c in node.get("children", [])}
+        self.follows = {n: self.json["nodes"][j].get("extras", {}).get("follows") for n, j in zip(self.bones, joints)}
+        # The last column of a bind is the way back from the bone's place.
+        self.at = {n: self.json["nodes"][j] for n, j in zip(self.bones, joints)}
+        rest = {}
+        for n in self.bones:
+            rest[n] = np.array(self.at[n].get("translation", (0, 0, 0)), float) + rest.get(self.parent.get(n), 0)
+        self.at = {n: p * [-1, 1, 1] for n, p in rest.items()}
+        self.parts = {m["name"]: m["primitives"] for m in self.json["meshes"]}
+
+    def _read(self, number):
+        accessor = self.json["accessors"][number]
+        view = self.json["bufferViews"][accessor["bufferView"]]
+        width = WIDTHS[accessor["type"]]
+        rows = np.frombuffer(self.bin, KINDS[accessor["componentType"]], accessor["count"] * width, view["byteOffset"])
+        return rows.reshape(-1, width) if width > 1 else rows
+
+    def middle(self, part, material):
+        """Where what is made of it lies, and how far it stands out."""
+        at = np.concatenate([self._read(p["attributes"]["POSITION"]) * [-1, 1, 1] for p in self.parts[part] if self.json["materials"][p["material"]]["name"] == material])
+        return np.array([0, at[:, 1].mean(), at[:, 2].max()])
+
+    def places(self, pose, joy=0.0):
+        """For each bone how it is turned, and where a point of it comes to."""
+        turned, moved = {}, {}
+        for n in self.bones:
+            up = self.parent.get(n)
+            own, at = pose.get(n, np.identity(3)), self.at[n]
+            if up not in turned:
+                turned[n], moved[n] = own, at
+            else:
+                turned[n], moved[n] = turned[up] @ own, moved[up] + turned[up] @ (at - self.at[up])
+            ways = self.follows[n] or {}
+            if joy and "Joy" in ways:
+                left, high, ahead = ways["Joy"]
+                moved[n] = moved[n] + turned[n] @ np.array([-left, high, ahead]) * LAUGH * joy
+        return turned, moved
+
+    def put(self, s, parts, colours, pose=None, joy=0.0, of=None, stand=lambda p: p, face=lambda n: n, without=()):
+        """Adds him to a model. colours: what each of his materials is called there. of: "body", "L" or "R" takes only these of his triangles."""
+        turned, moved = self.places(pose or {}, joy)
+        is_arm = np.array([n.split(".")[0] in ARM for n in self.bones])
+        is_left = np.array([n.endswith(".L") for n in self.bones])
+        for part in parts:
+            for surface in self.parts.get(part, ()):
+                a = surface["attributes"]
+                material = self.json["materials"][surface["material"]]["name"]
+                if material in without:
+                    continue
+                at, normals = self._read(a["POSITION"]) * [-1, 1, 1], self._read(a["NORMAL"]) * [-1, 1, 1]
+                shade = self._read(a["COLOR_0"])[:, 0] / 255 if "COLOR_0" in a else np.ones(len(at))
+                bones, weights = self._read(a["JOINTS_0"]).astype(int), self._read(a["WEIGHTS_0"]) / 255
+                corners = self._read(surface["indices"]).reshape(-1, 3)
+                if of:
+                    arm = (weights * is_arm[bones]).sum(1)
+                    # Both take the few that lie between them, so that no hole is left.
+                    share = arm[corners].mean(1)
+                    mine = share > (0.35 if of == "body" else 0.2)
+                    left = (weights * (is_arm & is_left)[bones]).sum(1)[corners].mean(1) > 0.25
+                    corners = corners[~mine if of == "body" else mine & (left if of == "L" else ~left)]
+                    if of != "body":
+                        # A sleeve goes with its arm, whole.
+                        upper = self.bones.index("UpperArm." + of)
+                        bones = np.where(is_arm[bones], bones, upper)
+                if not len(corners):
+                    continue
+                placed, faced = np.zeros_like(at, float), np.zeros_like(at, float)
+                for i in range(4):
+                    for b in np.unique(bones[:, i]):
+                        who, n = bones[:, i] == b, self.bones[b]
+                        w = weights[who, i:i + 1]
+                        placed[who] += w * ((at[who] - self.at[n]) @ turned[n].T + moved[n])
+                        faced[who] += w * (normals[who] @ turned[n].T)
+                rows = [(stand(p), face(unit(f)), (0, 0), float(o)) for p, f, o in zip(placed, faced, shade)]
+                s._put(colours[material], [rows[c] for c in corners.reshape(-1)])
