@@ -1,10 +1,11 @@
-"""Who and what is to be found between the rope and the boards: the benches of both sides, photographers, ball girls, stewards, the
-television, and what the groundsmen need. All of it stands still, and is one part of the stadium."""
+"""What is to be found between the rope and the boards: the benches of both sides, the television, and what the groundsmen need, as one part of the
+stadium. Who is there, ball girls, photographers, stewards, has a model of his own (bystanders.glb): places.json tells where each of them stands."""
 import math
 
 import numpy as np
 
-from solid import around, unit
+from folk import Folk, limbs, turn
+from solid import Solid, around, unit
 
 COLOURS = dict(SkinLight="E8AE82", SkinBrown="A5683E", SkinDark="5E3722", HairDark="2B1B16", HairFair="C98F4A", KitBlue="1E6FD9", KitRed="D82C2C", KitSun="FFC629", KitWhite="F6F3EA",
                Vest="D8F03A", Denim="33538C", Canvas="F4EEDF", Lens="23252E", Metal="A9B4C6", Rubber="2A2D38")
@@ -69,18 +70,9 @@ def bench(s, degrees, shirt, cap):
     s.box(middle(width / 2 + 0.7, 0.74, 0.3), (0.84, 0.1, 0.6), "KitWhite", yaw=middle.yaw)
 
 
-def photographer(s, degrees, look):
-    p = Spot(degrees, 65.2)
-    person(s, p, look, "KitSun", "Denim", "kneel", "Lens" if look % 2 else None)
-    s.box(p(0, 1.28, 0.36), (0.24, 0.18, 0.14), "Lens", yaw=p.yaw)
-    s.pole(p(0, 1.28, 0.42), p(0, 1.28, 0.92), 0.085, 0.115, "Canvas" if look % 2 else "Lens", 8)
-    s.pole(p(0, 1.22, 0.68), p(0, 0.0, 0.68), 0.025, 0.025, "Metal", 4)
-
-
-def television(s, degrees, look):
-    """A camera on its stand, and whoever turns it."""
+def television(s, degrees):
+    """A camera on its stand."""
     p = Spot(degrees, 66.2)
-    person(s, Spot(degrees, 66.9), look, "BoardDark", "Denim", "stand", "KitSun")
     for a in range(3):
         x, z = 0.55 * math.sin(a * 2.09), 0.55 * math.cos(a * 2.09)
         s.pole(p(x, 0, z), p(0, 1.25, 0), 0.035, 0.045, "Metal", 5)
@@ -103,20 +95,60 @@ def covers(s, degrees):
         s.disc(r(x, 0.5, 0), 0.5, "KitRed", r.right * (1 if x > 0 else -1), 14)
         s.pole(r(x * 1.1, 0.5, 0), r(x * 0.8, 1.1, 1.5), 0.04, 0.04, "KitRed", 5)
     s.pole(r(-0.65, 1.1, 1.5), r(0.65, 1.1, 1.5), 0.045, 0.045, "Lens", 5)
-    person(s, Spot(degrees + 10.5, 65.4), 7, "KitWhite", "Leaf", "stand", "Leaf")
 
 
 def build(s):
     s.part = "Edge"
     bench(s, 82, "KitBlue", "KitSun")
     bench(s, 98, "KitRed", "KitWhite")
-    for i, a in enumerate((22, 24.2, 26.6, 152, 154.5, 201, 203.2, 334, 336.4)):
-        photographer(s, a, i * 4 + 1)
-    for i, a in enumerate((14, 194, 268)):
-        television(s, a, i * 5 + 2)
+    for a in (14, 194, 268):
+        television(s, a)
     covers(s, 305)
     covers(s, 128)
-    for i, a in enumerate((40, 62, 116, 140, 166, 218, 240, 256, 284, 322, 348)):
-        person(s, Spot(a, 64.6), i * 5 + i // 2, "KitSun", "KitBlue", "ground", "KitBlue" if i % 2 else None)
-    for i, a in enumerate((32, 70, 110, 172, 212, 232, 276, 294, 328)):
-        person(s, Spot(a, 67.1, 0), i * 7 + 3, "Vest", "Denim", "stand", None if i % 2 else "Lens")
+
+
+SIZE = 1.25                    # as large as those who play
+ASIDE, HIPS = limbs("arm", (0.30, -0.95, 0.05), (0.10, -0.98, 0.25)), limbs("arm", (0.78, -0.62, -0.15), (-0.80, -0.45, 0.35))
+BEHIND = limbs("arm", (0.30, -0.90, -0.30), (-0.62, -0.70, -0.36))
+AT_EYES = limbs("arm", (0.42, -0.55, 0.72), (-0.50, 0.75, 0.42))
+ROUND_KNEES = limbs("arm", (0.30, -0.42, 0.85), (-0.50, -0.10, 0.85))
+KNEES_UP = limbs("leg", (0.12, 0.75, 0.65), (0.05, -0.86, 0.44), (0, -1, 0.05))
+CROSSED = limbs("leg", (0.72, 0.05, 0.70), (-0.92, -0.10, 0.22), (0, -0.8, 0.5))
+KNEELING = {**limbs("leg", (0.10, -0.05, 1), (0.0, -1, -0.05), sides="R"), **limbs("leg", (0.06, -1, 0.10), (0.04, -0.12, -1), (0, -0.1, -1), sides="L")}
+
+# part, figure, what is on his head, shirt, trim, trousers, skin, hair, pose, how high his hips are
+BYSTANDERS = [
+    ("Boy1", "jaro", "Cap", "KitSun", "KitBlue", "KitBlue", "SkinBrown", "HairDark", {**KNEES_UP, **ROUND_KNEES}, 0.13),
+    ("Boy2", "kiran", "Hair", "KitSun", "KitBlue", "KitBlue", "SkinLight", "HairFair", {**CROSSED, **limbs("arm", (0.45, -0.80, 0.40), (-0.25, -0.45, 0.85))}, 0.13),
+    ("Boy3", "astrid", "Cap", "KitSun", "KitBlue", "KitBlue", "SkinDark", "HairDark", {**KNEELING, **limbs("arm", (0.25, -0.85, 0.45), (-0.15, -0.30, 0.94))}, 0.40),
+    ("Photographer1", "marcus", "Hair", "Vest", "Denim", "Denim", "SkinLight", "HairDark", {**KNEELING, **AT_EYES, "Neck": turn(x=8)}, 0.40),
+    ("Photographer2", "rosa", "Cap", "Vest", "Lens", "Denim", "SkinBrown", "HairDark", {**KNEES_UP, **AT_EYES}, 0.13),
+    ("Steward1", "tendai", "Cap", "Vest", "Metal", "Lens", "SkinDark", "HairDark", BEHIND, None),
+    ("Steward2", "celeste", "Hair", "Vest", "Metal", "Lens", "SkinLight", "HairFair", HIPS, None),
+    ("Cameraman", "hugo", "Cap", "KitBlue", "KitWhite", "Denim", "SkinBrown", "HairDark", limbs("arm", (0.35, -0.72, 0.60), (-0.10, 0.25, 0.96)), None),
+    ("Groundsman", "wendell", "Hair", "Grass", "KitWhite", "Sand", "SkinLight", "HairFair", HIPS, None)]
+
+
+def bystander(s, part, figure, head, shirt, trim, trousers, skin, hair, pose, hips):
+    who = Folk(figure)
+    colours = dict(Skin=skin, Hair=hair, Curls=hair, Stubble=hair, Brow=hair, HatCloth="KitWhite", Frame="Lens", Shirt=shirt, Trim=trim, Trousers=trousers, Cap=trim, EyeWhite="KitWhite", Iris="Lens", Lash="Lens", Mouth="Lips", Accent=trim,
+                   Shoes="KitWhite", Sole="Metal", White="KitWhite")
+    low = np.array([0, who.at["Hips"][1] - hips, 0]) if hips else 0
+    s.part = part
+    who.put(s, ["Body", "Trousers", "Shoes", "Head", "Beard", "Arms", "Hands", *(("Cap", "CapHair") if head == "Cap" else ("Hair",))], colours, pose, joy=1, stand=lambda p: (p - low) * SIZE)
+    if part.startswith("Photographer"):
+        at = (who.places(pose, 0)[1]["Head"] - low + [0, 0.18, 0.29]) * SIZE
+        s.box(at, (0.25, 0.19, 0.15), "Lens")
+        s.pole(at + [0, 0, 0.06], at + [0, -0.02, 0.58], 0.085, 0.115, "KitWhite", 10)
+        s.pole(at + [0, -0.02, 0.58], at + [0, -0.02, 0.66], 0.13, 0.13, "Lens", 10)
+        s.disc(at + [0, -0.02, 0.661], 0.11, "KitBlue", (0, 0, 1), 10)
+    # The same from afar.
+    s.part = part + "Far"
+    person(s, Spot(0, 0, 0), "Dark" in skin and 2 or "Brown" in skin and 1 or 0, shirt, trousers, "stand" if hips is None else "kneel" if hips > 0.3 else "ground", trim if head == "Cap" else None)
+
+
+def build_people():
+    s = Solid({**COLOURS, "Grass": "3E8A36", "Sand": "B99A6B", "Lips": "7A2B26", "Glass": "5C86B8"})
+    for who in BYSTANDERS:
+        bystander(s, *who)
+    s.save("bystanders", "things")

@@ -3,11 +3,9 @@ The people in the stands whom one sees from close by. "Fan1" to "Fan12" stand at
 arms, which point straight up and turn about the shoulders, with what they hold. "Seat" is the chair behind one of them, with the step on which he stands.
 """
 import math
-import os
 
 import numpy as np
 
-import solid
 from folk import Folk, turn
 from solid import Solid
 
@@ -21,7 +19,7 @@ SHOULDER = np.array([0.160, 1.14, 0])
 # figure, what is on his head, shirt, its trim, trousers, skin, hair, what he holds
 FANS = [("hugo", "Cap", "FanBlue", "FanSun", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("imani", "Hair", "FanBlue", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "scarf"),
         ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("freya", "Hair", "FanBlue", "FanSun", "FanSand", "FanSkinFair", "FanHairFair", "flag"),
-        ("goran", "Hair", "FanBlue", "FanWhite", "FanSand", "FanSkinLight", "FanHairGrey", "glove"),
+        ("goran", "Hair", "FanBlue", "FanSun", "FanSand", "FanSkinLight", "FanHairGrey", "glove"),
         ("astrid", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSand", "FanSkinDark", "FanHairDark", "scarf"),
         ("kiran", "Hair", "FanWhite", "FanRed", "FanJeans", "FanSkinLight", "FanHairRed", None), ("tendai", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "flag"),
         ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSand", "FanSkinFair", "FanHairGrey", None),
@@ -113,10 +111,9 @@ def seat(s):
 
 
 def build():
-    solid.MODELS = os.path.join(os.path.dirname(solid.MODELS), "things")
     s = Solid(COLOURS)
     for number, who in enumerate(FANS, 1):
         fan(s, number, *who)
     s.part = "Seat"
     seat(s)
-    s.save("fans")
+    s.save("fans", "things")

@@ -22,6 +22,31 @@ def turn(x=0, y=0, z=0):
     return (np.array([[cy, 0, sy], [0, 1, 0], [-sy, 0, cy]]) @ np.array([[1, 0, 0], [0, cx, -sx], [0, sx, cx]]) @ np.array([[cz, -sz, 0], [sz, cz, 0], [0, 0, 1]]))
 
 
+def aimed(way, to):
+    """The shortest turn from one way to another."""
+    a, b = unit(np.asarray(way, float)), unit(np.asarray(to, float))
+    axis, c = np.cross(a, b), float(np.dot(a, b))
+    if c < -0.9999:
+        return turn(x=180)
+    x, y, z = axis
+    k = np.array([[0, -z, y], [z, 0, -x], [-y, x, 0]])
+    return np.identity(3) + k + k @ k / (1 + c)
+
+
+def limbs(kind, upper, lower, last=None, sides="LR"):
+    """Turns of an arm or a leg from the ways that its pieces point, as told of the right one: x outwards, y up, z ahead."""
+    names, rest = (("UpperArm", "LowerArm", "Hand"), (0.68, -0.733, 0)) if kind == "arm" else (("UpperLeg", "LowerLeg", "Foot"), (0.02, -1, 0))
+    pose = {}
+    for side in sides:
+        flip = np.array([-1 if side == "L" else 1, 1, 1])
+        before = np.identity(3)
+        for name, way in zip(names, (upper, lower, last)):
+            whole = aimed(rest * flip, way * flip) if way is not None else np.identity(3) if kind == "leg" else before
+            pose[f"{name}.{side}"] = before.T @ whole
+            before = whole
+    return pose
+
+
 class Folk:
     """One figure. Places are in the game's own space: x to his right, y up, z ahead."""
 

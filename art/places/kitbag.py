@@ -153,4 +153,4 @@ def build(colours):
     for x in (-0.05, 0.05):
         s.box((x, RIM + 0.022, 0.33), (0.05, 0.02, 0.022), "Steel")
         s.box((x * 1.3, RIM - 0.012, 0.342), (0.02, 0.06, 0.01), "Gold")
-    s.save("kit")
+    s.save("kit", "things")

@@ -12,7 +12,7 @@ import numpy as np
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), ".."))
 from glb import BYTE, FLOAT, UINT, Glb
 
-MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "models", "places")
+MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "models")
 
 
 def colour(code):
@@ -169,7 +169,7 @@ class Solid:
                     self.face([p, q, q + towards * deep, p + towards * deep], side_material or material, np.cross(towards, q - p), 0.8)
             at = at + right * (letters[c]["width"] + 0.09) * height
 
-    def save(self, name):
+    def save(self, name, folder="places"):
         glb, triangles = Glb(), 0
         names = [m for m in self.colours if any(m in part for part in self.parts.values())]
         glb.json["materials"] = [{"name": m, "pbrMetallicRoughness": {"baseColorFactor": colour(self.colours[m]), "metallicFactor": 0}} for m in names]
@@ -195,6 +195,6 @@ class Solid:
                 surfaces_out.append({"attributes": attributes, "indices": glb.data(corners, UINT, target=34963), "material": names.index(material)})
             glb.json["meshes"].append({"name": part, "primitives": surfaces_out})
             glb.node(part, mesh=len(glb.json["meshes"]) - 1)
-        os.makedirs(MODELS, exist_ok=True)
-        glb.write(os.path.join(MODELS, name + ".glb"))
+        os.makedirs(os.path.join(MODELS, folder), exist_ok=True)
+        glb.write(os.path.join(MODELS, folder, name + ".glb"))
         print(f"{name}: {triangles} triangles")

@@ -483,3 +483,4 @@ def build():
     towers(s, "OldCity", 21, (18, 34), (9, 15), ("Brick", "Roof", "Trim", "Concrete", "Tile"))
     towers(s, "NewCity", 22, (34, 78), (10, 15), ("Glass", "Steel", "RoofStripe", "Concrete"))
     s.save("stadium")
+    edge.build_people()

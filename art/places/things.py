@@ -3,12 +3,10 @@ Things that stand in places: the little drone that is the umpire, the kit bag th
 Each is a model of its own in assets/models/things; parts that move are apart and turn about their own middle.
 """
 import math
-import os
 
 import numpy as np
 
 import kitbag
-import solid
 from solid import Solid
 
 COLOURS = dict(Shell="FFF6E4", Blue="1E6FE0", BlueDark="154FA8", Sun="FFC21F", SunDark="D98F0B", Ink="16225A", Steel="8FA6D8", Screen="1B2F6B", Eye="7FE3FF", Red="E5392E",
@@ -59,7 +57,7 @@ def drone():
     s.part = "Body"
     for x in (-0.18, 0.18):
         s.pole((x, -0.24, 0), (x * 0.8, -0.12, 0), 0.012, 0.012, "Steel", 5)
-    s.save("drone")
+    s.save("drone", "things")
 
 
 def trophy():
@@ -73,7 +71,7 @@ def trophy():
         for p, q in zip(ring, ring[1:]):
             s.pole(p, q, 0.022, 0.022, "SunDark", 8)
     s.ball((0, 0.82, 0), (0.13, 0.13, 0.13), "Red", 18, 12)
-    s.save("trophy")
+    s.save("trophy", "things")
 
 
 def money():
@@ -81,7 +79,7 @@ def money():
     s.part = "Coin"
     turned_body(s, [(0.0, -0.03), (0.2, -0.03), (0.22, -0.02), (0.22, 0.02), (0.2, 0.03), (0.17, 0.03), (0.165, 0.02), (0.0, 0.02)], "Sun", 32)
     s.text("Q", (0, 0.035, 0), 0.2, (0, 1, 0.001), "SunDark")
-    s.save("coin")
+    s.save("coin", "things")
     s = Solid(COLOURS)
     s.part = "Gem"
     girdle = [np.array([0.22 * math.sin(a), 0.08, 0.22 * math.cos(a)]) for a in np.linspace(0, 2 * math.pi, 9)[:-1]]
@@ -93,16 +91,15 @@ def money():
         s.face([girdle[i], girdle[j], table[i]], "GemLight", out * [1, 0, 1] + [0, 0.4, 0])
         s.face([table[i], table[j], girdle[j]], "Gem", out * [1, 0, 1] + [0, 0.4, 0])
     s.face(table, "GemLight", (0, 1, 0))
-    s.save("gem")
+    s.save("gem", "things")
     s = Solid(COLOURS)
     s.part = "Phone"
     s.box((0, 0, 0), (0.085, 0.165, 0.014), "Ink")
     s.box((0, 0, 0.004), (0.074, 0.148, 0.012), "Glass")
-    s.save("phone")
+    s.save("phone", "things")
 
 
 def build():
-    solid.MODELS = os.path.join(os.path.dirname(solid.MODELS), "things")
     for make in (drone, trophy, money):
         make()
     kitbag.build(COLOURS)

@@ -39,7 +39,7 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
     // Most come in their side's colours.
     float who = side == 0.0 || k < 0.12 ? 8.0 + floor(g * 3.99) : side > 0.0 ? mod(floor(k * 37.0), 5.0) : 5.0 + mod(floor(k * 37.0), 4.0);
     float pose = up < 0.15 ? floor(m * 2.0) : up < 0.45 ? 1.0 + floor(beat * 1.99) : 3.0 + mod(floor(seconds * (3.0 + m) + h * 30.0), 3.0);
-    vec2 at = vec2(p.x * 0.76 + 0.5, 1.0 - p.y * 0.46);
+    vec2 at = vec2(p.x * 0.71 + 0.5, 1.0 - p.y * 0.44);
     if (at.y < 0.0 || at.y > 1.0) return;
     vec4 seen = textureLod(folk, (vec2(who, pose) + at) / vec2(12.0, 6.0), fine);
     vec3 colour = seen.rgb / max(seen.a, 0.02);
@@ -56,7 +56,7 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
 
 vec3 people(vec2 uv, vec3 seats) {
 #ifndef EASY
-    fine = clamp(log2(max(fwidth(uv.x) * 66.0, fwidth(uv.y) * 74.0)) + 2.0 * blur, 0.0, 4.0);
+    fine = clamp(log2(max(fwidth(uv.x) * 57.0, fwidth(uv.y) * 70.0)) + 2.0 * blur, 0.0, 4.0);
 #endif
     vec2 at = floor(uv), p = vec2(fract(uv.x) - 0.5, fract(uv.y));
     vec3 c = seats * (p.y < 0.16 ? 0.22 : 0.42);

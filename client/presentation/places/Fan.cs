@@ -79,12 +79,12 @@ public sealed class Fan
         var (wave, other) = (MathF.Sin(beat + 0.8f), MathF.Sin(beat * 0.9f + 2.2f));
         var ((leftDown, leftAside, leftTurn), (rightDown, rightAside, rightTurn)) = how switch
         {
-            Gesture.Scarf => ((34 + 5 * wave, 0, 0), (34 + 5 * wave, 0, 0)),
+            Gesture.Scarf => ((12 + 4 * wave, 0, 0), (12 + 4 * wave, 0, 0)),
             Gesture.Clap => ((66f, -4 + 10 * wave, 80), (66f, 4 - 10 * wave, -80)),
             Gesture.Swing => ((40 + 24 * other, 14, 0), (8f, 26 * wave, 0)),
             Gesture.Fist => ((118 + 10 * other, 16, 0), (28 + 34 * wave, -6, 0)),
             Gesture.Film => ((74f, -4, 60), (64 + 2 * other, 4, 0)),
-            _ => ((14 + 16 * wave, 12 + 8 * other, 0), (14 + 16 * other, -12 - 8 * wave, 0)),
+            _ => ((14 + 16 * wave, 4 + 8 * other, 0), (14 + 16 * other, -4 - 8 * wave, 0)),
         };
         // Whoever stretches lifts his shoulders.
         Put(left, -1, leftDown, leftAside, leftTurn);
@@ -92,7 +92,7 @@ public sealed class Fan
 
         void Put(SceneObject arm, int side, float down, float aside, float turn)
         {
-            arm.LocalPosition = new Vector3(side * Shoulder.X, Shoulder.Y + 0.05f * Joy, 0);
+            arm.LocalPosition = new Vector3(side * Shoulder.X, Shoulder.Y + 0.07f * Joy, 0);
             arm.LocalRotation = About(Vector3.UnitX, float.Lerp(lap, down, Joy)) * About(Vector3.UnitZ, float.Lerp(side * 6, aside, Joy)) * About(Vector3.UnitY, turn * Joy);
         }
 

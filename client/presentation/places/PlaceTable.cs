@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
-    Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null,
+    Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null, Dictionary<string, BystanderEntry[]>? Bystanders = null,
     Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null,
     Dictionary<string, GroundView>? Views = null) : ICheckedTable
 {
@@ -68,6 +68,13 @@ public sealed record FansEntry(float Away, float Height, float Depth, float Rise
 /// <param name="Side">1 for the player's own, -1 for the other one.</param>
 /// <param name="Degrees">From +z to +x.</param>
 public sealed record BenchEntry(int Side, float Degrees, string Shirt, string Trim);
+
+/// <summary>Some who do the same at several places beside the rope.</summary>
+/// <param name="Who">A part of bystanders.glb.</param>
+/// <param name="Away">Metres from the middle of the ground.</param>
+/// <param name="Turn">Degrees by which they look away from the field.</param>
+/// <param name="Degrees">From +z to +x, for each of them.</param>
+public sealed record BystanderEntry(string Who, float Away, float Turn, float[] Degrees);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>

@@ -191,6 +191,8 @@ public sealed class PlaceView : Component
         }
         if (Tables.Get<PlaceTable>("places").Benches?.GetValueOrDefault(entry.Model) is { } benches)
             new SceneObject("Substitutes", Object).Add<Substitutes>(team => (team.Place, team.Benches, team.Stretch) = (this, benches, entry.Stretch));
+        if (Tables.Get<PlaceTable>("places").Bystanders?.GetValueOrDefault(entry.Model) is { } others)
+            new SceneObject("Bystanders", Object).Add<Bystanders>(people => (people.Who, people.Stretch) = (others, entry.Stretch));
         Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
             new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn }
                 .Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (ScreenSize, 28, ScreenCard.Welcome(NameOfGround).Paint)))];
