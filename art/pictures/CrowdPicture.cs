@@ -10,7 +10,7 @@ internal static class CrowdPicture
     private const int People = 12, CellWidth = 80, CellHeight = 160;
 
     /// <summary>How glad they are, and when in their dance the picture is taken.</summary>
-    private static readonly (float Joy, float Seconds)[] Poses = [(0, 0), (0.25f, 0.7f), (0.6f, 0.3f), (1, 0.1f), (1, 0.45f), (1, 0.8f)];
+    private static readonly (float Joy, float Seconds)[] Poses = [(0, 0), (0.2f, 0.7f), (0.33f, 0.3f), (1, 0.1f), (1, 0.45f), (1, 0.8f)];
 
     /// <summary>Metres that a cell shows, from the feet up; the camera is so far away that nobody is seen from aside.</summary>
     private const float Width = 1, Height = 2, Away = 90;

@@ -32,6 +32,35 @@ def walls():
     yield "ahead", np.array([-HALF, 0, FRONT]), np.array([1.0, 0, 0]), np.array([0, 0, -1.0]), 2 * HALF
 
 
+def cut(shape, low, high):
+    """What of a flat shape lies within a rectangle."""
+    for axis in (0, 1):
+        for border, sign in ((low[axis], 1), (high[axis], -1)):
+            kept = []
+            for p, q in zip(shape, shape[1:] + shape[:1]):
+                a, b = (p[axis] - border) * sign, (q[axis] - border) * sign
+                if a >= 0:
+                    kept.append(p)
+                if a * b < 0:
+                    kept.append(tuple(x + (y - x) * a / (a - b) for x, y in zip(p, q)))
+            shape = kept
+    return shape
+
+
+def painted(s, at, colour, ink, inward, low, high):
+    """Rays behind the number, and a line along the frame."""
+    (a, c), (b, d) = low, high
+    x, y = (a + b) / 2, (c + d) / 2
+    for i in range(12):
+        from_, till = math.radians(i * 30 + 7.5), math.radians(i * 30 + 22.5)
+        ray = cut([(x, y), (x + 30 * math.cos(from_), y + 30 * math.sin(from_)), (x + 30 * math.cos(till), y + 30 * math.sin(till))], low, high)
+        s.face([at(*p, 0.335) for p in ray], colour, inward, [0.88 if p == (x, y) else 0.80 for p in ray])
+    inset, thick = 0.20, 0.07
+    for p, q in (((a + inset, c + inset), (b - inset, c + inset + thick)), ((a + inset, d - inset - thick), (b - inset, d - inset)),
+                 ((a + inset, c + inset + thick), (a + inset + thick, d - inset - thick)), ((b - inset - thick, c + inset + thick), (b - inset, d - inset - thick))):
+        s.face([at(*r, 0.37) for r in ((p[0], p[1]), (q[0], p[1]), (q[0], q[1]), (p[0], q[1]))], ink, inward)
+
+
 def board(s, corner, along, inward, length, low, high, look):
     """A thick lit board with a frame, and its number standing out."""
     colour, number, ink = LOOKS[look]
@@ -44,14 +73,20 @@ def board(s, corner, along, inward, length, low, high, look):
         s.face([at(*p, 0), at(*q, 0), at(*q, deep), at(*p, deep)], "Frame", towards, 0.7)
     a, b, c, d = a + rim, b - rim, c + rim, d - rim
     s.face([at(a, c, deep + 0.02), at(b, c, deep + 0.02), at(b, d, deep + 0.02), at(a, d, deep + 0.02)], colour, inward, [0.86, 0.86, 1, 1])
-    middle = at((a + b) / 2, (c + d) / 2, deep + 0.03)
+    painted(s, at, colour, ink, inward, (a, c), (b, d))
+    for u in (gap + rim / 2, length - gap - rim / 2):
+        for v in (low + gap + rim / 2, high - gap - rim / 2):
+            s.disc(at(u, v, deep + 0.01), 0.085, "FrameDark", inward, 8)
+    middle = at((a + b) / 2, (c + d) / 2, deep + 0.11)
     s.text(number, middle, (d - c) * 0.72, inward, ink, 0.08)
-    # A row of round lamps on both sides of the number.
+    # A row of balls with their seams on both sides of the number.
     for side in (-1, 1):
         for k in (1.35, 2.1, 2.85):
             u = (a + b) / 2 + side * (d - c) * k
             if a + 0.6 < u < b - 0.6:
-                s.disc(at(u, (c + d) / 2, deep + 0.05), 0.34, ink, inward, 24)
+                s.disc(at(u, (c + d) / 2, deep + 0.11), 0.40, ink, inward, 24)
+                for x in (-0.09, 0.09):
+                    s.face([at(u + x + i, (c + d) / 2 + j, deep + 0.135) for i, j in ((-0.025, -0.37), (0.025, -0.37), (0.025, 0.37), (-0.025, 0.37))], colour, inward)
 
 
 def layouts(s):

@@ -79,22 +79,28 @@ def laugh(s, who, size):
         s.face([(line + [x, y + 0.014 * part, depth - 4.0 * x * x + 0.10 * y]) * size for x, y in shape], material, (0, 0, 1))
 
 
+# There are hundreds of them in a picture, and nobody counts their fingers.
+COARSE = dict(Hands=0.024, Arms=0.03, Body=0.045, Trousers=0.06, Hair=0.036, CapHair=0.05, Cap=0.04)
+
+
 def fan(s, number, figure, head, shirt, trim, trousers, skin, hair, thing):
     who = Folk(figure)
     size = SHOULDER[1] / who.at["UpperArm.R"][1]
     colours = dict(Skin=skin, Hair=hair, Curls=hair, Stubble=hair, HatCloth=trim, Frame="FanInk", Brow="FanHairDark" if hair == "FanHairGrey" else hair, Shirt=shirt, Trim=trim, Trousers=trousers, Cap=trim, EyeWhite="FanEye", Iris="FanIris", Lash="FanInk", Mouth="FanMouth", Accent=trim)
     worn = ["Body", "Trousers", "Head", "Beard", *(("Cap", "CapHair") if head == "Cap" else ("Hair",))]
     s.part = f"Fan{number}"
-    who.put(s, worn, colours, joy=1.5, of="body", stand=lambda p: p * size, without=("Mouth",) if number % 3 else ())
+    who.put(s, worn, colours, joy=1.5, of="body", stand=lambda p: p * size, without=("Mouth",) if number % 3 else (), coarse=COARSE)
     for sign in (-1, 1):
-        s.ball(SHOULDER * [sign * 0.93, 0.995, 1], (0.088, 0.090, 0.082), shirt, 8, 5)
+        s.ball(SHOULDER * [sign * 0.93, 0.995, 1], (0.088, 0.090, 0.082), shirt, 7, 4)
+        # Where a sleeve has gone up with its arm there is cloth behind it.
+        s.ball(SHOULDER * [sign * 0.66, 0.915, 1], (0.072, 0.115, 0.088), shirt, 7, 4)
     if number % 3:
         laugh(s, who, size)
     for side, sign, name in (("L", -1, "Left"), ("R", 1, "Right")):
         s.part = f"{name}{number}"
         shoulder = who.at["UpperArm." + side]
-        who.put(s, ["Body", "Arms", "Hands"], colours, raised(side), of=side, stand=lambda p: (p - shoulder) * size)
-        s.ball((0, 0, 0), (0.075, 0.085, 0.078), shirt, 8, 5)
+        who.put(s, ["Body", "Arms", "Hands"], colours, raised(side), of=side, stand=lambda p: (p - shoulder) * size, coarse=COARSE)
+        s.ball((0, 0, 0), (0.075, 0.085, 0.078), shirt, 7, 4)
         held(s, thing, side, shirt, trim)
 
 

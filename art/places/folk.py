@@ -95,8 +95,9 @@ class Folk:
                 moved[n] = moved[n] + turned[n] @ np.array([-left, high, ahead]) * LAUGH * joy
         return turned, moved
 
-    def put(self, s, parts, colours, pose=None, joy=0.0, of=None, stand=lambda p: p, face=lambda n: n, without=()):
-        """Adds him to a model. colours: what each of his materials is called there. of: "body", "L" or "R" takes only these of his triangles."""
+    def put(self, s, parts, colours, pose=None, joy=0.0, of=None, stand=lambda p: p, face=lambda n: n, without=(), coarse=None):
+        """Adds him to a model. colours: what each of his materials is called there. of: "body", "L" or "R" takes only these of his triangles.
+        coarse: for some parts how near to each other two points become one, in metres."""
         turned, moved = self.places(pose or {}, joy)
         is_arm = np.array([n.split(".")[0] in ARM for n in self.bones])
         is_left = np.array([n.endswith(".L") for n in self.bones])
@@ -130,5 +131,12 @@ class Folk:
                         w = weights[who, i:i + 1]
                         placed[who] += w * ((at[who] - self.at[n]) @ turned[n].T + moved[n])
                         faced[who] += w * (normals[who] @ turned[n].T)
+                if cell := (coarse or {}).get(part):
+                    _, number = np.unique(np.floor(at / cell), axis=0, return_inverse=True)
+                    number, size = number.reshape(-1), np.bincount(number.reshape(-1))
+                    mean = lambda a: np.stack([np.bincount(number, a[:, k]) / size for k in range(a.shape[1])], 1)
+                    placed, faced, shade, corners = mean(placed), mean(faced), mean(shade.reshape(-1, 1))[:, 0], number[corners]
+                    a, b, c = corners.T
+                    corners = np.unique(np.array([np.roll(t, -t.argmin()) for t in corners[(a != b) & (b != c) & (a != c)]]).reshape(-1, 3), axis=0)
                 rows = [(stand(p), face(unit(f)), (0, 0), float(o)) for p, f, o in zip(placed, faced, shade)]
                 s._put(colours[material], [rows[c] for c in corners.reshape(-1)])

@@ -22,7 +22,7 @@ vec4 paint() {
     return vec4(throughAir(shine(tint.rgb, normalize(normal), tint.a), 1.0), 1.0);
 #endif
 #else
-    if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a * (matter == Lamps ? lamps(worldAt) : matter == Windows ? homes(worldAt) : 1.0), 1.0), 1.0);
+    if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a * openness * openness * (matter == Lamps ? lamps(worldAt) : matter == Windows ? homes(worldAt) : 1.0), 1.0), 1.0);
     vec3 colour = tint.rgb, n = normalize(normal);
     float gloss = tint.a;
     wear(colour, n, gloss);

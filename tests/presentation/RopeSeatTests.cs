@@ -71,7 +71,7 @@ public sealed class RopeSeatTests
         var (model, size) = (Assets.Get<Model>(entry.Model)!, new Vector3(entry.Stretch, 1, entry.Stretch));
         var points = new List<(string, Vector3)>();
         foreach (var part in model.Parts.Where(part => entry.Shown!.Contains(part.Name)))
-            foreach (var surface in part.Surfaces.Where(surface => model.Materials[surface.Material].Name is not ("Field" or "Verge" or "Crowd" or "Rope" or "RopeBlue")))
+            foreach (var surface in part.Surfaces.Where(surface => model.Materials[surface.Material].Name is not ("Field" or "Verge" or "Crowd" or "Rope" or "RopeFoot")))
                 for (var i = 0; i < surface.Corners.Length; i += 3)
                 {
                     var (a, b, c) = (At(i), At(i + 1), At(i + 2));
@@ -82,6 +82,10 @@ public sealed class RopeSeatTests
 
                     Vector3 At(int corner) => Vector3.Transform(surface.Points[surface.Corners[corner]], part.Place) * size;
                 }
+        foreach (var kind in Tables.Get<PlaceTable>("places").Bystanders![entry.Model])
+            foreach (var degrees in kind.Degrees)
+                for (var high = 0.2f; high < 2.2f; high += step)
+                    points.Add((kind.Who, GroundView.Around(new Vector3(degrees, kind.Away * entry.Stretch, high))));
         return [.. points];
     }
 }

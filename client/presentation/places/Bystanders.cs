@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class Bystanders : Component
 {
     /// <summary>Metres of half a picture's height, at somebody's place, up to which one sees his face.</summary>
-    private const float Near = 4.5f;
+    private const float Near = 11;
 
     private readonly List<Person> people = [];
 

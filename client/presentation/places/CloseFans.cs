@@ -9,8 +9,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class CloseFans : Component
 {
-    /// <summary>Metres of half a picture's height up to which painted people would look like cardboard.</summary>
-    private const float Close = 4.6f;
+    /// <summary>Metres of half a picture's height up to which one sees that painted people are flat. Where the processor draws by itself it has no time for hundreds of others.</summary>
+    private static float Close => Renderer.Instance.Quality < Quality.High ? 3.2f : 5;
 
     /// <summary>How much farther than its edges a picture is filled.</summary>
     private const float Spare = 1.15f;

@@ -75,25 +75,27 @@ public sealed class Fan
     /// <summary>How far his arms are from straight up, and how far aside: from before his chest to wherever his joy takes them.</summary>
     private void Raise(Gesture how, float beat)
     {
-        const float lap = 152;
+        const float lap = 158;
         var (wave, other) = (MathF.Sin(beat + 0.8f), MathF.Sin(beat * 0.9f + 2.2f));
         var ((leftDown, leftAside, leftTurn), (rightDown, rightAside, rightTurn)) = how switch
         {
-            Gesture.Scarf => ((12 + 4 * wave, 0, 0), (12 + 4 * wave, 0, 0)),
+            Gesture.Scarf => ((25 + 3 * wave, 0, 0), (25 + 3 * wave, 0, 0)),
             Gesture.Clap => ((66f, -4 + 10 * wave, 80), (66f, 4 - 10 * wave, -80)),
             Gesture.Swing => ((40 + 24 * other, 14, 0), (8f, 26 * wave, 0)),
             Gesture.Fist => ((118 + 10 * other, 16, 0), (28 + 34 * wave, -6, 0)),
             Gesture.Film => ((74f, -4, 60), (64 + 2 * other, 4, 0)),
             _ => ((14 + 16 * wave, 4 + 8 * other, 0), (14 + 16 * other, -4 - 8 * wave, 0)),
         };
-        // Whoever stretches lifts his shoulders.
+        // Some throw up their arms long before others do.
+        var share = Eases.Smooth(Math.Clamp((Joy - 0.2f - 0.45f * Temper) * 4, 0, 1));
         Put(left, -1, leftDown, leftAside, leftTurn);
         Put(right, 1, rightDown, rightAside, rightTurn);
 
         void Put(SceneObject arm, int side, float down, float aside, float turn)
         {
-            arm.LocalPosition = new Vector3(side * Shoulder.X, Shoulder.Y + 0.07f * Joy, 0);
-            arm.LocalRotation = About(Vector3.UnitX, float.Lerp(lap, down, Joy)) * About(Vector3.UnitZ, float.Lerp(side * 6, aside, Joy)) * About(Vector3.UnitY, turn * Joy);
+            // Whoever stretches lifts his shoulders.
+            arm.LocalPosition = new Vector3(side * Shoulder.X, Shoulder.Y + 0.07f * share, 0);
+            arm.LocalRotation = About(Vector3.UnitX, float.Lerp(lap, down, share)) * About(Vector3.UnitZ, float.Lerp(side * 6, aside, share)) * About(Vector3.UnitY, turn * share);
         }
 
         static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
