@@ -129,7 +129,7 @@ def lower_ring(s):
     s.part = "Stands"
     top = 2.6 + ROWS * RISE
     back = FIRST + ROWS * DEPTH
-    s.band([(72.2, 0, None, 0.7), (72.2, 2.0, "Wall", 1), (72.1, 2.0, "Trim", 1), (72.1, 2.45, "Trim", 1), (FIRST, 2.45, "Concrete", 1)], 0, 360, 120)
+    s.band([(72.2, 0, None, 0.7), (72.2, 2.0, "Wall", 1), (72.1, 2.0, "Trim", 1), (72.1, 2.45, "Trim", 1), (FIRST, 2.6, "Concrete", 1)], 0, 360, 120)
     # The last rows sit below the balconies of the high stands.
     below = lambda degrees, row: 0.4 if row == ROWS and any(start <= (degrees + 60) % 360 - 60 <= end for start, end in TIERS) else 1
     tier(s, FIRST, 2.6, ROWS, DEPTH, RISE, 0, 360, below)

@@ -60,7 +60,7 @@ public sealed class LiveScreens : Component
         since += Time.Delta;
         var wanted = Wanted();
         if (shown == null || wanted != shown && since > 0.5f) (shown, since) = (wanted, 0);
-        var next = (OnAir(), shown, FiguresOf(shown));
+        var next = (OnAir(), shown, Figures);
         if (next != written)
         {
             written = next;
@@ -91,10 +91,13 @@ public sealed class LiveScreens : Component
     }
 
     /// <summary>As long as these stay the same, so does what is written.</summary>
-    private (int, int) FiguresOf(Character who)
+    private (int, int) Figures
     {
-        var (runs, wickets, balls, _) = Match.mScoreManager.OnBoards;
-        return (runs * 16 + wickets, Match.scoreboard.GetBatterStats(who.GetMyCharacterId)?.perBallData.Count ?? balls);
+        get
+        {
+            var (runs, wickets, balls, _) = Match.mScoreManager.OnBoards;
+            return (runs * 16 + wickets, balls);
+        }
     }
 
     private ScreenCard Story
