@@ -24,7 +24,7 @@ public sealed partial class LobbyWindow
         for (var i = 0; i < stars.Length; i++)
         {
             var whose = i;
-            stars[i] = new StarMark(Root) { Place = Place.BottomLeft().About(0.5f, 0.5f), CatchesPointer = true };
+            stars[i] = new StarMark(Root, i == 0 ? "BEST BATTER" : "BEST BOWLER") { Place = Place.BottomLeft().About(0.5f, 0.5f), CatchesPointer = true };
             stars[i].Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.WildCard, $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
             stars[i].SetActive(false);
         }

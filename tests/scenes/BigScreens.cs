@@ -90,7 +90,7 @@ public sealed class LobbyLook : TestScene
         foreach (var portrait in Game.All<CameraView>().ToArray()) portrait.Parent!.Destroy();
         var canvas = new Canvas("lobby", 1);
         var theme = Theme.Current;
-        new StarMark(canvas) { Place = Place.Top(88) };
+        new StarMark(canvas, "BEST BATTER") { Place = Place.Top(88) };
         var strip = new TopStrip(canvas);
         strip.AddProfile("COVER KINGS");
         strip.AddTrophies(1245, "ROOKIE II");

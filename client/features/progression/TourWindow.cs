@@ -139,6 +139,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>Only where they come along.</summary>
     private void ShowBoosters()
     {
+        facts.SetActive(MatchFlow.IsFriendlyDue && scrollView.Context.SelectedIndex != 0);
         if (scrollView.Context.SelectedIndex == 0 || MatchFlow.IsFriendlyDue) ConsumablePanel.SetActive(false);
         else if (!ConsumablePanel.ActiveSelf) ConsumablePanel.ComeFrom(0, -250);
     }

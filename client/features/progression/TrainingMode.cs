@@ -29,7 +29,7 @@ public sealed class TrainingMode : Panel
         matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 8, 300, 54), Wrap = true, Align = Align.Left };
         matchPlayedProgress = new Bar(this) { Place = Place.Top(64, 300, 30), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
-        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(12, 300, 70), Style = Style.Label, Name = "training match" };
+        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(12, 308, 70), Style = Style.Tag, Name = "training match" };
         tutorialHandAnim = new HandAnimTutorial(parent, 92);
     }
 
@@ -41,7 +41,7 @@ public sealed class TrainingMode : Panel
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
         matchCompleteText.Text = MatchFlow.MatchesUntilPlayers switch { null or 0 => "1ST TOUR MATCH", 1 => "PLAY TRAINING MATCH TO UNLOCK PVP", var count => $"PLAY {count} MATCHES TO UNLOCK PVP" };
-        (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ($"PLAY FOR {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Secondary, true);
+        (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ($"PLAY AND GET {{gem}} {AppConfig.TrainingRewardGems}", Engine.Role.Secondary, true);
         var (before, now) = (Math.Min(Preferences.GetInt(Shown), AppConfig.MaxMatchCount), Math.Min(Me.MatchPlayed, AppConfig.MaxMatchCount));
         this.Tween(before, now, SecondsToCount, Show).Then(() =>
         {

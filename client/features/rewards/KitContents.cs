@@ -89,6 +89,9 @@ public sealed class KitInside : Column
         if (Of("WildCard") is { RewardMax: > 0 } wild) _ = new Tile(things, "star", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards");
         if (Of("Surprise") is { Weightage: > 0 } surprise) _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
 
+        // Nobody wonders what a pale "x 0" is there for.
+        if (things.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1)) new Label(this, "Better kits hold the pale ones, too.", Style.Note, Colour.Quiet);
+
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 
         void Sure(string pin, string type, string name)

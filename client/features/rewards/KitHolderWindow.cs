@@ -55,6 +55,8 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
             KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
             KitHolder.KitStatus.eKitTimerRunning => $"It opens for nothing when the time is over. Each match that you play saves {UserSession.MinutesByMatch} minutes.",
+            // The first one is there before he has put on his gloves.
+            _ when Slot.Left < 60 => "Start the clock: it is unpacked in a moment.",
             _ => $"Start the clock, or just play on: each match saves {UserSession.MinutesByMatch} minutes.",
         };
         // Whoever may start a clock does that first.

@@ -14,6 +14,7 @@ public sealed class GoOnPad : Component
     public const string Words = "CLICK TO CONTINUE";
 
     private Canvas sheet = null!;
+    private Label word = null!;
     private Action? goOn;
     private float age;
 
@@ -28,9 +29,12 @@ public sealed class GoOnPad : Component
         sheet = new Canvas("Go on", order: -5, parent: Object);
         var pad = new Widget(sheet, "go on") { Place = Place.Fill() };
         pad.Clicked += GoOn;
-        var word = new Label(sheet, Words, Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
+        word = new Label(sheet, Words, Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
         word.FadeTo(0.75f, 0.3f).After(0.6f);
     }
+
+    /// <summary>Something else asks for a click at the left: nobody shall wonder which one does what.</summary>
+    public void StandAside() => word.Place = Place.BottomRight(34, 22);
 
     protected override void OnUpdate()
     {

@@ -3,8 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// What a captain wants to know of a ground before the toss: its pitch, the wind, and how far it is to the rope. Under a roof he reads how
-/// the day is outside.
+/// What a captain wants to know of a ground before the toss: its pitch, the wind, and how far it is to the rope. Under a roof he reads what
+/// brings runs there, and how the day is outside.
 /// </summary>
 public sealed class GroundReport : Panel
 {
@@ -25,9 +25,16 @@ public sealed class GroundReport : Panel
         // Two who meet feel the same wind.
         var match = UserSession.Instance.CurrentMatchId;
         var wind = match == "" ? Game.Current.Chance.Int(least, most + 1) : least + match.Sum(static letter => letter) % (most - least + 1);
-        Tell("spin", $"{wind} KM/H\n{(metres == null ? "OUTSIDE" : "WIND")}");
-        if (metres is { } far) Tell("target", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
-        else Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day}\nOUTSIDE");
+        if (metres is { } far)
+        {
+            Tell("flag", $"{wind} KM/H\nWIND");
+            Tell("target", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
+        }
+        else
+        {
+            Tell("target", "HIT THE WALLS\nFOR RUNS");
+            Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day} OUTSIDE\n{wind} KM/H WIND");
+        }
 
         void Tell(string pin, string words) => _ = new GainTile(row, pin, words) { Size = new(330, 118) };
     }

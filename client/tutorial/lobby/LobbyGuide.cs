@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class LobbyGuide : Component
 {
-    private const float Glance = 0.2f, Patience = 0.6f;
+    private const float Glance = 0.2f, Patience = 0.6f, ReadsWayHome = 2;
 
     private Spotlight light = null!;
     private BotPanel words = null!;
@@ -58,6 +58,12 @@ public sealed class LobbyGuide : Component
         stood = control != null && !IsLegendCelebrated && CanBeTouched(control) ? stood + Glance : 0;
         if (stood < Patience && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
         else if (!ReferenceEquals(control, shown) || text != said) Show(text!, control!);
+        // Whoever has read that he goes home is led there.
+        else if (shown is { Name: "back" } back && stood > ReadsWayHome + Patience)
+        {
+            stood = 0;
+            back.Click();
+        }
     }
 
     /// <summary>He sees what his upgrade has brought before he is sent on.</summary>
@@ -68,7 +74,7 @@ public sealed class LobbyGuide : Component
     {
         TutorialV2Controller.KitEarned => OpenKit(),
         TutorialV2Controller.KitOpened => Upgrade(),
-        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Click on play button to play your\n<color=#1e5dc5>first match</color>", Find("PLAY")) : ("Back to the lobby, to play your\n<color=#1e5dc5>first match</color>", Find("back")),
+        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Click on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY")) : ("Well done! Now back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
     };
 
     private (string? Text, Widget? Control) OpenKit()
@@ -98,7 +104,7 @@ public sealed class LobbyGuide : Component
             return default;
         }
         if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("Upgrades cost coins & gives you Academy\npoints which improves fielding. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
-        if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>", Find("SQUAD"));
+        if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>. All your players wait in SQUAD.", Find("SQUAD"));
         if (Find("UPGRADE") is { } option) return ("Now click on the <color=#1e5dc5>upgrade button.</color>", option);
         return ($"This is your squad page.\n{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Click to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
     }

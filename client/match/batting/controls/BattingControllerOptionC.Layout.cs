@@ -39,7 +39,7 @@ public sealed partial class BattingControllerOptionC
         dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
         decoys = [new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }, new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }];
         way = new WayArrow(Object);
-        zoneName = new Label(Object, "GREEN ZONE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
+        zoneName = new Label(Object, "GREEN ZONE\n<size=80%>HIT THE BALL HERE</size>", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 4, Drop = 2, Name = "power that flies off" };
         centreText = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5, Name = "what kind of hit" };
@@ -54,7 +54,7 @@ public sealed partial class BattingControllerOptionC
         ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
 
         // Below the coach's words it leaves the ground's own board free.
-        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 60) : TimingGuide.PlaceIn(match));
+        guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 100) : TimingGuide.PlaceIn(match));
         feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();

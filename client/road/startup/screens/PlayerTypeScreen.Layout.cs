@@ -19,7 +19,7 @@ public sealed partial class PlayerTypeScreen
     {
         new StartRoom(Root);
         // The team looks on, and hides none of the cards.
-        _ = new Veil(Root) { Strength = 0.55f };
+        _ = new Veil(Root) { Strength = 0.8f };
         new Label(Root, "HOW WELL DO YOU KNOW CRICKET?", Style.Hero, Colour.White) { Place = Place.Centre(0, 375), Outline = 7, Drop = 6 };
         var row = new Row(Root) { Place = Place.Centre(0, 20), Gap = 40 };
         options = [.. Types.Select((type, index) => new Option(row, type, () => OnClickType(index)))];
