@@ -53,6 +53,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public TeamDataHolder mMyTeamData { get; set; } = new();
     public TeamDataHolder mOpponentTeamData { get; set; } = new();
 
+    /// <summary>How the other side is called, if that is not whom the player has met last: balls of an old match are played again.</summary>
+    public string? OtherName { get; set; }
+
     /// <summary>The computer's bowler thinks; for a newcomer and in lessons his balls are chosen beforehand.</summary>
     public bool HasThinkingBowler => mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer;
 

@@ -58,6 +58,8 @@ public sealed class HighlightReplay : Component
         var isOurs = Side == HighlightsInningFor.eMeAsBatter;
         match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam,
             Stadium: Of.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
+        // Here the player's own batters are the other side.
+        match.Fixture.OtherName = isOurs ? UserSession.Instance.Username : Of.mOpponentName;
         match.Sounds = SoundManager.Instance;
         match.mTimelineManager.PraisesBowlers = !isOurs;
         exchange = Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, Hear));

@@ -21,7 +21,7 @@ public sealed partial class InningHighlightWindow
                 { Size = new(262, 200), Style = Style.Label, Name = kind.ToString() };
             tiles[kind] = (tile, new Label(tile, "", Style.Title, Colour.Quiet) { Place = Place.Bottom(24) });
         }
-        new Button(Root, "BACK", UI_Close, Role.Plain) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
+        new Button(Root, "BACK", UI_Close, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         var right = new Row(Root) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         save = new Button(right, "KEEP THIS MATCH", Save, Role.Plain) { Style = Style.Label };
         watch = new Button(right, "WATCH", Watch, Role.Primary);

@@ -21,6 +21,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
 
     protected override void OnPropertiesSet()
     {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         // Whoever has seen some of the balls goes on where he was.
         if (asked == Properties) return;
         asked = Properties;
@@ -62,7 +63,8 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         what = wanted;
         foreach (var (kind, (tile, number)) in tiles)
         {
-            number.Text = HighlightManager.Choose(Properties!.Match, side, kind).Length.ToString();
+            var count = HighlightManager.Choose(Properties!.Match, side, kind).Length;
+            (number.Text, tile.Opacity) = (count.ToString(), count > 0 ? 1 : 0.5f);
             (tile.Role, number.Colour) = kind == what ? (Role.Secondary, Colour.White) : (Role.Plain, Colour.Quiet);
         }
         watch.IsEnabled = what != null;

@@ -184,7 +184,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         if (entered == GameState.eGamePlayRunning)
         {
             SetControllerType(sceneManager.Innings.mCurrentPlayerState, sceneManager.Fixture.currentControllerOption);
-            if (sceneManager.Innings.ballCounter == 0) BeginInnings();
+            if (sceneManager.Innings.ballCounter == 0 && !IsOnlyWatched) BeginInnings();
         }
         VanishTextPopUp.Instance.HideAllPopUp();
         if (entered == GameState.eFirstInningOver)

@@ -82,7 +82,7 @@ public sealed class StadiumBoard : Component
     }
 
     /// <summary>Of the side that bats.</summary>
-    private string Side => (Match.IsBatting ? UserSession.Instance.Username : UserSession.Instance.OpponentName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
+    private string Side => (Match.IsBatting ? UserSession.Instance.Username : Match.Fixture.OtherName ?? UserSession.Instance.OpponentName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
 
     private void PaintName(Pen pen, SKRect box)
     {
