@@ -158,6 +158,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private IEnumerable<Wait> LoadGround()
     {
         var progress = Signals.Get<LoadingPanelSignalsForProgress>();
+        MatchTables.Prepare();
         // First the cover, then the work.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
@@ -170,16 +171,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         SceneManagement.Instance.LoadScene(Ground.ToString());
         progress.Dispatch(0.4f);
         yield return Wait.NextFrame;
-        foreach (var legend in legends)
+        // Near and from afar: whoever comes in later does so without a hitch.
+        string[] models = [.. legends.Select(CharacterLook.ModelOf).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "coin", "stumps", "wicket", "bat", "ball", "ball_near"];
+        foreach (var model in models)
         {
-            // Near and from afar: the next batter comes in without a hitch.
-            foreach (var model in new[] { CharacterLook.ModelOf(legend), CharacterLook.ModelOf(legend) + CharacterLook.FromAfar })
-            {
-                var figure = Assets.Load<Model>(model);
-                figures.Add(figure);
-                while (!figure.IsDone) yield return Wait.NextFrame;
-            }
-            progress.Dispatch(0.4f + 0.3f * figures.Count / legends.Length);
+            var figure = Assets.Load<Model>(model);
+            figures.Add(figure);
+            while (!figure.IsDone) yield return Wait.NextFrame;
+            progress.Dispatch(0.4f + 0.6f * figures.Count / models.Length);
         }
         if (!opponent.IsPlayer) Begin(opponent);
         Toss(opponent);

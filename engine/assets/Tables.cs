@@ -23,6 +23,7 @@ public sealed class Tables : GameSystem
     };
 
     private readonly Dictionary<string, object> tables = [];
+    private readonly Dictionary<string, Task<object>> coming = [];
 
     /// <summary>Comes after the tables were read anew, for what was built from them.</summary>
     public event Action? Reloaded;
@@ -32,12 +33,21 @@ public sealed class Tables : GameSystem
     /// <exception cref="InvalidDataException">The table is missing or wrong; the message names file and field.</exception>
     public static T Get<T>(string name) where T : class
     {
-        var tables = Instance.tables;
+        var (tables, coming) = (Instance.tables, Instance.coming);
         if (tables.TryGetValue(name, out var known)) return (T)known;
-        var table = Read<T>(AssetFolder.Path("data", name + ".json"));
+        var table = coming.Remove(name, out var read) ? (T)read.GetAwaiter().GetResult() : Read<T>(PathOf(name));
         tables.Add(name, table);
         return table;
     }
+
+    /// <summary>Somebody will soon ask for it: it is read beside the game.</summary>
+    public void Prepare(string name, Type type)
+    {
+        if (!tables.ContainsKey(name) && !coming.ContainsKey(name)) coming.Add(name, Task.Run(() => Read(PathOf(name), type)));
+    }
+
+    /// <summary>Lets the machine learn on any thread how such a table is read. The first time takes a hundred times as long as all others.</summary>
+    public static void Learn(string name, Type type) => _ = Read(PathOf(name), type);
 
     /// <summary>Reads a file by the rules of all tables.</summary>
     public static T Read<T>(string path) where T : class => (T)Read(path, typeof(T));
@@ -52,12 +62,14 @@ public sealed class Tables : GameSystem
     {
         foreach (var (name, old) in tables.ToArray())
         {
-            try { tables[name] = Read(AssetFolder.Path("data", name + ".json"), old.GetType()); }
+            try { tables[name] = Read(PathOf(name), old.GetType()); }
             catch (InvalidDataException error) { Log.Error(error.Message); }
         }
         Log.Info("Tables were read anew.");
         Reloaded?.Invoke();
     }
+
+    private static string PathOf(string name) => AssetFolder.Path("data", name + ".json");
 
     private static object Read(string path, Type type)
     {

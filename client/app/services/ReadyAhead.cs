@@ -23,6 +23,7 @@ public static class ReadyAhead
     {
         // The way there comes first.
         if (IsFree.Wait(TimeSpan.FromSeconds(15))) Thread.Sleep(TimeSpan.FromSeconds(1));
+        MatchTables.Learn();
         foreach (var assembly in new[] { typeof(Game).Assembly, typeof(ReadyAhead).Assembly })
             foreach (var type in assembly.GetTypes())
                 if (!type.ContainsGenericParameters) Compile(type);
