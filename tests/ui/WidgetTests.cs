@@ -76,6 +76,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, coins.Scale, 0.001f);
     }
 
+    /// <summary>With the mouse or with keys: nobody waits for the picture of a menu.</summary>
+    [Fact]
+    public void A_button_goes_down_in_the_frame_of_the_press_and_does_its_work_in_that_of_the_release()
+    {
+        var done = 0;
+        var play = new Button(new Canvas("Test"), "PLAY", () => done++) { Place = Place.Centre() };
+        game.Advance(1);
+        var (rest, hand) = (play.State, new Hand(game));
+        hand.Point(play.Middle, TouchPhase.Began);
+        Assert.NotEqual(rest, play.State);
+        hand.Point(play.Middle, TouchPhase.Ended);
+        Assert.Equal(1, done);
+    }
+
     [Fact]
     public void A_press_on_a_grey_button_means_nothing_even_if_it_wakes_before_the_finger_leaves()
     {
