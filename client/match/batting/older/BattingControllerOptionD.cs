@@ -82,7 +82,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower) };
         hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A")) { Place = Place.BottomRight(Edge, Lower) };
         // Above the keys for a step; over the stick stands the one for the ability.
-        options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 702)];
+        options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 430, 380)];
         ShowSticks(Sticks.AreInHand);
     }
 
@@ -125,7 +125,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         if (!Sticks.AreInHand && !cross.IsHeld && !power.IsHeld && !isHeldByKey) LeadRing(Game.Service<Canvases>().FromWindow(hover));
     }
 
-    private RoundKey Option(string sign, string word, string option, int usual, float aside)
+    private RoundKey Option(string sign, string word, string option, int usual, float aside, float up = 236)
     {
         RoundKey key = null!;
         key = new RoundKey(Controls, sign, word, () =>
@@ -133,7 +133,7 @@ public sealed class BattingControllerOptionD : OlderBatting
             Preferences.Set(option, Is(option, usual) ? 0 : 1);
             key.IsLit = Is(option, usual);
             PlaceSticks();
-        }, 46) { Place = Place.BottomLeft(aside, 236), IsLit = Is(option, usual) };
+        }, 46) { Place = Place.BottomLeft(aside, up), IsLit = Is(option, usual) };
         return key;
     }
 

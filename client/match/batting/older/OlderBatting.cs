@@ -291,8 +291,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerDown();
         (read, insisted, areTaken) = (0, 0, false);
         Begin();
-        // Away from the batter's feet.
-        call.Place = Place.Bottom(112, x: Match.StrikerIsLefty ? -BesideBatter : BesideBatter);
+        // Away from the batter's feet, and above the keys.
+        call.Place = Place.Bottom(LoftPlace.Y + 80, x: Match.StrikerIsLefty ? -BesideBatter : BesideBatter);
         ShowLocks();
         Show(true);
     }
