@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -9,6 +10,21 @@ public sealed class LeagueTests : IDisposable
     public void Dispose() => player.Dispose();
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
+
+    [Fact]
+    public void Everybody_sees_the_table_that_whoever_runs_the_server_keeps()
+    {
+        player.ComeIntoLobby();
+        Assert.Equal(200, player.Network.Order(Routes.CreateLeaderBoard, new() { LeaderboardId = "club", Title = "Club Table", Description = "Ten points for each visit", Duration = 5 * 86400 }));
+        Assert.Equal(200, player.Network.Order(Routes.AddLeaderboardRecord, new() { LeaderboardId = "club", UserName = UserSession.Instance.Username, Score = 70, UpdateType = UpdateType.Set }));
+        player.Restart();
+        player.Press("LEAGUE");
+        player.Press("CLUB TABLE");
+        player.See("You are on place 1.");
+        Assert.Contains(Game.All<LeagueRankItem>(), static row => row is { IsActive: true, Rank: 1 } && row.Caption == UserSession.Instance.Username);
+        player.Press("TOP PLAYERS");
+        Assert.Equal([], player.Complaints);
+    }
 
     [Fact]
     public void A_week_ends_with_a_new_division_and_pays_its_prize_once()

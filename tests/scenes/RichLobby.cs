@@ -1,16 +1,18 @@
+using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
 using Quorvale.Backend;
 using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards, spins and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, E opens the event, D lets a day go by.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards, spins and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, O lets whoever runs the server hold a battle pass and a club table (seen from the next start on), E opens the event, D lets a day go by.
 /// KEEP=FOLDER keeps him and his backend for the next time.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
 /// </summary>
 public class RichLobby : TestScene
 {
-    private const string Password = "scene", Here = "127.0.0.1";
+    private const string Password = "scene", Owner = "whoever runs this scene", Here = "127.0.0.1";
 
     public override void Build()
     {
@@ -21,7 +23,7 @@ public class RichLobby : TestScene
             return;
         }
         port = PortOf("PORT");
-        var settings = new BackendSettings { ServerKey = Password, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4, Clock = static () => DateTimeOffset.UtcNow + Helper.Later };
+        var settings = new BackendSettings { ServerKey = Password, OwnerKey = Owner, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4, Clock = static () => DateTimeOffset.UtcNow + Helper.Later };
         if (Environment.GetEnvironmentVariable("KEEP") is { } home) settings = settings with { DataFolder = Path.Combine(home, "backend") };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var game = Game.Current;
@@ -65,6 +67,7 @@ public class RichLobby : TestScene
             }
             if (Game.Current.Host.KeysPressed.Contains(Key.K)) _ = Win();
             if (Game.Current.Host.KeysPressed.Contains(Key.L)) _ = CallEverybody();
+            if (Game.Current.Host.KeysPressed.Contains(Key.O)) HoldClubNight(Server.Result.Server);
             if (Game.Current.Host.KeysPressed.Contains(Key.D)) _ = LetDaysPass(1);
             if (Game.Current.Host.KeysPressed.Contains(Key.F)) Befriend(Server.Result.Server, UserSession.Instance.PlayerVID);
             if (Game.Current.Host.KeysPressed.Contains(Key.E)) Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
@@ -76,6 +79,18 @@ public class RichLobby : TestScene
         {
             Later += TimeSpan.FromDays(days);
             return AppService.Instance.UpdateUnixTimeStamp();
+        }
+
+        private static void HoldClubNight(Server server)
+        {
+            var now = DateTimeOffset.UtcNow;
+            Order(Api.Routes.CreateBattlePass, new() { Config = new() { Id = "winter", Name = "Winter Pass", Enabled = true, StartTime = Timestamp.FromDateTimeOffset(now.AddHours(-1)), EndTime = Timestamp.FromDateTimeOffset(now.AddDays(20)) } });
+            var gems = new Api.GlobalRewardsType { Id = "gems", Type = "gems", Unit = 50 };
+            Order(Api.Routes.CreateLeaderBoard, new() { LeaderboardId = "club", Title = "Club table", Description = "Ten points for each Saturday", Duration = 5 * 86400, RankRewards = { ["1"] = new() { Rewards = { gems } } } });
+            Order(Api.Routes.AddLeaderboardRecord, new() { LeaderboardId = "club", UserName = UserSession.Instance.Username, Score = 70, UpdateType = Api.UpdateType.Set });
+
+            void Order<TRequest, TReply>(Api.Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+                Log.Info($"{route}: {server.Answer(route.Method, route.Path, "", "Bearer " + Owner, Api.Json.Write(request)).Status}");
         }
 
         /// <summary>Five strangers come; all but the first ask for friendship.</summary>

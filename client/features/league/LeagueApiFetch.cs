@@ -51,6 +51,9 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords() =>
         DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board ? await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null) : null;
 
+    /// <summary>A table that whoever runs the server keeps himself.</summary>
+    public static async Task<LeaderboardRecordList?> GetLeaderboardRecords(Leaderboard board) => await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null);
+
     /// <summary>Whether a prize of the last table of trophies waits for the player.</summary>
     public static async Task<bool> HasTablePrize() => DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board
         && await Api.GetLeaderboardRecordAsync(board.LeaderboardId, 1, null, null) is { UserRecords.Count: > 1 };
@@ -136,11 +139,17 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         var own = reply.UserRecords.FirstOrDefault();
         if ((rank <= MostRows ? reply.Records.FirstOrDefault(each => each.Rank == rank) : own) is not { } record) return null;
-        var prize = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{record.Rank}")?.Rewards;
-        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"), Amount("coins"), (int)record.Score, record.Rank == own?.Rank,
-            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score))
+        return RowOf(record, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard, record.Rank == own?.Rank, DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score),
+            $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW");
+    }
+
+    /// <summary>Somebody in a table, with what his place brings there.</summary>
+    public static RankItemData RowOf(LeaderboardRecord record, Leaderboard? board, bool isMine, string rank = "", string note = "")
+    {
+        var prize = board?.RankRewards.GetValueOrDefault($"{record.Rank}")?.Rewards;
+        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"), Amount("coins"), (int)record.Score, isMine, rank)
         {
-            UserId = record.UserId, Note = $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW", Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
+            UserId = record.UserId, Note = note, Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
         };
 
         int Amount(string type) => prize?.FirstOrDefault(each => each.Type == type)?.Unit ?? 0;

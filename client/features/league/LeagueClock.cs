@@ -2,12 +2,12 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>How long this week's league still runs, or the table of all players.</summary>
+/// <summary>How long this week's league still runs, or a table.</summary>
 public sealed class LeagueClock : Panel
 {
     private readonly ClockMark ClockObj;
     private readonly Label timerDetailText, leagueEndTime;
-    private bool isOfAll;
+    private Func<TimeSpan>? table;
 
     public LeagueClock(SceneObject? parent) : base(parent, PanelKind.Float)
     {
@@ -18,22 +18,22 @@ public sealed class LeagueClock : Panel
         Add<Ticker>();
     }
 
-    /// <summary>It counts for the table of all players.</summary>
-    public bool IsOfAll
+    /// <summary>How long the table that is seen stays open; nothing for the league.</summary>
+    public Func<TimeSpan>? Table
     {
         set
         {
-            isOfAll = value;
+            table = value;
             Tick();
         }
     }
 
     private void Tick()
     {
-        var left = (long)(isOfAll ? DataContainer.Instance.leaderboardConfigHolder.TimeLeft : LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
+        var left = (long)(table?.Invoke() ?? LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
         ClockObj.SetActive(left > 0);
-        timerDetailText.Text = isOfAll ? "TABLE CLOSES IN" : left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
-        leagueEndTime.Text = left <= 0 ? "" : isOfAll ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left);
+        timerDetailText.Text = table != null ? "TABLE CLOSES IN" : left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
+        leagueEndTime.Text = left <= 0 ? "" : table != null ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left);
     }
 
     private sealed class Ticker : Component

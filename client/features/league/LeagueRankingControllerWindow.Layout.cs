@@ -15,6 +15,9 @@ public sealed partial class LeagueRankingControllerWindow
     private TabStrip tabs = null!;
     private LeagueTable myLeague = null!;
     private RecyclingScroll topPlayers = null!;
+    private Api.Leaderboard[] others = [];
+    private LeagueTable otherTable = null!;
+    private EmptyNote nobody = null!;
     private AllLeaguesPopup allLeagueInfoPopup = null!;
     private TablePrizePopup tablePrize = null!;
 
@@ -31,10 +34,13 @@ public sealed partial class LeagueRankingControllerWindow
         place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 76) };
         allLeagues = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
 
-        tabs = new TabStrip(page, ShowTab, "MY LEAGUE", "TOP PLAYERS") { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
+        others = [.. DataContainer.Instance.leaderboardConfigHolder.Others.Take(2)];
+        tabs = new TabStrip(page, ShowTab, ["MY LEAGUE", "TOP PLAYERS", .. others.Select(static board => TextBlock.Escape(board.Title.ToUpperInvariant()))]) { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
         myLeague = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayers = new RecyclingScroll(pad) { Place = Place.Fill(28, 28, 28, 28) };
+        otherTable = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
+        nobody = new EmptyNote(pad, "podium", "NOBODY STANDS HERE YET");
         dataFetchFail = new EmptyNote(pad, "podium", "THE LEAGUE CANNOT BE READ JUST NOW", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);

@@ -77,19 +77,40 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     {
         myLeague.SetActive(tab == 0);
         topPlayers.SetActive(tab == 1);
+        otherTable.SetActive(tab > 1);
+        nobody.SetActive(false);
+        if (tab > 1) _ = FillOther(others[tab - 2]);
         dataFetchFail.SetActive(tab == 0 && isUnread);
         ShowSide();
+    }
+
+    private async Task FillOther(Api.Leaderboard board)
+    {
+        otherTable.Populate([]);
+        var reply = await LeagueApiFetch.GetLeaderboardRecords(board);
+        if (HasTurnedAway || tabs.Chosen < 2 || others[tabs.Chosen - 2] != board) return;
+        var own = reply?.UserRecords.FirstOrDefault()?.UserId;
+        otherTable.Populate((reply?.Records ?? []).Select(row => LeagueApiFetch.RowOf(row, board, row.UserId == own)));
+        nobody.SetActive(otherTable.Count == 0);
+        if (own != null) place.Text = $"You are on place {otherTable.UserRank}.";
     }
 
     /// <summary>Beside the table: the player's league or his rank among all, how long it still runs, and what he can win.</summary>
     private void ShowSide()
     {
-        var isOfAll = tabs.Chosen == 1;
-        logo.SetActive(!isOfAll);
-        rank.SetActive(isOfAll);
-        allLeagues.SetActive(!isOfAll);
-        clock.IsOfAll = isOfAll;
-        if (isOfAll)
+        var isOfLeague = tabs.Chosen == 0;
+        logo.SetActive(isOfLeague);
+        rank.SetActive(!isOfLeague);
+        allLeagues.SetActive(isOfLeague);
+        if (tabs.Chosen > 1)
+        {
+            var board = others[tabs.Chosen - 2];
+            clock.Table = () => LeaderboardConfigHolder.TimeLeftOf(board);
+            (rank.Picture, leagueName.Text, place.Text, room.Tone) = ("Badge_2D_Crown", TextBlock.Escape(board.Title.ToUpperInvariant()), TextBlock.Escape(board.Description), Role.Violet);
+            return;
+        }
+        clock.Table = isOfLeague ? null : static () => DataContainer.Instance.leaderboardConfigHolder.TimeLeft;
+        if (!isOfLeague)
         {
             var (road, rewarded) = (DataContainer.Instance.trophyHolder, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
             (rank.Picture, leagueName.Text, room.Tone) = (road.GetCurrentTrophyBadge(), road.GetCurrentTrophyBadgeName().ToUpperInvariant(), Role.Violet);

@@ -34,7 +34,8 @@ public sealed partial class MissionWindow : AWindowController
     {
         if (Data.missionRoot is not { Mission: { } day } now) return;
         timer.Text = $"NEW ONES IN {ClockText.Padded(TimeUtils.GetTimeRemaining(day.MissionEndTime))}";
-        trackTimer.Text = pass == null ? $"NEW ROAD IN {ClockText.Padded(TimeUtils.GetTimeRemaining(now.GlobalEndTime))}" : $"PASS ENDS IN {ClockText.Padded(TimeUtils.GetTimeRemaining(pass.EndTime))}";
+        // The points begin anew with each road, whatever it is called.
+        trackTimer.Text = pass == null || pass.EndTime > now.GlobalEndTime ? $"NEW ROAD IN {ClockText.Padded(TimeUtils.GetTimeRemaining(now.GlobalEndTime))}" : $"PASS ENDS IN {ClockText.Padded(TimeUtils.GetTimeRemaining(pass.EndTime))}";
     }
 
     /// <summary>While a battle pass is held, this road is its road, and bears its name.</summary>
