@@ -33,12 +33,12 @@ public static class OlderWays
     [
         new("BAND", "Pull the ball down, let go when the needle is on green.",
             [("MOUSE", "length and line"), ("SPACE", "pull, let go to bowl"), ("Q E", "swing the ball"), OtherSide, ("Z X", "see it turn"), Ability]),
-        new("BARS", "Drag the mark, hold the bars: let go below red, or on violet.", AtTheMoment, static on => on.Add<BowlingControllerOptionA>()),
-        new("COLUMN", "Place the mark, stop the turn, then swipe up the column.", AtTheMoment, static on => on.Add<BowlingControllerOptionB>()),
-        new("SWIPE", "Stop the turn, then one swipe up the pitch is the ball.", AtTheMoment, static on => on.Add<BowlingControllerOptionC>()),
-        new("POINTER", "First the speed, then mark and turn.", AtTheMoment, static on => on.Add<BowlingControllerOptionD>()),
-        new("ZONES", "Lock the turn, stop the pointer on a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>()),
-        new("SLIDER", "Hold the ball, let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"), ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
+        new("BARS", "Drag the mark, then hold the bars and let go just below red.", AtTheMoment, static on => on.Add<BowlingControllerOptionA>()),
+        new("COLUMN", "Place the mark, stop the turn, then swipe up for speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionB>()),
+        new("SWIPE", "Stop the turn, then swipe up the pitch to bowl.", AtTheMoment, static on => on.Add<BowlingControllerOptionC>()),
+        new("POINTER", "Stop the pointer at a speed, then place mark and turn.", AtTheMoment, static on => on.Add<BowlingControllerOptionD>()),
+        new("ZONES", "Lock the turn, then stop the pointer at a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>()),
+        new("SLIDER", "Hold the sliding ball, and let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"), ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
     ];
 
     /// <summary>As he bats now. Today's way has two strokes.</summary>

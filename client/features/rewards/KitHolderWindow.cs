@@ -54,7 +54,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
             KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
-            KitHolder.KitStatus.eKitTimerRunning => $"It opens for nothing when the time is over. Each match that you play saves {UserSession.MinutesByMatch} minutes.",
+            KitHolder.KitStatus.eKitTimerRunning => $"It opens for free when the time is over. Each match that you play saves {UserSession.MinutesByMatch} minutes.",
             // The first one is there before he has put on his gloves.
             _ when Slot.Left < 60 => "Start the clock: it is unpacked in a moment.",
             _ => $"Start the clock, or just play on: each match saves {UserSession.MinutesByMatch} minutes.",
@@ -96,14 +96,14 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         var price = Slot.GetGemsCountToUnlock;
         if (price > UserSession.Instance.Gems) OutOfGemsPopup.Show(price);
-        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for nothing.", () => Open(Slot.GetGemsCountToUnlock, 0));
+        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
     }
 
     private void AskForKey()
     {
         var keys = UserSession.Instance.ChestKeys;
         if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");
-        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. In {KitHolder.TimeText(Slot.Left)} it opens for nothing.", () => Open(0, KitHolder.GetKeyCountToUnlock));
+        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. In {KitHolder.TimeText(Slot.Left)} it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
     }
 
     private void Open(int gemCount, int keys)

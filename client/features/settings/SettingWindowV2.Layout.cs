@@ -87,14 +87,14 @@ public sealed partial class SettingWindowV2
                 OlderWay("BOWL WITH", OlderWays.Bowling, OlderWays.BowlingChoice, static index => OlderWays.BowlingChoice = index);
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                 {
-                    Buttons("PRACTICE", "Two overs for nothing, to get used to your controls.", ("TRY THEM", Practise));
+                    Buttons("PRACTICE", "Two free overs, to get used to your controls.", ("TRY THEM", Practise));
                     Buttons("COACH", "He teaches you batting and bowling from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
                 }
                 Buttons("KEYS", "Everything that keyboard and gamepad can do.", ("SHOW", keys.Open));
                 Slider(tab, 4, "MARKER", "How fast it follows your mouse.");
                 // Last, because they come and go with the way one bats: what lies under the hand stays there.
                 if (OlderWays.BattingChoice == 0) BuildScope(tab);
-                Switch("TIMING BAR", "It shows when to hit. Off: it goes after many hits in time.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
+                Switch("TIMING BAR", "Always shows when to hit. Off: only until you have got used to it.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");

@@ -90,7 +90,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         var isNew = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && Ways != waysBefore;
         waysBefore = Ways;
-        if (isNew) ask.Open("TRY IT FIRST?", "Two overs for nothing, to get used to your new controls.", Practise, ClosePanel);
+        if (isNew) ask.Open("TRY IT FIRST?", "Two free overs, to get used to your new controls.", Practise, ClosePanel);
         else ClosePanel();
     }
 

@@ -90,7 +90,7 @@ public sealed partial class MatchEndPanel
         // Always in the same corner, also when it isn't what one looks forward to now.
         if (!IsAmongFriends && !isFriendly && !hasBadge) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
-        if (next != null && !opens && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FOR NOTHING", Name = "practice first", SiblingIndex = 1 };
+        if (next != null && !opens && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);

@@ -71,7 +71,7 @@ public static class GainWords
     /// <summary>What it does, in a sentence or two; empty where the thing speaks for itself.</summary>
     public static string HelpOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend => $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}\n{SignatureOf(legend)}",
+        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend => $"{Skill(legend.abilityName, Gold, legend.abilityDescription)}\n\n{SignatureOf(legend)}",
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable ? "Ready for the next level!" : "Collect them to raise a level.",
         RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => HelpOf(item),
         RewardType.gear_bundle when GearOf(gain).FirstOrDefault() is { } first => HelpOf(first),
@@ -91,16 +91,20 @@ public static class GainWords
     /// <summary>ICE - TEAM BAT, what it does, and for how long.</summary>
     public static string HelpOf(GlobalInventoryObject gear) => $"{gear.DisplayName.ToUpperInvariant()} - TEAM {(gear.ItemClass == "batting" ? "BAT" : "BALL")}\n{InventoryItem.HelpOf(gear)}\n{InventoryItem.TermOf(gear)}".Trim();
 
+    private const string Gold = "#FEF892";
+
+    /// <summary>All that a legend can do is told in the same way: its name, then in smaller letters what it is.</summary>
+    private static string Skill(string name, string colour, string does) => $"<color={colour}>{name}</color>\n<size=76%>{does}</size>";
+
     /// <summary>His shot, or his ball in the colour of its kind, and where it goes.</summary>
     private static string SignatureOf(CharacterFixedData legend)
     {
-        const string gold = "#FEF892";
-        var (name, colour) = legend.isbatsman ? ("Signature Shot", gold) : (legend.SignatureShotOrVariationBallName, legend.mBowlingClass switch
+        var (name, colour) = legend.isbatsman ? ("Signature Shot", Gold) : (legend.SignatureShotOrVariationBallName, legend.mBowlingClass switch
         {
             BowlingClass.eFastPacers => "#FFBC51", BowlingClass.eSwingSpecialists => "#FFE772", BowlingClass.eMysteryTurners => "#63CFFF", _ => "#D183FF",
         });
         var zone = legend.SignatureShotOrVariationBallZone;
-        return $"<color={colour}>{name}</color>: {legend.SignatureShotOrVariationBallDescription}{(zone.Length == 0 ? "" : $"\n{(legend.isbatsman ? "ZONE: " : "")}<color={colour}>{zone}</color>")}";
+        return Skill(name, colour, legend.SignatureShotOrVariationBallDescription + (zone.Length == 0 ? "" : $"\n{(legend.isbatsman ? "ZONE: " : "")}<color={colour}>{zone}</color>"));
     }
 
     public static CharacterRarity RarityOf(Gain gain) => gain.Type switch
