@@ -61,6 +61,7 @@ internal static class Friends
         {
             Set(call, call.PlayerId, id, Blocked);
             call.Store.Drop(id, "friend", call.PlayerId);
+            call.Server.Presence.Part(call.PlayerId, id);
         }
         return new Empty();
     }

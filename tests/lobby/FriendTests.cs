@@ -58,6 +58,33 @@ public sealed class FriendTests : TwoPlayers
         Assert.Equal(coins + 50, In(Two, static () => UserSession.Instance.Coins));
     }
 
+    [Fact]
+    public void Who_is_blocked_is_no_friend_any_more_and_cannot_ask_again()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.Press("face");
+        One.Press("block player");
+        One.Press("YES");
+        One.See("add friend");
+        Two.See("NO FRIENDS YET. FIND SOME!", 5);
+        var id = In(One, static () => UserSession.Instance.PlayerVID);
+        In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
+        Two.Press("send request");
+        One.Press("back");
+        One.Press("REQUESTS");
+        Network.Advance(3);
+        Assert.Empty(In(One, static () => DataContainer.Instance.friendsData.friendRequestsReceived));
+        // He has thought better of it.
+        var other = In(Two, static () => UserSession.Instance.PlayerVID);
+        One.Press("FRIENDS");
+        In(One, () => { One.Game.Type("Friend's ID", other); return 0; });
+        One.Press("send request");
+        Two.Press("REQUESTS");
+        Two.Press("accept friend");
+        One.See("challenge friend", 5);
+    }
+
     /// <summary>Whatever a friend does, one sees it two seconds later at the latest.</summary>
     [Fact]
     public void Each_sees_what_the_other_one_does()

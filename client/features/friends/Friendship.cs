@@ -61,6 +61,17 @@ public static class Friendship
         await Data.GetRequestSent();
     }
 
+    /// <summary>He is not heard any more, and cannot ask again. Whoever asks him himself hears him again.</summary>
+    public static async Task Block(User user)
+    {
+        if (!await Try(onError => Api.BlockFriends(user.Id, onError))) return;
+        RequestData.FriendRejected(user.Id);
+        await Data.GetFriendsList();
+        await Data.GetRequestReceived();
+        await Data.GetRequestSent();
+        Tell(ToastIcon.None, $"{user.Username.ToUpperInvariant()} IS BLOCKED");
+    }
+
     public static async Task Give(User user)
     {
         if (!await Try(async onError => await Api.SendGift(Gift!.Id, user.Id, onError))) return;

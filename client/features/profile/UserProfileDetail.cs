@@ -20,11 +20,11 @@ public sealed class UserProfileDetail : Widget
     private readonly KeyButton editName, editBadge;
     private readonly Row standing, deeds;
     private readonly Grid career;
-    private readonly Action<User> remove;
+    private readonly Action<User> remove, block;
 
-    public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove) : base(parent, "details")
+    public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove, Action<User> block) : base(parent, "details")
     {
-        this.remove = remove;
+        (this.remove, this.block) = (remove, block);
         Place = Place.Top(0, 1824, 848);
         captain = new ProfileCaptain(this) { Place = Place.TopLeft(-48, 16, 560, 580) };
         badge = new BadgeView(this) { Place = Place.TopLeft(320, 386, 190, 206) };
@@ -95,6 +95,7 @@ public sealed class UserProfileDetail : Widget
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
         if (isMyProfile || user.Vid == "" || user.Id == UserSession.Instance.UserId) return;
         var data = DataContainer.Instance.friendsData;
+        Act("BLOCK", "block player", Role.Plain, () => block(user));
         if (data.GetFriendData(user.Id) == null)
         {
             if (!data.friendRequestsSent.Exists(each => each.User.Id == user.Id)) Act("ADD FRIEND", "add friend", Role.Primary, () => _ = Friendship.Ask("#" + user.Vid.TrimStart('#')));

@@ -16,6 +16,7 @@ public sealed partial class ApiService
 
     public Task AcceptFriend(string userId, OnError? onError) => Send(Routes.AddFriends, new() { Ids = { userId } }, How.Covered, onError);
 
+    public Task BlockFriends(string userId, OnError? onError) => Send(Routes.BlockFriends, new() { Ids = { userId } }, How.Covered, onError);
     public Task DeclineFriendRequest(IReadOnlyList<string> userIds, OnError? onError) => Ask(Routes.DeleteFriends, How.Covered, onError, userIds);
 
     public Task<GiftDataReply?> GetGiftConfig(OnError? onError) => Ask(Routes.GetGiftConfig, How.Plain, onError);
