@@ -55,7 +55,7 @@ def field(s):
 PAD = [(0.0, 0.345, 1, 0.0), (0.085, 0.326, 1, 0.13), (0.165, 0.274, 1, 0.28), (0.245, 0.192, 0.97, 0.46), (0.315, 0.098, 0.85, 0.64), (0.355, 0.0, 0.55, 0.8)]
 ROPE, PADS, PICTURED = 60.4, 162, 3        # where its middle is, how many lie all round, and how many are on the picture
 # What lies at its foot: a shadow that fades away.
-FOOT = [(0.30, 0.83), (0.45, 0.9), (0.85, 0.99)]
+FOOT = [(0.30, 0.86), (0.45, 0.89), (0.85, 0.93)]
 
 
 def rope(s):
@@ -123,6 +123,27 @@ def sight_screens(s):
             s.box(around(end, 69, 3.2) + np.array([x, 0, 0]), (0.35, 6.4, 0.5), "BoardBlue")
         s.box(around(end, 69, 6.3), (14.2, 0.4, 0.5), "BoardBlue")
         s.box(around(end, 69.2, 0.35) - out * 0.1, (14.2, 0.5, 0.6), "BoardBlue")
+
+
+# What people have painted on bed sheets: where it hangs (degrees), the words, sheet and letters.
+SHEETS = [(21, "HOWZAT!", "BoardWhite", "BoardRed"), (38, "HIT IT HERE", "BoardYellow", "BoardDark"), (53, "GO BLUE!", "BoardBlue", "BoardWhite"), (72, "ONE MORE!", "BoardWhite", "BoardBlue"),
+          (108, "UP THE REDS", "BoardRed", "BoardWhite"), (143, "HI MUM!", "BoardYellow", "BoardRed"), (161, "CATCH!", "BoardWhite", "BoardGreen"), (199, "GO BLUE!", "BoardWhite", "BoardBlue"),
+          (232, "SIX!", "BoardYellow", "BoardDark"), (252, "HI GRANDMA!", "BoardWhite", "BoardRed"), (291, "HIT IT HERE", "BoardWhite", "BoardDark"), (327, "BOWL HIM!", "BoardRed", "BoardYellow")]
+
+
+def sheets(s):
+    """They hang over the wall before the first row, a little crooked, and sag between their knots."""
+    s.part = "Stands"
+    for i, (a, words, cloth, ink) in enumerate(SHEETS):
+        inward = -around(a, 1, 0)
+        right = np.array([-inward[2], 0, inward[0]])
+        wide, high, lean = 1.2 + 0.42 * len(words), 1.0, (0.05, -0.04, 0.02, -0.06)[i % 4]
+        at = lambda x, y: around(a, 71.85, 2.92) + right * x + np.array([0, y + lean * x / wide, 0])
+        xs = np.linspace(-wide / 2, wide / 2, 7)
+        sag = [0, -0.07, -0.03, 0, -0.06, -0.05, 0]
+        for (x0, y0), (x1, y1) in zip(zip(xs, sag), zip(xs[1:], sag[1:])):
+            s.face([at(x0, y0), at(x1, y1), at(x1, y1 * 0.4 - high), at(x0, y0 * 0.4 - high)], cloth, inward, [1, 1, 0.86, 0.86])
+        s.text(words, at(0, -0.53) + inward * 0.05, 0.56, inward, ink, most=wide - 0.5)
 
 
 def lower_ring(s):
@@ -469,6 +490,7 @@ def build():
     edge.build(s)
     sight_screens(s)
     lower_ring(s)
+    sheets(s)
     for start, end in TIERS:
         grand_stand(s, start, end)
     pavilion(s, *PAVILION)

@@ -33,8 +33,9 @@ public sealed class BoundaryRope
             PaintPad(pen, pad, cloth, letters, i == 1 ? words : "QUORVALE");
         }
         PaintGrass(pen, box);
-        var shadow = box with { Top = box.Height * (Foot + 0.01f) };
-        using var fading = Pen.Down(shadow, new SKColor(0, 0, 0, 120), new SKColor(0, 0, 0, 44), new SKColor(0, 0, 0, 0));
+        // Nothing is left of it long before the border: there begins the ridge again, and from afar both would mix.
+        var shadow = box with { Top = box.Height * (Foot + 0.01f), Bottom = box.Height * 0.93f };
+        using var fading = Pen.Down(shadow, new SKColor(0, 0, 0, 140), new SKColor(0, 0, 0, 96), new SKColor(0, 0, 0, 0));
         pen.Canvas.DrawRect(shadow, fading);
     };
 
