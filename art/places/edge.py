@@ -71,14 +71,20 @@ def bench(s, degrees, shirt, cap):
 
 
 def television(s, degrees):
-    """A camera on its stand."""
+    """A camera on its stand, with a lens as long as an arm."""
     p = Spot(degrees, 66.2)
     for a in range(3):
         x, z = 0.55 * math.sin(a * 2.09), 0.55 * math.cos(a * 2.09)
         s.pole(p(x, 0, z), p(0, 1.25, 0), 0.035, 0.045, "Metal", 5)
-    s.box(p(0, 1.52, 0.05), (0.36, 0.42, 0.85), "Lens", yaw=p.yaw)
-    s.pole(p(0, 1.52, 0.45), p(0, 1.52, 0.86), 0.13, 0.17, "Rubber", 10)
-    s.box(p(0, 1.80, 0.05), (0.12, 0.14, 0.3), "KitRed", yaw=p.yaw)
+    s.pole(p(0, 1.22, 0), p(0, 1.34, 0), 0.13, 0.13, "Rubber", 10)
+    s.box(p(0, 1.56, -0.05), (0.36, 0.42, 0.62), "KitBlue", yaw=p.yaw)
+    s.box(p(0, 1.56, 0.30), (0.40, 0.46, 0.10), "KitWhite", yaw=p.yaw)
+    for z0, z1, r0, r1, look in ((0.33, 0.62, 0.15, 0.15, "Rubber"), (0.62, 0.70, 0.165, 0.165, "KitWhite"), (0.70, 1.00, 0.15, 0.20, "Lens")):
+        s.pole(p(0, 1.56, z0), p(0, 1.56, z1), r0, r1, look, 14)
+    s.disc(p(0, 1.56, 0.985), 0.185, "Glass", p.ahead, 14)
+    s.disc(p(0.05, 1.61, 0.99), 0.05, "KitWhite", p.ahead, 8)
+    s.box(p(-0.10, 1.81, 0.24), (0.07, 0.07, 0.07), "KitRed", yaw=p.yaw)
+    s.pole(p(0.26, 1.40, -0.35), p(0.36, 1.30, -0.75), 0.02, 0.02, "Metal", 5)
 
 
 def covers(s, degrees):

@@ -42,7 +42,7 @@ public sealed class Substitutes : Component
                 var fan = new Fan(kind, Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each };
                 fan.Colour(shirt, SKColor.Parse(bench.Shirt));
                 fan.Colour(trim, SKColor.Parse(bench.Trim));
-                fan.Colour("FanJeans", SKColor.Parse(bench.Shirt));
+                foreach (var trousers in new[] { "FanJeans", "FanSand" }) fan.Colour(trousers, SKColor.Parse(bench.Shirt));
                 fans.Add(fan);
             }
     }
