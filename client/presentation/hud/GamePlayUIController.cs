@@ -115,7 +115,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.Destroy();
         if (effects.Count == 0) return;
         (Sheet.FindBelow(EventMatchShow.Table) as Widget)?.SetActive(false);
-        _ = new RivalEffectLine(Sheet, term, answer, effects);
+        _ = new RivalEffectLine(Sheet, term, answer, effects, hudDisplayScore.AbilityUpdateInHud);
+        hudDisplayScore.AbilityUpdateInHud();
     }
 
     /// <summary>He still reads what they have brought.</summary>

@@ -313,7 +313,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void AbilityUpdateInHud()
     {
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.IsTutorial) return;
-        effects.Show(areEffectsOver ? [] : [.. AtWorkNow()]);
+        // What the other side has just brought is not said twice.
+        effects.Show(areEffectsOver ? [] : [.. AtWorkNow().Where(effect => effect.IsOwn != false || !sceneManager.mGamePlayUIController.IsRivalTold)]);
         batters.Player.IsAtWork = sceneManager.mAbilityManager.IsBattingAbilityTriggered();
         bowler.Player.IsAtWork = sceneManager.mAbilityManager.IsBowlingAbilityTriggered();
     }

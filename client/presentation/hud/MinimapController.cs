@@ -71,7 +71,7 @@ public sealed partial class MinimapController : Component
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:
-                ShowHideMinimap(!sceneManager.IsTutorial);
+                ShowHideMinimap(!sceneManager.IsTutorial && !IsBowlerBusy(entered));
                 if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
                 if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
                 if (entered == GamePlayState.eBowlingControlSelection) map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
@@ -90,6 +90,10 @@ public sealed partial class MinimapController : Component
         if (entered == GamePlayState.eBowlingControlSelection) this.After(0.6f, () => FreelookButtonActive(sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
         if (entered == GamePlayState.eBallLoopInitiate) isFirstBall = false;
     }
+
+    /// <summary>Who prepares his ball sees his field when he can set it, unless a hand still shows him how to bowl.</summary>
+    private bool IsBowlerBusy(GamePlayState now) => sceneManager.IsBowling
+        && (now == GamePlayState.eBallLoopInitiate || now == GamePlayState.eBowlingControlSelection && sceneManager.mGamePlayUIController.BowlingController?.GetPitchMarkerAssitShowStatus() == true);
 
     protected override void OnCreated()
     {

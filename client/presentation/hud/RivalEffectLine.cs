@@ -15,7 +15,8 @@ public sealed class RivalEffectLine : Panel
     /// <summary>Above the middle of the screen; left of the striker, who stands there.</summary>
     private const float UpperEdge = 118;
 
-    public RivalEffectLine(SceneObject parent, string term, string answer, params IReadOnlyList<RivalEffect> effects) : base(parent, PanelKind.Float)
+    /// <param name="read">He has had time to read it.</param>
+    public RivalEffectLine(SceneObject parent, string term, string answer, IReadOnlyList<RivalEffect> effects, Action read) : base(parent, PanelKind.Float)
     {
         Name = Named;
         TakesInput = false;
@@ -36,6 +37,10 @@ public sealed class RivalEffectLine : Panel
         }
         Place = Place.Left(Side + 8, Wide, top, UpperEdge - top / 2);
         this.Punch(1.06f, 0.2f);
-        FadeTo(0, 0.25f).After(SecondsToRead + 2 * (effects.Count - 1)).Then(Destroy);
+        FadeTo(0, 0.25f).After(SecondsToRead + 2 * (effects.Count - 1)).Then(() =>
+        {
+            Destroy();
+            read();
+        });
     }
 }
