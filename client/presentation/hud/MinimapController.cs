@@ -71,7 +71,7 @@ public sealed partial class MinimapController : Component
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:
-                ShowHideMinimap(!sceneManager.IsTutorial && !IsBowlerBusy(entered));
+                ShowHideMinimap(!sceneManager.IsTutorial && !IsBowlerTaught(entered));
                 if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
                 if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
                 if (entered == GamePlayState.eBowlingControlSelection) map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
@@ -91,9 +91,8 @@ public sealed partial class MinimapController : Component
         if (entered == GamePlayState.eBallLoopInitiate) isFirstBall = false;
     }
 
-    /// <summary>Who prepares his ball sees his field when he can set it, unless a hand still shows him how to bowl.</summary>
-    private bool IsBowlerBusy(GamePlayState now) => sceneManager.IsBowling
-        && (now == GamePlayState.eBallLoopInitiate || now == GamePlayState.eBowlingControlSelection && sceneManager.mGamePlayUIController.BowlingController?.GetPitchMarkerAssitShowStatus() == true);
+    /// <summary>A hand shows him how to bowl: his field can wait.</summary>
+    private bool IsBowlerTaught(GamePlayState now) => now <= GamePlayState.eBowlingControlSelection && sceneManager.mGamePlayUIController.BowlingController?.GetPitchMarkerAssitShowStatus() == true;
 
     protected override void OnCreated()
     {

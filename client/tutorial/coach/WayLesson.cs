@@ -39,6 +39,9 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
     /// <summary>He has never played so, and nobody else waits for him: there is time for everything.</summary>
     public bool HasTime => IsOn && isNew && match.Fixture.IsAgainstThisDevice;
 
+    /// <summary>The next ball begins with it.</summary>
+    public bool IsDue => !match.IsTutorial && Preferences.GetInt(Told + way) < MostTries && match.Fixture.IsAgainstThisDevice;
+
     /// <summary>Until the hand has come to the last thing, a computer waits with its ball.</summary>
     public bool HoldsBall => HasTime && shown?.IsLast != true;
 

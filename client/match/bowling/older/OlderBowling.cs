@@ -334,5 +334,5 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     public void ClampBowlingSling(float clamp) { }
 
     /// <summary>Who is still being shown how it goes has all the time that he needs, where nobody waits for him.</summary>
-    public bool GetPitchMarkerAssitShowStatus() => lesson.HasTime;
+    public bool GetPitchMarkerAssitShowStatus() => lesson.HasTime || lesson.IsDue;
 }
