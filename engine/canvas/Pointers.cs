@@ -37,7 +37,7 @@ public sealed class Pointers
     private readonly List<Touch> heard = [];
     private Vector2 lastHover = new(-1);
     private int lastLock;
-    private (Widget? Widget, Vector2 Place, double Time) lastClick;
+    private (Widget? Widget, Vector2 Place, double Time, SceneObject[] Around) lastClick;
 
     internal Pointers(Canvases canvases) => this.canvases = canvases;
 
@@ -197,13 +197,23 @@ public sealed class Pointers
         if (pointer.Pressed is not { IsDestroyed: false, IsActive: true } pressed) return;
         var clicks = lifted && pointer.MayClick && canvases.WidgetAt(pointer.Position) is { } over && Listener(over, static widget => widget.WantsPress) == pressed;
         if (ReferenceEquals(dragged, pressed) && pointer.IsDragging && (pointer.Position - pointer.Start).Length() > DragBegins * 2) clicks = false;
-        if (clicks) lastClick = (pressed, pointer.Position, Time.RealNow);
+        if (clicks) lastClick = (pressed, pointer.Position, Time.RealNow, [.. Above(pressed)]);
         pressed.PointerReleased(pointer, clicks);
     }
 
     /// <summary>A button that closes its screen takes a double click with it: the second half isn't meant for what lies beneath.</summary>
     private bool IsSecondHalfOfDoubleClick(Vector2 at) => lastClick.Widget is { } first && (first.IsDestroyed || !first.IsActive)
-        && Time.RealNow - lastClick.Time < DoubleClickSeconds && Vector2.Distance(at, lastClick.Place) < DoubleClickReach;
+        && Time.RealNow - lastClick.Time < DoubleClickSeconds && Vector2.Distance(at, lastClick.Place) < DoubleClickReach && !IsMadeAnew(first, at);
+
+    /// <summary>A list that answers a click by building its rows again has the same button in the same place: that one is meant.</summary>
+    private bool IsMadeAnew(Widget first, Vector2 at) => first.IsDestroyed && Listener(canvases.WidgetAt(at), static widget => widget.WantsPress) is { } now && now.Name == first.Name
+        && Above(now).Any(each => Array.IndexOf(lastClick.Around, each) >= 0);
+
+    /// <summary>The widgets in which it lies, without the canvas, which all screens share.</summary>
+    private static IEnumerable<SceneObject> Above(Widget widget)
+    {
+        for (var at = widget.Parent as Widget; at?.Parent is Widget; at = (Widget)at.Parent) yield return at;
+    }
 
     private void Hover()
     {

@@ -23,4 +23,28 @@ public sealed class DoubleClickTests
         game.Press("PLAY");
         Assert.Equal(1, played);
     }
+
+    [Fact]
+    public void A_button_that_is_built_again_by_its_click_hears_the_next_one_at_once()
+    {
+        using var game = HeadlessHost.Start();
+        var list = new Widget(new Widget(new Canvas("test")) { Place = Place.Fill() }) { Place = Place.Fill() };
+        var turns = 0;
+        Build();
+        game.Advance(0.1);
+
+        game.Press("NEXT");
+        game.Press("NEXT");
+        Assert.Equal(2, turns);
+
+        void Build()
+        {
+            foreach (var child in list.Children.ToArray()) child.Destroy();
+            new Button(list, "NEXT", () =>
+            {
+                turns++;
+                Build();
+            }) { Place = Place.Centre(0, 0, 400, 200) };
+        }
+    }
 }
