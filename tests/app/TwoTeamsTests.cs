@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -36,7 +37,11 @@ public sealed class TwoTeamsTests
         OpenAccount();
         guest.Press("LOG OUT");
         guest.See("LOG OUT?");
+        var login = UserSession.Instance.Session!.AuthToken;
         guest.Press("YES");
+        guest.Network.Advance(1);
+        // Nobody comes in with what is left of it.
+        Assert.Equal(401, guest.Network.Backend.Answer(Routes.GetPlayerDetails.Method, Routes.GetPlayerDetails.Path, "", "Bearer " + login, "").Status);
         guest.Restart();
         guest.See("START PLAYING");
         guest.Network.Advance(3);

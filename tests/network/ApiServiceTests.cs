@@ -191,7 +191,7 @@ public sealed class ApiServiceTests : IDisposable
     [Fact]
     public void Without_a_login_nothing_is_sent_and_the_screen_is_given_back()
     {
-        ApiService.LogOut();
+        UserSession.Instance.Session = null;
         Assert.Null(Wait(api.SetUserName("Ann")));
         Assert.False(GenericLoadingPanel.Instance.IsShown);
         Assert.Empty(http.Calls);

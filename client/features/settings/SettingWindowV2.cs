@@ -245,8 +245,9 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     }
 
     /// <summary>The next start asks for a login again, but not for the terms.</summary>
-    private static void OnClickLogout()
+    private static async void OnClickLogout()
     {
+        await NetworkService.ApiService.LogOut();
         ONDEXManager.Instance.LogoutToONDEX();
         BeginAnew(isKnown: false);
     }

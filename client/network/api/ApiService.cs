@@ -11,7 +11,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class ApiService
 {
-    private const float SecondsUntilSure = 5, SecondsBetweenWarnings = 10;
+    private const float LongestGoodbye = 1.5f, SecondsUntilSure = 5, SecondsBetweenWarnings = 10;
 
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new();
@@ -57,7 +57,12 @@ public sealed partial class ApiService
         return true;
     }
 
-    public static void LogOut() => UserSession.Instance.Session = null;
+    /// <summary>From now on nobody comes in with what this device still has of the login. Whoever has no line does not wait for it.</summary>
+    public async Task LogOut()
+    {
+        if (Session is { } session) await Task.WhenAny(Send(Routes.SessionLogout, new() { Token = session.AuthToken, RefreshToken = session.RefreshToken }, How.Plain), Delay.RealSeconds(LongestGoodbye));
+        UserSession.Instance.Session = null;
+    }
 
     public static void LogError(ApiResponseException error) => ApiClient.LogError(error);
 
