@@ -57,7 +57,22 @@ public sealed partial class LobbyWindow
     /// <summary>Whoever runs the server has written to everybody: once nothing else is told, the player hears of it.</summary>
     private void TellNews()
     {
-        if (IsVisible && UIFrame.Instance!.GetCurrentWindow()?.ScreenId == ScreenId && !HudPanel.IsSomethingTold) ONDEXHandler.AnnouncementClient.GetAnnouncementList();
+        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || HudPanel.IsSomethingTold) return;
+        ONDEXHandler.AnnouncementClient.GetAnnouncementList();
+        if (Game.Current.Find<MatchFlow>()?.Result != null) _ = TellAchievement();
+    }
+
+    private const string AchievementTold = "AchievementTold_";
+
+    /// <summary>A match has brought him a step on: he hears of it once, and finds it in his profile.</summary>
+    private async Task TellAchievement()
+    {
+        var reply = await NetworkService.ApiService.GetAchievementProgressionAsync(static _ => { });
+        var reached = reply?.Details.FirstOrDefault(static each => each.AchLvl > Preferences.GetInt(AchievementTold + each.Id));
+        if (reached == null || IsDestroyed || UIFrame.Instance?.GetCurrentWindow()?.ScreenId != ScreenId) return;
+        Preferences.Set(AchievementTold + reached.Id, reached.AchLvl);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{star}} ACHIEVEMENT: {reached.DisplayName}");
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.ObejctiveCompleteUIFeedBack);
     }
 
     // --- The reward of the day
