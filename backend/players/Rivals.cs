@@ -125,10 +125,10 @@ internal static class Rivals
         var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
         var favourites = data.Legends.Characters.Characters.ToArray();
         new Random(Seed(name)).Shuffle(favourites);
-        // Where some are spared, the next tour lends its own.
-        var known = favourites.Where(legend => spared == null ? legend.TourUnlockLevel <= tour + 1 : legend.TourUnlockLevel <= tour + 2 && !spared.Contains(legend.Id)).ToArray();
+        // Where some are spared, the next tour lends its own; before one of them stands on both sides, somebody comes from still farther up the road.
+        var known = favourites.OrderBy(legend => IsSpared(legend) ? 2 : legend.TourUnlockLevel <= tour + (spared == null ? 1 : 2) ? 0 : 1).ToArray();
         // A captain may come from farther up the road: one remembers his face.
-        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 4 && spared?.Contains(legend.Id) != true).ToArray();
+        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 4 && !IsSpared(legend)).ToArray();
         var captain = batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
@@ -138,6 +138,8 @@ internal static class Rivals
             team.CharacterDataList.Add(member);
         }
         return team;
+
+        bool IsSpared(Characters legend) => spared?.Contains(legend.Id) == true;
     }
 
     /// <summary>A team that somebody has put together himself. Who comes without clothes gets some, and a side without bat and ball the plain ones.</summary>

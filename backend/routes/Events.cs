@@ -198,7 +198,10 @@ internal static class Events
     {
         var (tour, match) = (Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count), Math.Clamp(asked.Int("matchAttempts"), 1, MatchesInEntry));
         call.Store.Put(call.PlayerId, Begun, "", BitConverter.GetBytes(call.Now));
-        return OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{tour} {match}") ?? new GetTeamBotDataResponse { TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1, tour * 2 + match - 1, tour) };
+        return OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{tour} {match}") ?? new GetTeamBotDataResponse
+        {
+            TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1, tour * 2 + match - 1, tour, spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)]),
+        };
     }
 
     /// <summary>The owner's own team for a match of an entry.</summary>

@@ -64,6 +64,23 @@ public sealed class RivalTests
         void Know(string name, string crest) => Assert.Equal(crests.TryAdd(name, crest) ? crest : crests[name], crest);
     }
 
+    [Theory]
+    [InlineData("Outdoor_Mumbai", 8, 11, 14, 15, 2, 3, 4)]
+    [InlineData("Indoor_Kolkata", 0, 1, 5, 7, 2, 3, 4)]
+    [InlineData("Indoor_Kolkata", 8, 11, 17, 18, 9, 10, 12)]
+    public void Nobody_stands_on_both_sides(string ground, params int[] fielded)
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var mine = new TeamDataBot { CharacterDataList = { fielded.Select(static who => new CharacterDataBot { CharacterId = who, Level = 1 }) } };
+        for (var match = 0; match < 30; match++)
+        {
+            var theirs = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1", StadiumId = ground, TeamData = mine }).BotData.TeamBotData.CharacterDataList.Select(static each => each.CharacterId).ToArray();
+            Assert.Equal(7, theirs.Distinct().Count());
+            Assert.Empty(theirs.Intersect(fielded));
+        }
+    }
+
     /// <summary>Of twenty opponents in the first tour.</summary>
     private static (float Difficulty, float Target, float Wins) Meet(TestPlayer player)
     {
