@@ -43,8 +43,8 @@ def ball(sol, tracks, event, t):
     if event == "BatHit":
         p = hold(".R", (0, -0.46, 0.062))
     else:
-        p = hold(".R", (0.035, 0, 0.014))
-        other = hold(".L", (-0.035, 0, 0.014))
+        p = hold(".R", (0.035, 0, 0.026))
+        other = hold(".L", (-0.035, 0, 0.026))
         if event == "BallCatch" and (p - other).length < 0.25:
             p = (p + other) / 2
     return dict(BallX=-p.x, BallY=p.z, BallZ=-p.y)
@@ -95,7 +95,7 @@ def bake(file, body, name, clip):
             break
     file.add(name, length, turns, places, {**{k: round(float(v), 4) for k, v in events.items()}, "Loop": int(loop)})
     r, bad = sol.report, []
-    if r["gap"] > 0.012: bad.append(f"gap {r['gap'] * 1000:.0f} mm")
+    if r["gap"] > 0.012: bad.append(f"gap {r['gap'] * 1000:.0f} mm at {r['apart']}")
     if r["floor"] < -0.012: bad.append(f"sunk {r['floor'] * 1000:.0f} mm")
     if r["fold"] < 0.2: bad.append(f"folded {r['fold'] * 100:.0f} %")
     if r["elbow"] < 12: bad.append(f"flips {r['elbow']:.0f} deg at {r['where']}")

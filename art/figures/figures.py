@@ -12,7 +12,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.join(HERE, "..")]
 import meshkit as mk
 from clothes import chain, hood, shirt, shorts, trousers
-from gear import gloves, pads
+from gear import gloves, mitts, pads
 from glb import Glb
 from hair import SWEPT, comb, hair, helmet, team_cap, under
 from head import deepen, head, shades, worn
@@ -23,7 +23,7 @@ from skeleton import Skeleton
 from skull import prepare
 
 ASSETS = os.path.join(HERE, "..", "..", "assets")
-KIT = dict(Shirt="1E6FD9", Trim="FFC629", Trousers="1B57B0", Shoes="F7F7F5", Pads="FAFAF6", PadTrim="1E6FD9", Gloves="FAFAF6", GloveTrim="1E6FD9",
+KIT = dict(Shirt="1E6FD9", Trim="FFC629", Trousers="1B57B0", Shoes="F7F7F5", Pads="FAFAF6", PadTrim="1E6FD9", Gloves="FAFAF6", GloveTrim="1E6FD9", Mitts="F7A823", MittPalms="1E6FD9",
            Helmet="1B4F9E", Grille="C9D2DC", Cap="1E6FD9", Number="FFFFFF", White="FAFAF8", EyeWhite="FFFFFF", Mouth="6E2420", Teeth="FFFFFF", Tongue="D9626A", Frame="23252E", HatCloth="F2EBDA", Lash="1C1210", Lens="1A1E2C", Gold="F2B632", Sleeve="FFC629")
 ACCENTS = ["FF7A3D", "FF4F8B", "19C2B0", "FFD23F", "8E5BE8", "F2F4F8", "E5392E", "7BD13B", "2EC4F0", "FF9FB2", "F08A24", "B6F03C"]       # wristbands, soles, ribbons: each legend's own
 IRIS = ["3F8BC8", "5A8F5E", "7A5420", "5F9DBE", "5C2A0E", "6E3812", "45210A"]            # light skins first
@@ -90,9 +90,9 @@ def shade(hexa, k, towards="000000"):
 
 
 # Worn together: a fielder Body Trousers Shoes Head Number Arms Hands Beard and either Hair, or Cap with CapHair; a batter Body Trousers Shoes Head Number Arms
-# Gloves Pads Helmet Beard. Some outfits have Shorts or Boots in their place; Shades, Sleeves, Chain and Hood come on top.
+# Gloves Pads Helmet Beard; a keeper Mitts Pads and the rest of a fielder's. Some outfits have Shorts or Boots in their place; Shades, Sleeves, Chain and Hood come on top.
 PARTS = [("Body", shirt), ("Trousers", trousers), ("Shoes", shoes), ("Head", head), ("Arms", arms), ("Hands", hands), ("Hair", hair), ("Cap", team_cap), ("CapHair", under), ("Beard", worn), ("Number", number),
-         ("Helmet", helmet), ("Gloves", gloves), ("Pads", pads),
+         ("Helmet", helmet), ("Gloves", gloves), ("Mitts", mitts), ("Pads", pads),
          ("Shades", shades), ("Sleeves", sleeves), ("Chain", chain), ("Hood", hood), ("Shorts", shorts), ("Boots", boots)]
 INSTEAD = dict(Shorts="Trousers", Boots="Shoes")
 

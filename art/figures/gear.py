@@ -41,22 +41,38 @@ def glove_colours(points):
 
 
 def gloves(body):
-    J, k = body.joints, body.k
-    d, th, bk = arm_frame(body)
     skin = fleshed("Gloves", glove, (-0.078, -0.028, -0.092), (0.106, 0.222, 0.052), 0.0034, hand_place(body), hand_weights, glove_colours if mk.DETAIL else "Gloves", 2200 if mk.DETAIL else 220, KNUCKLES)
-    parts = [skin, mirrored(skin)]
-    # The cuff is soft towards the arm; a strap in the side's colour closes it.
+    return [skin, mirrored(skin), *cuffs(body, "Gloves", "GloveTrim")]
+
+
+def cuffs(body, cloth, trim, more=1.0):
+    """Soft towards the arm; a strap in the side's colour closes them."""
+    J, k, parts = body.joints, body.k, []
+    d, th, bk = arm_frame(body)
     wide, fore, wrist = max(1, body.arm), {"LowerArm.L": .85, "Hand.L": .15}, {"LowerArm.L": .45, "Hand.L": .55}
-    for mat, rows in (("Gloves", ((-0.098, 0.052, fore), (-0.104, 0.058, fore), (-0.103, 0.064, fore), (-0.094, 0.066, fore), (-0.050, 0.060, wrist), (-0.020, 0.055, wrist), (0.010, 0.050, wrist))),
-                      ("GloveTrim", ((-0.066, 0.060, wrist), (-0.065, 0.0655, wrist), (-0.061, 0.067, wrist), (-0.037, 0.0635, wrist), (-0.033, 0.0615, wrist), (-0.032, 0.056, wrist)))):
+    for mat, rows in ((cloth, ((-0.098, 0.052, fore), (-0.104, 0.058, fore), (-0.103, 0.064, fore), (-0.094, 0.066, fore), (-0.050, 0.060, wrist), (-0.020, 0.055, wrist), (0.010, 0.050, wrist))),
+                      (trim, ((-0.066, 0.060, wrist), (-0.065, 0.0655, wrist), (-0.061, 0.067, wrist), (-0.037, 0.0635, wrist), (-0.033, 0.0615, wrist), (-0.032, 0.056, wrist)))):
         c, prev, n = Cage(), None, 18 if mk.DETAIL else 7
         for t, r, w in rows if mk.DETAIL else rows[1::2]:
-            ring = c.ring([J["Hand"] + (d * t + (math.cos(a) * th + math.sin(a) * bk * 0.92) * r * wide) * k for a in (2 * math.pi * i / n for i in range(n))], w)
+            ring = c.ring([J["Hand"] + (d * t + (math.cos(a) * th + math.sin(a) * bk * 0.92) * r * wide * more) * k for a in (2 * math.pi * i / n for i in range(n))], w)
             if prev:
                 c.bridge(prev, ring, mat)
             prev = ring
         parts.append(c.mirrored().build("Cuff", 0))
     return parts
+
+
+def mitt(p):
+    """A keeper's: thick, without rolls, and a web between thumb and forefinger."""
+    tip, near = np.array(THUMB[3][:3]), joints(FINGERS[0])
+    web = joined([rod(p, np.array(THUMB[2][:3]) + (tip - THUMB[2][:3]) * t, np.array(near[0]) + (np.array(near[2]) - near[0]) * t, 0.0062, 0.0062) for t in (0.1, 0.4, 0.7, 1.0)], 0.012)
+    return grown(hand(p) - 0.0070, web, 0.008)
+
+
+def mitts(body):
+    skin = fleshed("Mitts", mitt, (-0.084, -0.030, -0.100), (0.112, 0.230, 0.052), 0.0044, hand_place(body), hand_weights,
+                   lambda points: np.where(points[:, 2] < -0.004 - 0.18 * np.maximum(points[:, 1] - 0.09, 0), "MittPalms", "Mitts").tolist(), 1100 if mk.DETAIL else 220)
+    return [skin, mirrored(skin), *cuffs(body, "Mitts", "MittPalms", 1.10)]
 
 
 CANES = 7

@@ -91,10 +91,14 @@ def thumbs(points):
 
 
 def hand_weights(points):
-    """The thumb stays with the palm."""
-    out = []
-    for y, is_thumb in zip(points[:, 1], thumbs(points)):
-        if y < 0.07 or is_thumb:
+    """The thumb bends where it leaves the palm."""
+    out, (a, b) = [], (np.array(p[:3]) for p in THUMB[:2])
+    along = (points - a) @ (b - a) / ((b - a) @ (b - a))
+    for (_, y, _), is_thumb, far in zip(points, thumbs(points), along):
+        if is_thumb and y > 0.01:
+            bent = smooth(0.15, 0.95, far)
+            out.append({"Hand.L": 1 - bent + 1e-5, "Thumb.L": bent + 1e-5})
+        elif y < 0.07 or is_thumb:
             wrist = smooth(0.016, -0.034, y)
             out.append({"Hand.L": 1 - 0.6 * wrist, "LowerArm.L": 0.6 * wrist + 1e-5})
         else:
@@ -145,5 +149,5 @@ def nail(body, tip, before, r):
     turn = Matrix((th, d, bk)).transposed()
     side = along.cross(back)
     turn = turn @ Matrix((side, along, back)).transposed()
-    c = mk.ellipsoid(at(tip + back * r * 0.66 + along * r * 0.10), (r * 0.52 * size, r * 0.62 * size, r * 0.20 * size), {"Fingertips.L": 1} if tip.x < 0.06 else {"Hand.L": 1}, "Nail", 8, 4, turn)
+    c = mk.ellipsoid(at(tip + back * r * 0.66 + along * r * 0.10), (r * 0.52 * size, r * 0.62 * size, r * 0.20 * size), {"Fingertips.L": 1} if tip.x < 0.06 else {"Thumb.L": 1}, "Nail", 8, 4, turn)
     return c.mirrored().build("Nail", 0)

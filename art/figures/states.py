@@ -121,10 +121,10 @@ SHOWN = {
 
 # How a legend stands where he is looked at closely.
 CHARACTER = {
-    "Revav": "AllGood", "Dorez": "BatShoulder", "Barricade": "FoldArms", "Slingshot": "Snap", "Trishot": "FoldArms", "DezAD": "BatSpin", "QuickSand": "Proud", "Pepper": "BatHand", "ButterFinger": "AllGood", "Comet": "Snap",
-    "LoftyNaught": "Chin", "Frio": "BatHand", "Hailstorm": "ShowBall", "Whirligig": "Greet", "Foresight": "Chin", "Zezo": "BatShoulder", "Mysterio": "BehindBack", "Echo": "OneHip", "Bolt": "BatSpin", "Boxy": "FoldArms",
-    "Ember": "BatShoulder", "Conemaster": "BatHand", "DualPitch": "ShowBall", "Skyline": "BatShoulder", "Gunner": "BatHand", "HardyShort": "Proud", "Hercules": "FoldArms", "Sparks": "OneHip", "Lionheart": "Proud", "Perfecto": "OneHip",
-    "Willow": "ShowBall", "RunMore": "AllGood", "Trauman": "FoldArms", "Triplicate": "ShowBall", "Riru": "Greet", "Mistral": "OneHip",
+    "Revav": "BatHand", "Dorez": "BatShoulder", "Barricade": "FoldArms", "Slingshot": "Snap", "Trishot": "OneHip", "DezAD": "BatSpin", "QuickSand": "Proud", "Pepper": "BatHand", "ButterFinger": "BatShoulder", "Comet": "Snap",
+    "LoftyNaught": "Chin", "Frio": "BatShoulder", "Hailstorm": "ShowBall", "Whirligig": "Greet", "Foresight": "BatHand", "Zezo": "BatShoulder", "Mysterio": "BehindBack", "Echo": "BatShoulder", "Bolt": "BatSpin", "Boxy": "FoldArms",
+    "Ember": "BatShoulder", "Conemaster": "BatHand", "DualPitch": "ShowBall", "Skyline": "BatShoulder", "Gunner": "BatHand", "HardyShort": "Proud", "Hercules": "BatShoulder", "Sparks": "OneHip", "Lionheart": "BatSpin", "Perfecto": "BatHand",
+    "Willow": "ShowBall", "RunMore": "BatHand", "Trauman": "FoldArms", "Triplicate": "ShowBall", "Riru": "Greet", "Mistral": "OneHip",
 }
 
 # What single batters do after a six, and after a four; all others as usual.

@@ -79,6 +79,7 @@ public sealed partial class Animator
         all = [.. Enumerable.Range(0, pose.Length)];
         for (var i = 0; i < held.Count; i++) held[i] = (skeleton.Find(held[i].Socket.Name), held[i].Socket);
         EndFade();
+        stillBones = 0;
         FindAims();
         WantHeldBones();
     }
@@ -117,7 +118,7 @@ public sealed partial class Animator
                 pose[bone] = Pulled(bone, leaders);
                 continue;
             }
-            var local = Sample(playing, NormalisedTime, mirrored, bone);
+            var local = (stillBones >> bone & 1) == 0 ? Sample(playing, NormalisedTime, mirrored, bone) : Sample(stillAs!, 0, isStillMirrored, bone);
             if (parent < 0)
             {
                 // The way over the ground belongs to the object.

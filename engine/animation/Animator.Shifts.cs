@@ -6,6 +6,9 @@ namespace Quorvale.Engine;
 public sealed partial class Animator
 {
     private Vector3[] shifts = [];
+    private ulong stillBones;
+    private AnimatorState? stillAs;
+    private bool isStillMirrored;
 
     /// <summary>Moves a bone aside from where it rests, in its parent's axes. A clip that moves it farther goes first.</summary>
     public void Shift(string bone, Vector3 by)
@@ -13,6 +16,15 @@ public sealed partial class Animator
         if (Skeleton.Find(bone) is not (>= 0 and var number)) return;
         if (shifts.Length != pose.Length) shifts = new Vector3[pose.Length];
         shifts[number] = by;
+    }
+
+    /// <summary>Some bones stay as another state begins with them, whatever is played: so a hand goes on holding something. No bones: none does any more.</summary>
+    public void Hold(string name, bool mirrored, params ReadOnlySpan<string> bones)
+    {
+        stillBones = 0;
+        foreach (var bone in bones)
+            if (Skeleton.Find(bone) is >= 0 and < 64 and var number) stillBones |= 1ul << number;
+        if (stillBones != 0) (stillAs, isStillMirrored) = (Find(name), mirrored);
     }
 
     /// <summary>How far the clip itself moves a bone from where it rests.</summary>

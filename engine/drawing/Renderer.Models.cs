@@ -20,6 +20,11 @@ public sealed partial class Renderer
     private bool anyBlends, anyFaded;
     private Matrix4x4 seen;
     private Vector3 eye;
+
+    /// <summary>Half of what a camera sees at one metre, and the share of it that this one sees.</summary>
+    private const float UsualLens = 0.42f;
+
+    private float lens = 1;
     private Surroundings air = new();
 
     private struct Item
@@ -120,7 +125,8 @@ public sealed partial class Renderer
         air = camera.Light ?? Surroundings.Current;
         seen = camera.ViewProjection;
         eye = camera.Position;
-        fineReach = 3.1f / MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        (fineReach, lens) = (3.1f / half, MathF.Min(half / UsualLens, 1));
         Vector4 x = new(seen.M11, seen.M21, seen.M31, seen.M41), y = new(seen.M12, seen.M22, seen.M32, seen.M42);
         Vector4 z = new(seen.M13, seen.M23, seen.M33, seen.M43), w = new(seen.M14, seen.M24, seen.M34, seen.M44);
         (sight[0], sight[1], sight[2], sight[3], sight[4]) = (w + x, w - x, w + y, w - y, w + z);
@@ -221,7 +227,8 @@ public sealed partial class Renderer
         Rlgl.DisableDepthMask();
     }
 
-    private GpuModel SeenModel(int item) => distances[item] > level.NearFigures ? items[item].View.Distant! : items[item].View.Near!;
+    /// <summary>What counts is how large somebody is in the picture: a long lens brings him near.</summary>
+    private GpuModel SeenModel(int item) => distances[item] * lens > level.NearFigures ? items[item].View.Distant! : items[item].View.Near!;
 
     private void DrawLayers(int item, GpuModel gpu, bool blends)
     {

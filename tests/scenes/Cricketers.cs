@@ -24,7 +24,7 @@ public class Cricketers : TestScene
         Bowling = Cricketer(1, Himself, 0.75f, 14.6f, 180, "BowlDeliver");
         Batting = Cricketer(0, Batter, -0.2f, -11.9f, 0, "ReadyForShot", true);
         Give(Batting, "bat", Vector3.Zero);
-        Give(Bowling, "ball", new Vector3(-0.035f, 0, 0.014f));
+        Give(Bowling, "ball", new Vector3(-0.035f, 0, 0.026f));
         Give(Cricketer(3, Batter, -1.6f, 12, 180, "ReadyToRun", true), "bat", Vector3.Zero);
         Cricketer(2, Fielder, 0.4f, -16.5f, 0, "FielderReadyToField");
         for (var i = 0; i < 9; i++)

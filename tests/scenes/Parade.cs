@@ -21,7 +21,7 @@ public sealed class Parade : TestScene
             view.Show(Cricketers.Himself);
             animator.Play("InfoScreenIdle_" + legends[i].Key, from: i * 0.17f % 1);
             if (animator.NoteOf(animator.State, "Bat") > 0) animator.Bone("Hold.R").Add<ModelView>(v => v.Model = Assets.Get<Model>("bat"));
-            else if (animator.NoteOf(animator.State, "Ball") > 0) new SceneObject("ball", animator.Bone("Hold.R")) { LocalPosition = new Vector3(-0.035f, 0, 0.014f) }.Add<ModelView>(v => v.Model = Assets.Get<Model>("ball"));
+            else if (animator.NoteOf(animator.State, "Ball") > 0) new SceneObject("ball", animator.Bone("Hold.R")) { LocalPosition = new Vector3(-0.035f, 0, 0.026f) }.Add<ModelView>(v => v.Model = Assets.Get<Model>("ball"));
         }
         for (var i = 0; i < Falls.Length; i++)
         {

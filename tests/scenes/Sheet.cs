@@ -10,8 +10,8 @@ namespace Quorvale.Scenes;
 /// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; FACES=arjun,maya shows them close up: as
 /// they are, laughing, grieving, in what they wear to bat, and in an OUTFIT=sunrise; BODIES=arjun,maya shows what they do and wear, from
 /// near, LOOKS=0,5 only some of it; WARDROBE=arjun,maya shows them in every outfit, doing CLIP=Run, seen from YAW=150;
-/// CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at the one that counts. LIGHT=floodlit takes the light of a
-/// place. With SAVE=FILE.png it is kept, and the window closes.
+/// CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at the one that counts; WHO=bram does them, NEAR=Hold.R looks at one of
+/// his bones from near, from YAW=20. LIGHT=floodlit takes the light of a place. With SAVE=FILE.png it is kept, and the window closes.
 /// </summary>
 public sealed class Sheet : TestScene
 {
@@ -70,14 +70,14 @@ public sealed class Sheet : TestScene
 
     private void ShowBodies(string[] legends)
     {
-        var (himself, fielder, batter) = (Cricketers.Himself, Cricketers.Fielder, Cricketers.Batter);
+        var (himself, fielder, batter, keeper) = (Cricketers.Himself, Cricketers.Fielder, Cricketers.Batter, CharacterLook.PartsOf(CharacterRole.Keeper));
         (string Clip, string[] Parts, string Bone, float Yaw, float View)[] looks =
         [
             ("HomeLobby_HandsOnHip", himself, "Chest", 20, 11), ("Idle", fielder, "Hips", 150, 18), ("ReadyForShot", batter, "Hips", 60, 17),
             ("BowlDeliver", himself, "Hips", 25, 21), ("FielderReadyToField", fielder, "Hips", -30, 17), ("Idle", himself, "Hand.L", 110, 4.5f),
             ("ReadyForShot", batter, "Hand.R", 75, 5), ("Idle", batter, "LowerLeg.L", 25, 10), ("IdleFielderStand", fielder, "Hand.R", -40, 5),
             ("ReadyForShot", batter, "Hand.R", 130, 5), ("Idle", fielder, "Foot.L", 50, 5), ("Idle", fielder, "Head", 15, 7),
-            ("ReadyForShot", batter, "Head", 60, 7),
+            ("ReadyForShot", batter, "Head", 60, 7), ("Clap", keeper, "Hips", 20, 17), ("KeeperReady", keeper, "Hand.R", 10, 7),
         ];
         var shown = Names("LOOKS") is { Length: > 0 } chosen ? Array.ConvertAll(chosen, int.Parse) : [.. Enumerable.Range(0, looks.Length)];
         (columns, rows) = (legends.Length, shown.Length);
@@ -88,7 +88,7 @@ public sealed class Sheet : TestScene
                 var figure = Figure(legends[column], parts, column, row);
                 figure.Play(clip, clip == "BowlDeliver" ? figure.ContactOf(clip) : 0).Speed = 0;
                 if (clip == "ReadyForShot") Cricketers.Give(figure, "bat", Vector3.Zero);
-                if (clip == "BowlDeliver") Cricketers.Give(figure, "ball", new Vector3(-0.035f, 0, 0.014f));
+                if (clip == "BowlDeliver") Cricketers.Give(figure, "ball", new Vector3(-0.035f, 0, 0.026f));
                 Look(column, row, figure.Bone(bone).Position - Spot(column, row), yaw, row == 0 ? legends[column] : "", isMoment: false, view);
             }
     }
@@ -114,20 +114,24 @@ public sealed class Sheet : TestScene
     private void ShowClips(string[] clips)
     {
         (columns, rows) = (Moments, clips.Length);
+        var (who, near) = (Environment.GetEnvironmentVariable("WHO"), Environment.GetEnvironmentVariable("NEAR"));
+        var yaw = float.Parse(Environment.GetEnvironmentVariable("YAW") ?? "20", CultureInfo.InvariantCulture);
         for (var row = 0; row < rows; row++)
         {
             var clip = clips[row];
             for (var column = 0; column < columns; column++)
             {
-                var figure = Figure("arjun", Cricketers.Fielder, column, row);
+                var figure = Figure(who ?? "arjun", who == null ? Cricketers.Fielder : Cricketers.Himself, column, row);
                 var bats = figure.NoteOf(clip, "Bat") > 0;
-                if (bats) figure.Object.Get<ModelView>()!.Show(Cricketers.Batter);
+                if (bats && who == null) figure.Object.Get<ModelView>()!.Show(Cricketers.Batter);
                 var (time, isMoment) = MomentOf(figure, clip, column);
                 figure.Play(clip, time).Speed = 0;
                 if (bats) Cricketers.Give(figure, "bat", Vector3.Zero);
-                else if (HasBall(figure, clip, time)) Cricketers.Give(figure, "ball", new Vector3(-0.035f, 0, 0.014f));
+                else if (HasBall(figure, clip, time)) Cricketers.Give(figure, "ball", new Vector3(-0.035f, 0, 0.026f));
                 var hips = figure.Bone("Hips").Position - Spot(column, row);
-                Look(column, row, hips with { Y = MathF.Max(0.95f, hips.Y) }, bats ? -45 : 35, column == 0 ? clip : $"{time * figure.Length:0.00}", isMoment);
+                var told = column == 0 ? clip : $"{time * figure.Length:0.00}";
+                if (near != null) Look(column, row, figure.Bone(near).Position - Spot(column, row), yaw, told, isMoment, 5);
+                else Look(column, row, hips with { Y = MathF.Max(0.95f, hips.Y) }, who != null ? yaw : bats ? -45 : 35, told, isMoment);
             }
         }
     }

@@ -1,4 +1,6 @@
 """Figures that wait: in the field, in the lobby, in front of the cameras."""
+import math
+
 from moves import clips, pump
 from moves.running import EASY, stride, swing
 from solver import K
@@ -30,7 +32,7 @@ clip("FoldArms", 4.8, breathe(4.8, 7, 0.013, gl=(-0.020, 0.235, 0.985), gr=(0.02
 clip("BehindBack", 4.8, breathe(4.8, 6, gl=(-0.04, -0.19, 0.86), gr=(0.04, -0.21, 0.88), pl=(-0.9, -0.3, 0.2), pr=(0.9, -0.3, 0.2), hl=(60, 0), hr=(60, 0), cl=0.5, cr=0.5), loop=True, step=4, blinks=(0.2, 0.6))
 clip("Chin", 4.8, breathe(4.8, 4, gr=(0.11, 0.30, 1.16), gl=(0.10, 0.25, 0.98), pr=(0.5, 0.2, -0.9), pl=(-0.85, 0.1, -0.5), hr=(-60, 20), hl=(-20, 10), cr=0.6, cl=0.5, brows=1), loop=True, step=4, blinks=(0.2, 0.6))
 clip("Greet", 3.2, breathe(3.2, 3, gl=(-0.050, 0.26, 1.02), gr=(0.050, 0.26, 1.02), pl=(-0.75, -0.1, -0.65), pr=(0.75, -0.1, -0.65), hl=(0, -35), hr=(0, -35), cl=0.0, cr=0.0, joy=1) + [K(1.2, chest=(0, 4, 0)), K(1.7, chest=(0, 16, 0), head=(0, 22, 0)), K(2.3, chest=(0, 4, 0), head=(0, 2, 0))], loop=True, step=3)
-clip("AllGood", 3.6, breathe(3.6, 4, gl=HIPS["gl"], pl=HIPS["pl"], hl=HIPS["hl"], cl=0.3, gr=(0.24, 0.32, 1.06), pr=(0.35, -0.85, -0.4), hr=(-15, 0), cr=1, joy=1) + [K(1.6, gr=(0.24, 0.37, 1.13)), K(2.4, gr=(0.24, 0.32, 1.06))], loop=True, step=3)
+clip("AllGood", 3.6, breathe(3.6, 4, gl=HIPS["gl"], pl=HIPS["pl"], hl=HIPS["hl"], cl=0.3, gr=(0.24, 0.32, 1.06), pr=(0.35, -0.85, -0.4), hr=(-15, 0), cr=1, tr=0, joy=1) + [K(1.6, gr=(0.24, 0.37, 1.13)), K(2.4, gr=(0.24, 0.32, 1.06))], loop=True, step=3)
 clip("ShowBall", 3.6, breathe(3.6, 3, gl=HIPS["gl"], pl=HIPS["pl"], hl=HIPS["hl"], cl=0.3, gr=(0.20, 0.42, 1.26), pr=(0.6, -0.5, -0.7), hr=(100, -20), cr=0.55, joy=1) + [K(1.2, hr=(60, -20)), K(2.4, hr=(130, -10), gr=(0.20, 0.44, 1.32))], loop=True, step=3, Ball=1)
 clip("Snap", 2.4, breathe(2.4, 6, gl=(-0.30, 0.06, 0.74), pl=(-0.6, -0.7, -0.3), cl=0.4, gr=(0.30, 0.30, 1.12), pr=(0.45, -0.80, -0.4), hr=(-20, 0), cr=0.4, joy=1) + [K(0.8, gr=(0.32, 0.32, 1.20), cr=0.4), K(0.9, gr=(0.32, 0.34, 1.10), cr=0.85), K(1.5, gr=(0.32, 0.32, 1.20), cr=0.4), K(1.6, gr=(0.32, 0.34, 1.10), cr=0.85)], loop=True, step=2)
 clip("Phone", 4.0, breathe(4.0, 0, gl=(-0.105, 0.32, 1.02), gr=(0.105, 0.32, 1.02), pl=(-0.40, -0.85, -0.35), pr=(0.40, -0.85, -0.35), hl=(-75, 0), hr=(-75, 0), cl=0.45, cr=0.45)
@@ -61,8 +63,9 @@ clip("Turn", 0.6, [                                             # on the spot; w
 ONE = dict(one=1, gl=HIPS["gl"], pl=HIPS["pl"], hl=HIPS["hl"], cl=0.3, joy=1)
 clip("BatShoulder", 4.8, breathe(4.8, 7, bat=(0.27, 0.15, 1.08), aim=(-0.10, -0.62, 0.78), face=(0.1, 0.78, 0.62), **ONE), loop=True, step=4, blinks=(0.2, 0.7))
 clip("BatHand", 4.8, breathe(4.8, 7, bat=(0.40, 0.14, 0.735), aim=(0.12, 0.26, -0.96), face=(-0.2, 0.94, 0.25), **ONE), loop=True, step=4, blinks=(0.3, 0.64))
-# Beside his face, never before it.
-clip("BatSpin", 2.4, breathe(2.4, 3, bat=(0.40, 0.36, 0.98), aim=(0.34, 0.40, 0.85), face=(-0.2, -0.86, 0.46), **ONE) + [K(0.8, bat=(0.42, 0.36, 1.0), aim=(0.78, 0.30, 0.55), face=(-0.5, -0.75, 0.35)), K(1.6, bat=(0.40, 0.36, 1.0), aim=(0.10, 0.44, 0.89), face=(0.0, -0.88, 0.47))], loop=True, step=2)
+# Beside his face, never before it: the blade stands still, looks to all sides twice, and rests.
+clip("BatSpin", 2.8, breathe(2.8, 3, bat=(0.37, 0.34, 0.98), aim=(0.20, 0.30, 0.93), **ONE)
+     + [K(0.6 + i * 0.15, aim=(0.20, 0.30, 0.93), face=(-math.sin(math.radians(90 * i)), -math.cos(math.radians(90 * i)), 0.32 * math.cos(math.radians(90 * i)))) for i in range(9)] + [K(0.0, aim=(0.20, 0.30, 0.93), face=(0, -1, 0.32)), K(1.2, bat=(0.38, 0.36, 1.02)), K(2.8, aim=(0.20, 0.30, 0.93), face=(0, -1, 0.32))], loop=True, step=2)
 clip("BatClap", 1.2, breathe(1.2, 5, one=1, bat=(0.25, 0.28, 0.70), aim=(-0.84, 0.30, 0.45), face=(0.42, -0.12, 0.90), gl=(-0.20, 0.40, 1.00), pl=(-0.9, -0.2, -0.2), hl=(-80, 0), cl=0.05, joy=1)   # a glove has no sound: he claps on his bat
      + [K(0.2 * i, gl=(-0.20, 0.40, 0.97) if i % 2 == 0 else (-0.24, 0.36, 1.12)) for i in range(6)], loop=True, step=2)
 clip("BatRaise", 2.6, breathe(2.6, 6, **ONE | dict(gl=(-0.28, 0.28, 0.92), cl=0.9)) + [                # to all the stands, and a fist beside it
@@ -82,11 +85,11 @@ clip("BatAir", 2.6, [                                           # a drive at not
 clip("BatSword", 2.6, [                                         # draws, cuts, and puts it back
     K(0.0, joy=0, brows=0, hips=(0, 0, -0.03), hipr=(0, 2, 0), chest=(0, 6, 0), head=(0, 4, 0), **FEET, bat=(0.06, 0.30, 0.92), aim=(-0.70, -0.40, -0.55), face=(0.6, -0.1, -0.7)),
     K(0.40, hips=(0, 0, -0.10), chest=(24, 12, 0), brows=-1), K(0.62, hips=(0, 0.10, -0.14), hipr=(-14, 4, 0), chest=(-30, 8, 0), fr=(0.16, 0.26, 0, -14, 0), bat=(0.34, 0.40, 1.10), aim=(0.74, 0.42, 0.46), face=(0.5, -0.1, -0.8)),
-    K(0.90, bat=(0.22, 0.30, 1.48), aim=(0.0, -0.34, 0.94), face=(0.0, -0.94, -0.34), chest=(-6, -4, 0), head=(0, -4, 0)), K(1.12, hips=(0, 0.10, -0.20), chest=(0, 24, 0), head=(0, 8, 0), bat=(0.10, 0.60, 0.86), aim=(0.0, 0.84, -0.54), face=(0.0, 0.54, 0.84)),
+    K(0.90, bat=(0.08, 0.32, 1.38), aim=(0.0, -0.34, 0.94), face=(0.0, -0.94, -0.34), chest=(-6, -4, 0), head=(0, -4, 0)), K(1.12, hips=(0, 0.10, -0.20), chest=(0, 24, 0), head=(0, 8, 0), bat=(0.10, 0.60, 0.86), aim=(0.0, 0.84, -0.54), face=(0.0, 0.54, 0.84)),
     K(1.50, bat=(0.10, 0.60, 0.88)), K(2.05, hips=(0, 0.04, -0.05), chest=(10, 8, 0), bat=(0.06, 0.34, 0.92), aim=(-0.40, 0.20, -0.88), face=(0.5, 0.8, 0.0), joy=0, brows=0), K(2.2, joy=1), K(2.6, hips=(0, 0, -0.02), hipr=(0, 0, 0), chest=(4, 10, 0), head=(0, 12, 0), fl=FEET["fl"], fr=(0.16, 0.20, 0, -14, 0), bat=(0.06, 0.32, 0.86), aim=(-0.40, 0.20, -0.88), face=(0.5, 0.8, 0.0), joy=1),
 ])
 clip("BatHelicopter", 2.0, [K(0.0, joy=1, hips=(0, 0, -0.04), hipr=(0, 0, 0), chest=(0, -4, 0), head=(0, -10, 0), one=1, gl=HIPS["gl"], pl=HIPS["pl"], hl=HIPS["hl"], **FEET)]
-     + [K(i * 0.125, bat=(0.26 + 0.05 * x, 0.16 + 0.05 * y, 1.60), aim=(x, y, 0.10), face=(-y, x, 0.0)) for i in range(16) for x, y in [((0, 1), (0.7, 0.7), (1, 0), (0.7, -0.7), (0, -1), (-0.7, -0.7), (-1, 0), (-0.7, 0.7))[i % 8]]], loop=True, step=1)
+     + [K(i * 0.125, bat=(0.33 + 0.04 * x, 0.12 + 0.04 * y, 1.60), aim=(x, y, 0.95), face=(-y, x, 0.0)) for i in range(16) for x, y in [((0, 1), (0.7, 0.7), (1, 0), (0.7, -0.7), (0, -1), (-0.7, -0.7), (-1, 0), (-0.7, 0.7))[i % 8]]], loop=True, step=1)
 AT_SIDE = dict(bat=(0.40, 0.14, 0.735), aim=(0.12, 0.26, -0.96), face=(-0.2, 0.94, 0.25))
 LOOSE = dict(one=1, gl=(-0.32, 0.08, 0.76), pl=(-0.7, -0.6, -0.2), hl=(-10, 10), cl=0.5)
 STANDS = dict(hips=(0, 0, -0.02), hipr=(0, 0, 0), chest=(0, 2, 0), head=(0, 0, 0), **FEET)
@@ -108,7 +111,7 @@ clip("BatBow", 2.4, [                                           # a great bow fo
     K(1.75, hips=(0, 0, -0.02), hipr=(0, 0, 0), chest=(0, -4, 0), head=(0, -8, 0), gl=(-0.50, 0.22, 1.12), bat=(0.48, 0.14, 0.92), aim=(0.60, 0.20, -0.60)), K(2.40, chest=(0, 0, 0), head=(0, -2, 0), gl=(-0.34, 0.10, 0.82), **AT_SIDE, joy=1),
 ])
 clip("BatEar", 2.4, [                                           # louder, he can't hear them
-    K(0.0, joy=1, **STANDS, **LOOSE, **AT_SIDE), K(0.40, gl=(-0.31, 0.07, 1.50), pl=(-0.95, -0.1, 0.0), hl=(60, 10), cl=0.1, chest=(-12, 6, 10), head=(-18, 0, 12), hips=(0.03, 0, -0.04)), K(0.85, gl=(-0.33, 0.09, 1.51), chest=(-16, 8, 12)), K(1.10, gl=(-0.31, 0.07, 1.50)),
+    K(0.0, joy=1, **STANDS, **LOOSE, **AT_SIDE), K(0.20, gl=(-0.44, 0.30, 1.10)), K(0.40, gl=(-0.31, 0.07, 1.50), pl=(-0.95, -0.1, 0.0), hl=(60, 10), cl=0.1, chest=(-12, 6, 10), head=(-18, 0, 12), hips=(0.03, 0, -0.04)), K(0.85, gl=(-0.33, 0.09, 1.51), chest=(-16, 8, 12)), K(1.10, gl=(-0.31, 0.07, 1.50)),
     K(1.45, gl=(-0.46, 0.28, 1.30), pl=(-0.5, -0.4, -0.8), hl=(100, 0), chest=(0, -4, 0), head=(0, -8, 0)), K(1.65, gl=(-0.44, 0.28, 1.44)), K(1.85, gl=(-0.46, 0.28, 1.28)), K(2.05, gl=(-0.44, 0.28, 1.44)), K(2.40, hips=(0, 0, -0.02), gl=(-0.42, 0.24, 1.20), head=(0, -4, 0), joy=1),
 ] + pump(0.50, 1.30, 0.16, dict(bat=(0.44, 0.22, 0.82), aim=(0.40, 0.46, -0.78), hips=(0.03, 0, -0.06)), dict(bat=(0.40, 0.14, 0.74), aim=(0.14, 0.20, -0.96), hips=(0.03, 0, -0.02))))
 clip("BatGuitar", 1.6, [K(0.0, joy=1, one=1, fl=FEET["fl"], fr=FEET["fr"], bat=(0.16, 0.30, 0.92), aim=(0.74, 0.10, -0.30), face=(0.1, 0.96, 0.2), pl=(-0.8, -0.4, -0.4), hl=(0, 10), cl=0.4)]      # the blade is a guitar

@@ -9,8 +9,8 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class Character : Component
 {
-    /// <summary>Where a ball lies in the hand, and where the middle of the blade and its tip are.</summary>
-    private static readonly Vector3 InPalm = new(-0.035f, 0, 0.014f), BatTip = new(0, -0.66f, 0), SweetSpot = new(0, -0.46f, 0.06f);
+    /// <summary>Where the middle of the blade and its tip are.</summary>
+    private static readonly Vector3 BatTip = new(0, -0.66f, 0), SweetSpot = new(0, -0.46f, 0.06f);
 
     /// <summary>The pitch is longer than a real one, and so are those who play on it.</summary>
     public const float Size = 1.25f;
@@ -147,7 +147,7 @@ public sealed partial class Character : Component
     public Vector3 BallPointOf(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
     {
         if (!ballPoints.TryGetValue((id, mirror), out var point))
-            ballPoints[(id, mirror)] = point = animator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", InPalm, mirror) * Size;
+            ballPoints[(id, mirror)] = point = animator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror) * Size;
         return point;
     }
 
@@ -170,6 +170,8 @@ public sealed partial class Character : Component
 
     public void TakeBat(string key) => look.TakeBat(key);
 
+    public void TakeBall(string key) => look.TakeBall(key);
+
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 
     public bool IsShown => look.IsShown;
@@ -186,7 +188,7 @@ public sealed partial class Character : Component
     public void AttachBallOnSpecificHand(SceneObject ball, bool leftHand)
     {
         ball.SetParent(animator.Bone(leftHand ? "Hold.L" : "Hold.R"));
-        ball.LocalPosition = InPalm;
+        ball.LocalPosition = CharacterLook.InPalm;
     }
 
     /// <summary>The ball comes into his hand from where it is.</summary>
@@ -197,7 +199,7 @@ public sealed partial class Character : Component
         var from = ball.LocalPosition;
         this.Tween(seconds, share =>
         {
-            if (ReferenceEquals(ball.Parent, hand)) ball.LocalPosition = Vector3.Lerp(from, InPalm, share);
+            if (ReferenceEquals(ball.Parent, hand)) ball.LocalPosition = Vector3.Lerp(from, CharacterLook.InPalm, share);
         });
     }
 
@@ -240,7 +242,7 @@ public sealed partial class Character : Component
         animator.Play(state, mirrored: mirror, fade: fade);
         animator.Speed = 1;
         animator.MovesObject = true;
-        look.HoldBatIn(leftHand: mirror);
+        look.HoldIn(leftHand: mirror);
     }
 
     /// <summary>The match itself carries him over the ground meanwhile.</summary>

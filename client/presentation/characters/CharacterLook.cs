@@ -10,6 +10,10 @@ public enum CharacterRole { Batter, Fielder, Keeper, Himself }
 /// <summary>How a legend looks: his figure, the clothes for what he does, the colours of his side, and his bat.</summary>
 public sealed class CharacterLook : Component
 {
+    /// <summary>Where a ball lies in a hand.</summary>
+    public static readonly Vector3 InPalm = new(-0.035f, 0, 0.026f);
+
+    private static readonly string[] RightFingers = ["Fingers.R", "Fingertips.R", "Thumb.R"], LeftFingers = ["Fingers.L", "Fingertips.L", "Thumb.L"];
     private static readonly string[] Always = ["Body", "Trousers", "Shoes", "Head", "Number", "Arms", "Beard"];
 
     /// <summary>No part of any figure: a cap takes its place where somebody is himself and wants one.</summary>
@@ -19,12 +23,12 @@ public sealed class CharacterLook : Component
     private static readonly (string Material, SKColor Colour)[] Guests =
     [
         ("Shirt", new SKColor(0xFFD82C2C)), ("Trousers", new SKColor(0xFFB81F24)), ("Trim", SKColors.White), ("Helmet", new SKColor(0xFFC8202A)),
-        ("PadTrim", new SKColor(0xFFD82C2C)), ("GloveTrim", new SKColor(0xFFD82C2C)), ("Cap", new SKColor(0xFFC8202A)),
+        ("PadTrim", new SKColor(0xFFD82C2C)), ("GloveTrim", new SKColor(0xFFD82C2C)), ("MittPalms", new SKColor(0xFFD82C2C)), ("Cap", new SKColor(0xFFC8202A)),
     ];
 
     private AssetHandle<Model>? near, far;
     private ModelView figure = null!;
-    private SceneObject? bat;
+    private SceneObject? bat, ball;
     private Animator animator = null!;
     private string seen = "";
 
@@ -35,6 +39,7 @@ public sealed class CharacterLook : Component
         {
             figure.IsEnabled = value;
             ShowBat();
+            ShowBall();
         }
     }
 
@@ -66,7 +71,7 @@ public sealed class CharacterLook : Component
         .. role switch
         {
             CharacterRole.Batter => new[] { "Gloves", "Pads", "Helmet" },
-            CharacterRole.Keeper => ["Gloves", "Pads", "Cap", "CapHair"],
+            CharacterRole.Keeper => ["Mitts", "Pads", "Cap", "CapHair"],
             CharacterRole.Himself => ["Hands", "Hair", Bareheaded],
             _ => ["Hands", "Cap", "CapHair"],
         },
@@ -91,15 +96,28 @@ public sealed class CharacterLook : Component
             figure.WearAsGuest(clothes);
         }
         else figure.Wear(legend);
+        if (role == CharacterRole.Himself && !legend.isbatsman)
+        {
+            ball = new SceneObject("ball", moves.Bone("Hold.R")) { LocalPosition = InPalm };
+            ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
+            ball.SetActive(false);
+        }
         if (role != CharacterRole.Batter && (role != CharacterRole.Himself || !legend.isbatsman)) return;
         bat = new SceneObject("bat", moves.Bone("Hold.R"));
         bat.Add<ModelView>(static view => view.Model = Assets.Get<Model>("bat"));
+        ShowBat();
     }
 
     /// <summary>The bat is one that his side has chosen.</summary>
     public void TakeBat(string key)
     {
         if (bat?.Get<ModelView>() is { } view) GearLooks.Of(key).Paint(view);
+    }
+
+    /// <summary>The ball that he shows, where he is himself and bowls.</summary>
+    public void TakeBall(string key)
+    {
+        if (ball?.Get<ModelView>() is { } view) GearLooks.Of(key).Paint(view);
     }
 
     /// <summary>He has changed his clothes.</summary>
@@ -121,17 +139,36 @@ public sealed class CharacterLook : Component
         // One sees until the end of the match who has been in the grass.
         if (seen.Contains("Dive", StringComparison.Ordinal) || seen.Contains("Slide", StringComparison.Ordinal)) figure.Soil = MathF.Min(1, figure.Soil + 0.6f);
         ShowBat();
+        ShowBall();
     }
 
-    /// <summary>Some moves need both hands: then the bat is put away.</summary>
-    private void ShowBat() => bat?.SetActive(figure.IsEnabled && (seen == "" || animator.NoteOf(seen, "Bat") >= 0));
+    private void ShowBall() => ball?.SetActive(figure.IsEnabled && animator.NoteOf(animator.State, "Ball") > 0);
 
-    public void HoldBatIn(bool leftHand)
+    /// <summary>Some moves need both hands: then the bat is put away. Otherwise the hand stays closed round it, whatever he does.</summary>
+    private void ShowBat()
     {
         if (bat is null) return;
+        bat.SetActive(figure.IsEnabled && (animator.State == "" || animator.NoteOf(animator.State, "Bat") >= 0));
+        var isLeft = bat.Parent!.Name == "Hold.L";
+        animator.Hold("BatHand", isLeft, !bat.IsActive ? [] : isLeft ? LeftFingers : RightFingers);
+    }
+
+    /// <summary>What he has goes into the hand that he uses now.</summary>
+    public void HoldIn(bool leftHand)
+    {
+        if (ball != null)
+        {
+            ball.SetParent(animator.Bone(leftHand ? "Hold.L" : "Hold.R"));
+            ball.LocalPosition = InPalm;
+            ShowBall();
+        }
+        if (bat is null) return;
         var hand = animator.Bone(leftHand ? "Hold.L" : "Hold.R");
-        if (ReferenceEquals(bat.Parent, hand)) return;
-        bat.SetParent(hand);
-        (bat.LocalPosition, bat.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        if (!ReferenceEquals(bat.Parent, hand))
+        {
+            bat.SetParent(hand);
+            (bat.LocalPosition, bat.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        }
+        ShowBat();
     }
 }

@@ -77,7 +77,7 @@ public static class Wardrobe
         else if (part == ModelMeshType.eFeet) figure.Exchange("Shoes", outfit.Feet);
         foreach (var (material, colour) in part switch
         {
-            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim), ("Sleeve", outfit.Trim) },
+            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim), ("MittPalms", outfit.Trim), ("Sleeve", outfit.Trim) },
             ModelMeshType.eLowerbody => [("Trousers", outfit.Trousers)],
             ModelMeshType.eFeet => [("Shoes", outfit.Shoes)],
             _ => [],

@@ -10,7 +10,6 @@ public sealed class BallFromStand : Component
 
     private const float High = 1.6f, Grown = 1.5f;
 
-    private static readonly Vector3 InPalm = new(-0.035f, 0, 0.014f);
 
     private Animator figure = null!;
     private SceneObject ball = null!;
@@ -26,7 +25,7 @@ public sealed class BallFromStand : Component
     {
         figure = Catcher.Object.Get<Animator>()!;
         (state, from) = (figure.State, Stand + Vector3.UnitY);
-        hands = figure.Object.ToWorld(figure.PointAt(state, figure.ContactOf(state), "Hold.R", InPalm, figure.IsMirrored));
+        hands = figure.Object.ToWorld(figure.PointAt(state, figure.ContactOf(state), "Hold.R", CharacterLook.InPalm, figure.IsMirrored));
         ball = new SceneObject("Ball from the stand", Object) { LocalScale = new Vector3(Grown) };
         ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
         OnLateUpdate();

@@ -11,7 +11,10 @@ public sealed class LineUp : Component
     /// <summary>Metres a second.</summary>
     private const float Pace = 1.45f;
 
+    private static readonly string[] BattersStand = ["BatShoulder", "BatHand", "BatSpin", "Proud", "AllGood"], BowlersStand = ["FoldArms", "OneHip", "ShowBall", "BehindBack", "Chin", "IdleBall", "Snap"];
+
     private readonly List<Character> legends = [];
+    private readonly Dictionary<Character, string> stances = [];
 
     public TeamDataHolder Team { get; set; } = null!;
 
@@ -29,10 +32,16 @@ public sealed class LineUp : Component
             var shared = squad[i];
             legends.Add(spot.Add<Character>(legend => legend.InitCharacter(Quorvale.Legends.Get(shared.mCharacterId), CharacterRole.Himself, Team.mIsForOpponent, shared.currentCostumes)));
             legends[^1].TakeBat(BatBallInfo.BatOf(Team));
-            spot.Get<Animator>()!.Play($"InfoScreenIdle_{shared.mCharacterId}", 0.13f * i);
+            legends[^1].TakeBall(BatBallInfo.BallOf(Team));
+            stances[legends[^1]] = StanceOf(legends[^1]);
+            spot.Get<Animator>()!.Play(stances[legends[^1]], 0.13f * i);
         }
         legends.Sort(static (a, b) => b.Object.LocalPosition.X.CompareTo(a.Object.LocalPosition.X));
     }
+
+    /// <summary>As he always stands; where somebody stands so already, in another way.</summary>
+    private string StanceOf(Character legend) => Tables.Get<Dictionary<string, string[]>>("habits")[legend.GetMyCharacterId.ToString()].Take(1)
+        .Concat(legend.Data.isbatsman ? BattersStand : BowlersStand).FirstOrDefault(stance => !stances.ContainsValue(stance)) ?? "Proud";
 
     /// <summary>They come over the grass to their places, the captain first.</summary>
     public void WalkIn(float seconds)
@@ -47,7 +56,7 @@ public sealed class LineUp : Component
             legend.Tween(late, Follow).Then(() =>
             {
                 var figure = spot.Get<Animator>()!;
-                figure.Play($"InfoScreenIdle_{legend.GetMyCharacterId}", fade: 0.4f);
+                figure.Play(stances[legend], fade: 0.4f);
                 figure.Speed = 1;
             });
 

@@ -75,7 +75,9 @@ public sealed class TossGathering : Component
     {
         hasLanded = true;
         var (winner, loser) = WeWin ? (ours, theirs) : (theirs, ours);
-        React(winner, AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
+        // With a bat in his hand he lays the other one on his heart.
+        if (winner.Data.isbatsman) winner.Gesture("BatChest");
+        else React(winner, AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
         React(loser, AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
         var role = WeWin ? Role.Sky : Role.Cherry;
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, WeWin ? "YOU WIN" : "THEY WIN");

@@ -15,7 +15,6 @@ public sealed class Habits : Component
     private string? only;
     private Character legend = null!;
     private Animator animator = null!;
-    private SceneObject? ball;
     private int next = 1;
     private float rest;
 
@@ -24,12 +23,7 @@ public sealed class Habits : Component
         (legend, animator) = (Object.Get<Character>()!, Object.Get<Animator>()!);
         var all = Tables.Get<Dictionary<string, string[]>>("habits");
         clips = all.GetValueOrDefault(legend.GetMyCharacterId.ToString()) ?? all[legend.Data.isbatsman ? "batter" : "bowler"];
-        if (!legend.Data.isbatsman)
-        {
-            ball = new SceneObject("ball");
-            GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball")));
-            legend.AttachBallOnPrimaryHand(ball);
-        }
+        legend.TakeBall(UserSession.ChosenGearLook(ModelMeshType.eBall));
         Play(clips[0], fade: 0);
         rest = 0.4f;
     }
@@ -73,9 +67,5 @@ public sealed class Habits : Component
         }
     }
 
-    private void Play(string clip, float fade)
-    {
-        legend.PlayDirectAnimationFromLibary(clip, fade);
-        ball?.SetActive(animator.NoteOf(clip, "Ball") > 0);
-    }
+    private void Play(string clip, float fade) => legend.PlayDirectAnimationFromLibary(clip, fade);
 }
