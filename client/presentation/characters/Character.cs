@@ -172,6 +172,9 @@ public sealed partial class Character : Component
 
     public void TakeBall(string key) => look.TakeBall(key);
 
+    /// <summary>He shows what they have won.</summary>
+    public void Lift(SceneObject thing) => look.Lift(thing);
+
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 
     public bool IsShown => look.IsShown;

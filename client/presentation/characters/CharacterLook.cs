@@ -31,6 +31,7 @@ public sealed class CharacterLook : Component
     private SceneObject? bat, ball;
     private Animator animator = null!;
     private string seen = "";
+    private bool isLifting;
 
     public bool IsShown
     {
@@ -123,6 +124,15 @@ public sealed class CharacterLook : Component
     /// <summary>He has changed his clothes.</summary>
     public void Wear(CharacterFixedData legend) => figure.Wear(legend);
 
+    /// <summary>He carries something in his raised left hand, whatever else he does, and lays his own things aside.</summary>
+    public void Lift(SceneObject thing)
+    {
+        isLifting = true;
+        bat?.SetActive(false);
+        animator.Hold("LiftCup", mirrored: false, "Shoulder.L", "UpperArm.L", "LowerArm.L", "Hand.L", "Fingers.L", "Fingertips.L", "Thumb.L");
+        thing.SetParent(animator.Bone("Hold.L"));
+    }
+
     public void TryOn(ModelMeshType part, string item) => figure.Wear(part, item);
 
     /// <summary>Whom nobody sees any more needs no memory.</summary>
@@ -147,7 +157,7 @@ public sealed class CharacterLook : Component
     /// <summary>Some moves need both hands: then the bat is put away. Otherwise the hand stays closed round it, whatever he does.</summary>
     private void ShowBat()
     {
-        if (bat is null) return;
+        if (bat is null || isLifting) return;
         bat.SetActive(figure.IsEnabled && (animator.State == "" || animator.NoteOf(animator.State, "Bat") >= 0));
         var isLeft = bat.Parent!.Name == "Hold.L";
         animator.Hold("BatHand", isLeft, !bat.IsActive ? [] : isLeft ? LeftFingers : RightFingers);

@@ -115,10 +115,10 @@ public sealed class VictoryParty : Component
         figure.Play($"VictoryCutscene0{1 + number % 6}", 0.11f * number);
     }
 
-    /// <summary>It stands in his fist as a bat would.</summary>
+    /// <summary>He holds it up by its foot.</summary>
     private void GiveToCaptain()
     {
-        trophy.SetParent(side.Legends[side.Legends.Count / 2].Hand(right: false));
+        side.Legends[side.Legends.Count / 2].Lift(trophy);
         (trophy.LocalPosition, trophy.LocalEuler, trophy.LocalScale) = (new Vector3(0, 0.02f, 0), new Vector3(180, 0, 0), new Vector3(0.6f));
     }
 
