@@ -50,6 +50,9 @@ internal static class DrawingSpeed
         // The game leaves out what is not seen; the bare library gets no more triangles than that.
         var share = triangles / (float)(Triangles(ground) + 22 * Triangles(figure));
         var drawn = 0;
+        // A score display is pictures over the world: the bare library lays as many of its own there, as large and at the same places.
+        Rectangle[] plates = [];
+        var paint = Raylib.LoadTextureFromImage(Raylib.GenImageColor(2048, 1024, new Color(90, 120, 160, 200)));
         // Its edges are softened as ours: by the same shader, from a picture of the same size.
         var picture = Raylib.LoadRenderTexture(1280, 720);
         var edges = Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "edges.glsl")).Replace("#use grading", "#define graded(c) (c)", StringComparison.Ordinal));
@@ -68,14 +71,24 @@ internal static class DrawingSpeed
             Raylib.BeginShaderMode(edges);
             Raylib.DrawTextureRec(picture.Texture, new Rectangle(0, 0, 1280, -720), Vector2.Zero, Color.White);
             Raylib.EndShaderMode();
+            foreach (var plate in plates) Raylib.DrawTexturePro(paint, plate with { X = 8, Y = 8 }, plate, Vector2.Zero, 0, Color.White);
             Raylib.EndDrawing();
         }
 
         var (world, bare) = Compare(Ours, Bare);
         Console.WriteLine($"world {world:0.0} ms, {triangles} triangles\nbare  {bare:0.0} ms, {drawn} triangles\nratio {world / bare:0.00}");
         new MatchParts { OnGrass = false }.Build();
+        Ours();
+        plates = [.. Game.All<PaintedWidget>().Where(static each => each.Opacity > 0 && each.Width > 0).Select(PlaceOf)];
         var (all, again) = Compare(Ours, Bare);
-        Console.WriteLine($"with the score display {all:0.0} ms, {all / again:0.00} times the bare library; half of the pictures allocate at most {Allocated(Ours)} bytes");
+        Console.WriteLine($"with the score display {all:0.0} ms, bare {again:0.0} ms with {plates.Length} pictures over it, ratio {all / again:0.00}; half of the pictures allocate at most {Allocated(Ours)} bytes");
+    }
+
+    private static Rectangle PlaceOf(Widget widget)
+    {
+        var canvases = Game.Service<Canvases>();
+        var (middle, size) = (canvases.ToWindow(widget.Middle), new Vector2(widget.Width, widget.Height) * canvases.PixelsPerUnit);
+        return new Rectangle(middle - size / 2, size);
     }
 
     private static unsafe int Triangles(Raylib_cs.Model model)
