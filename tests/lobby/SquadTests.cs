@@ -461,6 +461,8 @@ public sealed class SquadTests : IDisposable
         player.Network.Advance(2);
         player.Network.Instead = static call => call.Address.Contains("update_deck") ? throw new HttpRequestException("The line is cut.") : null;
         Drag(squad[0], onto: squad[1]);
+        // It is sent again a few times, after waits that nobody knows.
+        player.Network.Advance(10);
         player.Network.Instead = null;
         var arranged = UserSession.PresetOf(elsewhere, StadiumType.eOutdoor).Squad;
         (arranged[2], arranged[3]) = (arranged[3], arranged[2]);

@@ -101,7 +101,11 @@ public sealed class BattingControllerOptionB : OlderBatting
             stick.Value = new Vector2(sin, cos);
         }
         for (var i = 0; i < Shots.Length; i++)
-            if (keys[i].IsEnabled && (KeysPressed.Contains(Shots[i].Key) || KeysPressed.Contains(OnPad(Shots[i].Kind)))) keys[i].Click();
+        {
+            if (!keys[i].IsEnabled || !KeysPressed.Contains(Shots[i].Key) && !KeysPressed.Contains(OnPad(Shots[i].Kind))) continue;
+            if (hasStick) ShowStick(false);
+            keys[i].Click();
+        }
         Way.Roll(Angle, MathF.Min(Shots[0].Force, OlderWays.MostPower) * Match.AtWork.Striker.Power, isLofted: false);
     }
 
