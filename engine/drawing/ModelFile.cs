@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
@@ -13,9 +12,6 @@ namespace Quorvale.Engine;
 internal static class ModelFile
 {
     private const int Bytes = 5121, Shorts = 5123;
-
-    /// <summary>Two legends step forward at once, seldom more: the pool that all share would keep room for one on each processor.</summary>
-    private static readonly ArrayPool<byte> Room = ArrayPool<byte>.Create(maxArrayLength: 8 << 20, maxArraysPerBucket: 2);
 
     private static readonly JsonSerializerOptions Names = new(JsonSerializerDefaults.Web);
 
@@ -109,31 +105,52 @@ internal static class ModelFile
         return corners;
     }
 
-    /// <summary>The file as it lies in memory: a header in JSON, then plain numbers.</summary>
-    private sealed class Opened : IDisposable
+    /// <summary>
+    /// The file as it lies in memory: a header in JSON, then plain numbers. It lies outside the heap, and is gone when all is read: megabytes for each
+    /// legend and ground would soon be a heap of waste.
+    /// </summary>
+    private sealed unsafe class Opened : IDisposable
     {
-        private readonly byte[] file;
-        private readonly int numbers;
+        private readonly int size, numbers;
+        private byte* file;
 
         public Opened(string path)
         {
             using var source = File.OpenHandle(path);
-            var size = (int)RandomAccess.GetLength(source);
-            // A borrowed one: a megabyte for each legend who steps forward would soon be a heap of waste.
-            file = Room.Rent(size);
-            for (int at = 0, read; at < size && (read = RandomAccess.Read(source, file.AsSpan(at, size - at), at)) > 0;) at += read;
-            var length = size > 20 ? BitConverter.ToInt32(file, 12) : -1;
-            if (length < 0 || length > size - 20) throw new InvalidDataException($"{path} is cut off.");
-            Header = JsonSerializer.Deserialize<Header>(file.AsSpan(20, length), Names) ?? throw new InvalidDataException($"{path} has no header.");
-            numbers = 20 + length + 8;
-            if (size < numbers || BitConverter.ToInt32(file, 20 + length) > size - numbers) throw new InvalidDataException($"{path} is cut off.");
+            size = (int)RandomAccess.GetLength(source);
+            file = (byte*)NativeMemory.Alloc((nuint)size);
+            try
+            {
+                for (int at = 0, read; at < size && (read = RandomAccess.Read(source, new Span<byte>(file + at, size - at), at)) > 0;) at += read;
+                Header = ReadHeader(path, out numbers);
+            }
+            catch
+            {
+                Dispose();
+                throw;
+            }
             Parents = new int[Header.Nodes.Length];
             Array.Fill(Parents, -1);
             for (var i = 0; i < Parents.Length; i++)
                 foreach (var child in Header.Nodes[i].Children ?? []) Parents[child] = i;
         }
 
-        public void Dispose() => Room.Return(file);
+        public void Dispose()
+        {
+            NativeMemory.Free(file);
+            file = null;
+        }
+
+        private ReadOnlySpan<byte> All => new(file, size);
+
+        private Header ReadHeader(string path, out int after)
+        {
+            var length = size > 20 ? BitConverter.ToInt32(All[12..]) : -1;
+            if (length < 0 || length > size - 20) throw new InvalidDataException($"{path} is cut off.");
+            after = 20 + length + 8;
+            if (size < after || BitConverter.ToInt32(All[(20 + length)..]) > size - after) throw new InvalidDataException($"{path} is cut off.");
+            return JsonSerializer.Deserialize<Header>(All.Slice(20, length), Names) ?? throw new InvalidDataException($"{path} has no header.");
+        }
 
         public Header Header { get; }
         public int[] Parents { get; }
@@ -145,7 +162,7 @@ internal static class ModelFile
         {
             var entry = Header.Accessors[accessor];
             var wide = entry.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, _ => 16 };
-            return file.AsSpan(numbers + Header.BufferViews[entry.BufferView].ByteOffset, entry.Count * wide * entry.ComponentType switch { Bytes => 1, Shorts => 2, _ => 4 });
+            return All.Slice(numbers + Header.BufferViews[entry.BufferView].ByteOffset, entry.Count * wide * entry.ComponentType switch { Bytes => 1, Shorts => 2, _ => 4 });
         }
     }
 

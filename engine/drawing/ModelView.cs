@@ -13,13 +13,16 @@ namespace Quorvale.Engine;
 /// </summary>
 public sealed class ModelView : Component
 {
-    private readonly Dictionary<string, SKColor> colours = [];
-    private readonly Dictionary<string, (float Strength, Vector3 Light)> glows = [];
-    private readonly Dictionary<string, Material> materials = [];
+    // Most views never need one of these, and a full stand has thousands of views.
+    private Dictionary<string, SKColor>? colours;
+    private Dictionary<string, (float Strength, Vector3 Light)>? glows;
+    private Dictionary<string, Material>? materials;
+    private Dictionary<string, string[]>? besides;
+    private Dictionary<string, string>? instead;
+    private static readonly Dictionary<string, SKColor> NoColours = [];
+    private static readonly Dictionary<string, Material> NoMaterials = [];
     private Model? model, far;
     private string[]? asked, shown;
-    private readonly Dictionary<string, string[]> besides = [];
-    private readonly Dictionary<string, string> instead = [];
     private Vector4[] pose = [];
     private readonly Vector4[]?[] palettes = new Vector4[]?[2];
     private readonly (Model?, int)[] paletteVersions = new (Model?, int)[2];
@@ -61,8 +64,8 @@ public sealed class ModelView : Component
     internal GpuModel? Distant { get; set; }
     internal int BuiltVersion { get; set; } = -1;
     /// <summary>The materials that have been given another colour.</summary>
-    public IReadOnlyDictionary<string, SKColor> Colours => colours;
-    internal IReadOnlyDictionary<string, Material> Materials => materials;
+    public IReadOnlyDictionary<string, SKColor> Colours => colours ?? NoColours;
+    internal IReadOnlyDictionary<string, Material> Materials => materials ?? NoMaterials;
     internal string[]? Shown => shown;
 
     /// <summary>The parts of the model to be seen; without any all of them are.</summary>
@@ -75,7 +78,7 @@ public sealed class ModelView : Component
     /// <summary>Parts that belong to what it wears at a place just now, besides those that were asked for; without any they are taken off.</summary>
     public void ShowBesides(string place, params string[] parts)
     {
-        if (parts.AsSpan().SequenceEqual(besides.GetValueOrDefault(place, []))) return;
+        if (parts.AsSpan().SequenceEqual((besides ??= []).GetValueOrDefault(place, []))) return;
         besides[place] = parts;
         PutTogether();
     }
@@ -83,37 +86,38 @@ public sealed class ModelView : Component
     /// <summary>Shows another part where this one is asked for. Its own name brings it back.</summary>
     public void Exchange(string part, string with)
     {
-        if (instead.GetValueOrDefault(part, part) == with) return;
+        if ((instead ??= []).GetValueOrDefault(part, part) == with) return;
         instead[part] = with;
         PutTogether();
     }
 
     private void PutTogether()
     {
-        shown = asked is null ? null : [.. asked.Select(part => instead.GetValueOrDefault(part, part)), .. besides.Values.SelectMany(static parts => parts)];
+        shown = asked is null || (instead ?? (object?)besides) is null ? asked
+            : [.. asked.Select(part => instead?.GetValueOrDefault(part, part) ?? part), .. besides?.Values.SelectMany(static parts => parts) ?? []];
         Version++;
     }
 
     /// <summary>Gives all surfaces of one material another colour.</summary>
     public void Colour(string material, SKColor colour)
     {
-        colours[material] = colour;
+        (colours ??= [])[material] = colour;
         ColourVersion++;
     }
 
     /// <summary>Lets all surfaces of one material shine by themselves; 0 puts the light out.</summary>
     public void Glow(string material, float strength, SKColor light)
     {
-        if (strength > 0) glows[material] = (strength, light.ToLight());
-        else glows.Remove(material);
+        if (strength > 0) (glows ??= [])[material] = (strength, light.ToLight());
+        else glows?.Remove(material);
         ColourVersion++;
     }
 
     /// <summary>Paints all surfaces of one material in another way; nothing gives them their own look back.</summary>
     public void Use(string material, Material? with)
     {
-        if (with is null) materials.Remove(material);
-        else materials[material] = with;
+        if (with is null) materials?.Remove(material);
+        else (materials ??= [])[material] = with;
         Version++;
     }
 
@@ -160,8 +164,8 @@ public sealed class ModelView : Component
         {
             var (name, colour) = of.Materials[i];
             var entry = table.GetValueOrDefault(name);
-            if (colours.TryGetValue(name, out var own)) colour = own.ToVector();
-            palette[i] = glows.TryGetValue(name, out var glow) ? new Vector4(glow.Light, 1 + glow.Strength)
+            if (colours != null && colours.TryGetValue(name, out var own)) colour = own.ToVector();
+            palette[i] = glows != null && glows.TryGetValue(name, out var glow) ? new Vector4(glow.Light, 1 + glow.Strength)
                 : new Vector4(colour.AsVector3() * colour.AsVector3(), entry is null ? 0 : entry.Glow > 0 ? 1 + entry.Glow : entry.Gloss);
         }
         return palette;
