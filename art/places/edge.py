@@ -148,13 +148,14 @@ def bystander(s, part, figure, head, shirt, trim, trousers, skin, hair, pose, hi
         s.pole(at + [0, 0, 0.06], at + [0, -0.02, 0.58], 0.085, 0.115, "KitWhite", 10)
         s.pole(at + [0, -0.02, 0.58], at + [0, -0.02, 0.66], 0.13, 0.13, "Lens", 10)
         s.disc(at + [0, -0.02, 0.661], 0.11, "KitBlue", (0, 0, 1), 10)
-    # The same from afar.
-    s.part = part + "Far"
-    person(s, Spot(0, 0, 0), "Dark" in skin and 2 or "Brown" in skin and 1 or 0, shirt, trousers, "stand" if hips is None else "kneel" if hips > 0.3 else "ground", trim if head == "Cap" else None)
 
 
 def build_people():
     s = Solid({**COLOURS, "Grass": "3E8A36", "Sand": "B99A6B", "Lips": "7A2B26", "Glass": "5C86B8"})
     for who in BYSTANDERS:
         bystander(s, *who)
+    # From afar one sees no more of them than this.
+    for part, look, shirt, legs, pose, cap in (("FarSitting", 1, "KitSun", "KitBlue", "ground", "KitBlue"), ("FarKneeling", 3, "Vest", "Denim", "kneel", "Lens"), ("FarStanding", 2, "Vest", "Lens", "stand", None)):
+        s.part = part
+        person(s, Spot(0, 0, 0), look, shirt, legs, pose, cap)
     s.save("bystanders", "things")

@@ -1,5 +1,5 @@
 """
-The people in the stands whom one sees from close by. "Fan1" to "Fan12" stand at their seats and look along +z; "Left1" and "Right1" to "Right12" are their
+The people in the stands whom one sees from close by. "Fan1" to "Fan12" stand at their seats, the substitutes "Fan13" to "Fan16" before their benches and look along +z; "Left1" and "Right1" to "Right16" are their
 arms, which point straight up and turn about the shoulders, with what they hold. "Seat" is the chair behind one of them, with the step on which he stands.
 """
 import math
@@ -23,7 +23,9 @@ FANS = [("hugo", "Cap", "FanBlue", "FanSun", "FanJeans", "FanSkinBrown", "FanHai
         ("astrid", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSand", "FanSkinDark", "FanHairDark", "scarf"),
         ("kiran", "Hair", "FanWhite", "FanRed", "FanJeans", "FanSkinLight", "FanHairRed", None), ("tendai", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "flag"),
         ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSand", "FanSkinFair", "FanHairGrey", None),
-        ("rosa", "Hair", "FanWhite", "FanGreen", "FanJeans", "FanSkinLight", "FanHairDark", "phone")]
+        ("rosa", "Hair", "FanWhite", "FanGreen", "FanJeans", "FanSkinLight", "FanHairDark", "phone"),
+        ("jaro", "Cap", "FanBlue", "FanSun", "FanBlue", "FanSkinBrown", "FanHairDark", None), ("solene", "Hair", "FanBlue", "FanSun", "FanBlue", "FanSkinFair", "FanHairBrown", None),
+        ("kofi", "Hair", "FanRed", "FanWhite", "FanRed", "FanSkinDark", "FanHairDark", None), ("freya", "Cap", "FanRed", "FanWhite", "FanRed", "FanSkinLight", "FanHairFair", None)]
 
 
 def raised(side):

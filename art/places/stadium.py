@@ -52,7 +52,7 @@ def field(s):
 
 
 # Half a pad of the rope, cut across: metres from its middle, height, how free it lies, and how far down on its picture.
-PAD = [(0.0, 0.345, 1, 0.0), (0.085, 0.326, 1, 0.13), (0.165, 0.274, 1, 0.28), (0.245, 0.192, 0.97, 0.46), (0.315, 0.098, 0.85, 0.64), (0.355, 0.0, 0.55, 0.8)]
+PAD = [(0.0, 0.345, 1, 0.0), (0.11, 0.315, 1, 0.17), (0.22, 0.222, 0.98, 0.40), (0.31, 0.102, 0.85, 0.63), (0.355, 0.0, 0.55, 0.8)]
 ROPE, PADS, PICTURED = 60.4, 162, 3        # where its middle is, how many lie all round, and how many are on the picture
 # What lies at its foot: a shadow that fades away.
 FOOT = [(0.30, 0.86), (0.45, 0.89), (0.85, 0.93)]
@@ -63,7 +63,7 @@ def rope(s):
     s.part = "Rope"
     each = 360 / PADS
     # How plump a pad is along its way.
-    plump = [(0.0, 0.80), (0.02, 0.93), (0.08, 1.0), (0.5, 1.02), (0.92, 1.0), (0.98, 0.93), (1.0, 0.80)]
+    plump = [(0.0, 0.80), (0.03, 0.96), (0.5, 1.02), (0.97, 0.96), (1.0, 0.80)]
     slopes = [unit(np.array([y0 - y1, x1 - x0])) for (x0, y0, *_), (x1, y1, *_) in zip(PAD, PAD[1:])]
     normals = [np.array([0, 1]), *(unit(a + b) for a, b in zip(slopes, slopes[1:])), slopes[-1]]
     for i in range(PADS):

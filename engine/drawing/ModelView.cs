@@ -37,6 +37,9 @@ public sealed class ModelView : Component
 
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>All that show the same parts have been given the same colours: they can be drawn at once.</summary>
+    public bool IsAlike { get; set; }
+
     /// <summary>Below 1 the model is seen through: it is drawn in a fine pattern of dots.</summary>
     public float Opacity { get; set; } = 1;
 

@@ -5,13 +5,12 @@ namespace Quorvale.Engine;
 // What stands about many times and looks the same, such as cones or balls, is drawn many at once. Nobody has to ask for it.
 public sealed partial class Renderer
 {
-    /// <summary>Fewer are not worth the trouble.</summary>
-    private const int LeastCopies = 4;
+    private const int LeastCopies = 2;
 
     private readonly List<GpuModel> copied = [];
 
     private static bool IsCopy(in Item item, GpuModel gpu) => gpu.Users >= LeastCopies && !item.IsSkinned && item.Radius <= LargeRadius
-        && item.View is { Opacity: >= 1, Material: null, Colours.Count: 0, Materials.Count: 0 };
+        && item.View is { Opacity: >= 1, Material: null, Materials.Count: 0 } && (item.View.Colours.Count == 0 || item.View.IsAlike);
 
     /// <param name="shader">Paints all of it; nothing leaves each surface its own.</param>
     private void AddCopy(GpuModel gpu, in Item item, string? shader = null)

@@ -16,7 +16,7 @@ public sealed class Bystanders : Component
     /// <summary>How much larger than its model the ground is.</summary>
     public float Stretch { get; set; } = 1;
 
-    private sealed record Person(string Part, ModelView View)
+    private sealed record Person(BystanderEntry Kind, ModelView View)
     {
         public bool IsNear { get; set; }
     }
@@ -28,10 +28,10 @@ public sealed class Bystanders : Component
             {
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
                 var at = new SceneObject(kind.Who, Object) { LocalPosition = new Vector3(sin, 0, cos) * (kind.Away * Stretch), LocalEuler = new Vector3(0, degrees + 180 + kind.Turn, 0) };
-                people.Add(new Person(kind.Who, at.Add<ModelView>(view =>
+                people.Add(new Person(kind, at.Add<ModelView>(view =>
                 {
                     (view.Model, view.CastsShadow) = (Assets.Get<Model>("bystanders"), false);
-                    view.Show(kind.Who + "Far");
+                    view.Show(kind.Far);
                 })));
             }
     }
@@ -46,7 +46,7 @@ public sealed class Bystanders : Component
             var half = Vector3.Distance(eye, person.View.Object.Position) * rise;
             if (person.IsNear ? half < Near * 1.1f : half > Near) continue;
             person.IsNear = !person.IsNear;
-            person.View.Show(person.IsNear ? person.Part : person.Part + "Far");
+            person.View.Show(person.IsNear ? person.Kind.Who : person.Kind.Far);
             person.View.CastsShadow = person.IsNear;
         }
     }

@@ -11,7 +11,8 @@ public sealed class Fan
 
     /// <summary>What the figures of fans.glb do with their hands, by their numbers.</summary>
     private static readonly Gesture[] Gestures =
-        [Gesture.Wave, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Fist, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Film, Gesture.Fist, Gesture.Film];
+        [Gesture.Wave, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Fist, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Film, Gesture.Fist, Gesture.Film,
+            Gesture.Wave, Gesture.Clap, Gesture.Wave, Gesture.Fist];
 
     private readonly SceneObject left, right;
     private readonly Gesture gesture;
@@ -39,11 +40,6 @@ public sealed class Fan
     /// <summary>How much he is beside himself, from 0 to 1.</summary>
     public float Joy { get; set; }
 
-    public void Colour(string material, SkiaSharp.SKColor colour)
-    {
-        foreach (var part in new[] { Body, left, right }) part.Get<ModelView>()!.Colour(material, colour);
-    }
-
     /// <param name="share">Of the light that is missing.</param>
     public void Darken(float share)
     {
@@ -52,10 +48,12 @@ public sealed class Fan
 
     public static void Darken(SceneObject part, float share)
     {
+        var view = part.Get<ModelView>()!;
+        view.IsAlike = true;
         foreach (var (material, colour) in Assets.Get<Model>("fans")!.Materials)
         {
             var left = colour * (1 - share) * 255;
-            part.Get<ModelView>()!.Colour(material, new SkiaSharp.SKColor((byte)left.X, (byte)left.Y, (byte)left.Z));
+            view.Colour(material, new SkiaSharp.SKColor((byte)left.X, (byte)left.Y, (byte)left.Z));
         }
     }
 

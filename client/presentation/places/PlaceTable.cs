@@ -64,17 +64,18 @@ public sealed record RingEntry(float Away, float Height, Vector3[] High);
 /// <param name="IsGallery">They stand above the walls of a hall, and not round a field.</param>
 public sealed record FansEntry(float Away, float Height, float Depth, float Rise, int Count, bool IsGallery = false);
 
-/// <summary>Where the substitutes of a side stand, and what they wear.</summary>
+/// <summary>Where the substitutes of a side stand.</summary>
 /// <param name="Side">1 for the player's own, -1 for the other one.</param>
 /// <param name="Degrees">From +z to +x.</param>
-public sealed record BenchEntry(int Side, float Degrees, string Shirt, string Trim);
+public sealed record BenchEntry(int Side, float Degrees);
 
 /// <summary>Some who do the same at several places beside the rope.</summary>
 /// <param name="Who">A part of bystanders.glb.</param>
+/// <param name="Far">The part that stands for him from afar; many have the same, and are drawn at once.</param>
 /// <param name="Away">Metres from the middle of the ground.</param>
 /// <param name="Turn">Degrees by which they look away from the field.</param>
 /// <param name="Degrees">From +z to +x, for each of them.</param>
-public sealed record BystanderEntry(string Who, float Away, float Turn, float[] Degrees);
+public sealed record BystanderEntry(string Who, string Far, float Away, float Turn, float[] Degrees);
 
 /// <param name="Turn">Euler angles in degrees.</param>
 /// <param name="View">For cameras: the height of their view in degrees.</param>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorvale.Engine;
-using SkiaSharp;
 
 namespace Quorvale;
 
@@ -12,9 +11,8 @@ public sealed class Substitutes : Component
     /// <summary>Before the roof of the bench, on its floor; and degrees from one to the next.</summary>
     private const float Away = 64.85f, Floor = 0.24f, Gap = 0.92f;
 
-    /// <summary>Of the figures in fans.glb those with free hands, and what their shirt and its trim are made of there.</summary>
-    private static readonly (int Kind, string Shirt, string Trim)[] Figures =
-        [(1, "FanBlue", "FanSun"), (6, "FanRed", "FanWhite"), (3, "FanSun", "FanBlue"), (11, "FanRose", "FanWhite"), (8, "FanWhite", "FanRed")];
+    /// <summary>Of the figures in fans.glb: ours and the guests'. Those who look the same are drawn at once.</summary>
+    private static readonly int[] Ours = [13, 14], Guests = [15, 16];
 
     private readonly List<Fan> fans = [];
     private float seconds;
@@ -36,14 +34,9 @@ public sealed class Substitutes : Component
         foreach (var bench in Benches)
             for (var i = 0; i < Each; i++)
             {
-                var (kind, shirt, trim) = Figures[(i + (bench.Side > 0 ? 0 : 2)) % Figures.Length];
                 var degrees = bench.Degrees + (i - Each / 2) * Gap;
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-                var fan = new Fan(kind, Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each };
-                fan.Colour(shirt, SKColor.Parse(bench.Shirt));
-                fan.Colour(trim, SKColor.Parse(bench.Trim));
-                foreach (var trousers in new[] { "FanJeans", "FanSand" }) fan.Colour(trousers, SKColor.Parse(bench.Shirt));
-                fans.Add(fan);
+                fans.Add(new Fan((bench.Side > 0 ? Ours : Guests)[i % 2], Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each });
             }
     }
 
