@@ -132,7 +132,7 @@ BYSTANDERS = [
     ("Steward1", "tendai", "Cap", "Vest", "Metal", "Lens", "SkinDark", "HairDark", BEHIND, None),
     ("Steward2", "celeste", "Hair", "Vest", "Metal", "Lens", "SkinLight", "HairFair", HIPS, None),
     ("Cameraman", "hugo", "Cap", "KitBlue", "KitWhite", "Denim", "SkinBrown", "HairDark", limbs("arm", (0.35, -0.72, 0.60), (-0.10, 0.25, 0.96)), None),
-    ("Groundsman", "wendell", "Hair", "Grass", "KitWhite", "Sand", "SkinLight", "HairFair", HIPS, None)]
+    ("Groundsman", "wendell", "Hair", "Grass", "KitWhite", "Slate", "SkinLight", "HairFair", HIPS, None)]
 
 
 def bystander(s, part, figure, head, shirt, trim, trousers, skin, hair, pose, hips):
@@ -151,7 +151,7 @@ def bystander(s, part, figure, head, shirt, trim, trousers, skin, hair, pose, hi
 
 
 def build_people():
-    s = Solid({**COLOURS, "Grass": "3E8A36", "Sand": "B99A6B", "Lips": "7A2B26", "Glass": "5C86B8"})
+    s = Solid({**COLOURS, "Grass": "3E8A36", "Slate": "66748C", "Lips": "7A2B26", "Glass": "5C86B8"})
     for who in BYSTANDERS:
         bystander(s, *who)
     # From afar one sees no more of them than this.

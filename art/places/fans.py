@@ -9,7 +9,7 @@ import numpy as np
 from folk import Folk, turn
 from solid import Solid
 
-COLOURS = dict(FanBlue="1C63D8", FanSun="FFC21F", FanRed="D9342B", FanWhite="FFF6E4", FanGreen="2E9E5B", FanRose="E07A8E", FanJeans="27406E", FanSand="B99A6B", FanSkinLight="F0B488", FanSkinFair="F7C7A2", FanSkinBrown="C08048",
+COLOURS = dict(FanBlue="1C63D8", FanSun="FFC21F", FanRed="D9342B", FanWhite="FFF6E4", FanGreen="2E9E5B", FanRose="E07A8E", FanJeans="27406E", FanSlate="66748C", FanSkinLight="F0B488", FanSkinFair="F7C7A2", FanSkinBrown="C08048",
                FanSkinDark="7E482A", FanHairDark="33231D", FanHairBrown="6E4426", FanHairFair="D9A441", FanHairRed="A8481E", FanHairGrey="B9B4AE", FanInk="1A1420", FanMouth="7A1B22", FanEye="FFFFFF", FanIris="5C3A1E", FanSeat="2F66C4",
                FanStep="C9B79E", FanGlow="9FD8FF")
 
@@ -18,11 +18,11 @@ SHOULDER = np.array([0.160, 1.14, 0])
 
 # figure, what is on his head, shirt, its trim, trousers, skin, hair, what he holds
 FANS = [("hugo", "Cap", "FanBlue", "FanSun", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("imani", "Hair", "FanBlue", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "scarf"),
-        ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("freya", "Hair", "FanBlue", "FanSun", "FanSand", "FanSkinFair", "FanHairFair", "flag"),
-        ("goran", "Hair", "FanBlue", "FanSun", "FanSand", "FanSkinLight", "FanHairGrey", "glove"),
-        ("astrid", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSand", "FanSkinDark", "FanHairDark", "scarf"),
+        ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("freya", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinFair", "FanHairFair", "flag"),
+        ("goran", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinLight", "FanHairGrey", "glove"),
+        ("astrid", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSlate", "FanSkinDark", "FanHairDark", "scarf"),
         ("kiran", "Hair", "FanWhite", "FanRed", "FanJeans", "FanSkinLight", "FanHairRed", None), ("tendai", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "flag"),
-        ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSand", "FanSkinFair", "FanHairGrey", None),
+        ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSlate", "FanSkinFair", "FanHairGrey", None),
         ("rosa", "Hair", "FanWhite", "FanGreen", "FanJeans", "FanSkinLight", "FanHairDark", "phone"),
         ("jaro", "Cap", "FanBlue", "FanSun", "FanBlue", "FanSkinBrown", "FanHairDark", None), ("solene", "Hair", "FanBlue", "FanSun", "FanBlue", "FanSkinFair", "FanHairBrown", None),
         ("kofi", "Hair", "FanRed", "FanWhite", "FanRed", "FanSkinDark", "FanHairDark", None), ("freya", "Cap", "FanRed", "FanWhite", "FanRed", "FanSkinLight", "FanHairFair", None)]

@@ -87,7 +87,8 @@ public sealed class LiveScreens : Component
     {
         if (Time.Now - shouted < SecondsOfShout) return Kind.Shout;
         var hasCamera = DeviceIdentification.Instance.currentConfiguration >= QualityType.High;
-        return !IsPlayed && Turn % 4 == 3 ? Kind.Story : hasCamera && (IsPlayed || Turn % 4 < 2) ? Kind.Camera : Kind.Person;
+        // What somebody has made is in the book a little later than on the boards.
+        return !IsPlayed && Turn % 4 == 3 || !hasCamera && Match.mScoreManager.Announced != default ? Kind.Story : hasCamera && (IsPlayed || Turn % 4 < 2) ? Kind.Camera : Kind.Person;
     }
 
     /// <summary>As long as these stay the same, so does what is written.</summary>
@@ -105,31 +106,42 @@ public sealed class LiveScreens : Component
         get
         {
             var (runs, wickets, balls, needed) = Match.mScoreManager.OnBoards;
-            return new ScreenCard(CharacterId.None, $"OVER {balls / 6}.{balls % 6}", $"{runs}/{wickets}", needed > 0 ? $"{needed} TO WIN" : "LET'S HEAR YOU!", Role.Own);
+            return new ScreenCard("", $"OVER {balls / 6}.{balls % 6}", $"{runs}/{wickets}", needed > 0 ? $"{needed} TO WIN" : "LET'S HEAR YOU!", Role.Own);
         }
     }
 
     private ScreenCard Batter(Character who)
     {
         var stats = Match.scoreboard.GetBatterStats(who.GetMyCharacterId);
-        return new ScreenCard(who.GetMyCharacterId, NameOf(who), (stats?.totalRuns ?? 0).ToString(CultureInfo.InvariantCulture), $"OFF {Numbers.Counted(stats?.perBallData.Count ?? 0, "BALL")}", RoleOf(Match.IsBatting));
+        return new ScreenCard(FaceOf(who), NameOf(who), (stats?.totalRuns ?? 0).ToString(CultureInfo.InvariantCulture), $"OFF {Numbers.Counted(stats?.perBallData.Count ?? 0, "BALL")}", RoleOf(Match.IsBatting));
     }
 
     private ScreenCard Bowler(Character who)
     {
         var stats = Match.scoreboard.GetBowlerStats(who.GetMyCharacterId);
-        return new ScreenCard(who.GetMyCharacterId, NameOf(who), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", "BOWLING", RoleOf(!Match.IsBatting));
+        return new ScreenCard(FaceOf(who), NameOf(who), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", "BOWLING", RoleOf(!Match.IsBatting));
     }
 
     private static string NameOf(Character who) => Legends.Get(who.GetMyCharacterId).mCharacterName.ToUpperInvariant();
     private static Role RoleOf(bool isOurs) => isOurs ? Role.Own : Role.Opponent;
 
+    private string FaceOf(Character who) => Portrait.Of(who.GetMyCharacterId, who == Match.Striker == Match.IsBatting);
+
+    /// <summary>To whom a word belongs; some belong to nobody.</summary>
+    private Character? HeroOf(string moment) => moment switch
+    {
+        "eBoundarySix" or "eBoundaryFour" => Match.Striker,
+        "eAbility" => Match.mCurrentGamePlayState == GamePlayState.eTriggerBattingAbility ? Match.Striker : Match.CurrentBowler,
+        "eNoBall" or "eWideBall" => Match.CurrentBowler,
+        _ => moment.StartsWith("eOut", StringComparison.Ordinal) ? Match.CurrentBowler : null,
+    };
+
     /// <summary>The word of the moment, beside whoever has earned it.</summary>
     private void Shout(string moment)
     {
         if (BoardWords.Of(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
-        var hero = Match.mScoreManager.currentBallResult.IsOut() ? Match.CurrentBowler : Match.Striker;
-        shout = new ScreenCard(hero.GetMyCharacterId, NameOf(hero), string.Format(CultureInfo.InvariantCulture, words, BoardWords.GapsOf(moment, Match)), "", told.Role);
+        var hero = HeroOf(moment);
+        shout = new ScreenCard(hero == null ? "" : FaceOf(hero), hero == null ? "" : NameOf(hero), string.Format(CultureInfo.InvariantCulture, words, BoardWords.GapsOf(moment, Match)), "", told.Role);
         shouted = (float)Time.Now;
         written = default;
     }

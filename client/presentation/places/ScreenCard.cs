@@ -4,23 +4,23 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>What stands on the big screens of a ground while no camera is on air: somebody with his figures, how the match stands, or a word to shout.</summary>
-/// <param name="Face">Whose picture is beside it; nobody's fills the screen with words.</param>
+/// <param name="Face">The picture beside it; without one the words fill the screen.</param>
 /// <param name="Top">A few small words.</param>
 /// <param name="Big">What is read from the other side of the ground.</param>
-public readonly record struct ScreenCard(CharacterId Face, string Top, string Big, string Bottom, Role Role)
+public readonly record struct ScreenCard(string Face, string Top, string Big, string Bottom, Role Role)
 {
-    public static ScreenCard Welcome(string ground) => new(CharacterId.None, "WELCOME TO", ground, "QUORVALE", Role.Sky);
+    public static ScreenCard Welcome(string ground) => new("", "WELCOME TO", ground, "QUORVALE", Role.Sky);
 
     public void Paint(Pen pen, SKRect box)
     {
         var (tone, sun) = (pen.Theme[Role], pen.Theme[Role.Sun].Base);
         using (var ground = Pen.Down(box, tone.Base, Pen.Mix(tone.Deep, SKColors.Black, 0.25f))) pen.Canvas.DrawRect(box, ground);
         var left = box.Left;
-        if (Face != CharacterId.None)
+        if (Face.Length > 0)
         {
             left += box.Height * 0.84f;
             Shine(pen, box, left / 2, tone);
-            pen.Figure("face_" + Face, left * 0.52f, box.Bottom, box.Height * 0.97f);
+            pen.Figure(Face, left * 0.52f, box.Bottom, box.Height * 0.97f);
         }
         else Shine(pen, box, box.MidX, tone);
         var (middle, room) = ((left + box.Right) / 2, (box.Right - left) * 0.92f);
