@@ -12,7 +12,6 @@ from solid import unit
 FIGURES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "assets", "models")
 KINDS = {5121: np.uint8, 5123: np.uint16, 5125: np.uint32, 5126: np.float32}
 WIDTHS = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4, "MAT4": 16}
-ARM = ("UpperArm", "LowerArm", "Hand", "Fingers", "Fingertips", "Hold")
 LAUGH = 0.030                    # how far the bone of joy moves when all of it is seen
 
 
@@ -74,6 +73,9 @@ class Folk:
         rows = np.frombuffer(self.bin, KINDS[accessor["componentType"]], accessor["count"] * width, view["byteOffset"])
         return rows.reshape(-1, width) if width > 1 else rows
 
+    def hangs_on_arm(self, bone):
+        return bone is not None and (bone.startswith("UpperArm") or self.hangs_on_arm(self.parent.get(bone)))
+
     def middle(self, part, material):
         """Where what is made of it lies, and how far it stands out."""
         at = np.concatenate([self._read(p["attributes"]["POSITION"]) * [-1, 1, 1] for p in self.parts[part] if self.json["materials"][p["material"]]["name"] == material])
@@ -99,7 +101,7 @@ class Folk:
         """Adds him to a model. colours: what each of his materials is called there. of: "body", "L" or "R" takes only these of his triangles.
         coarse: for some parts how near to each other two points become one, in metres."""
         turned, moved = self.places(pose or {}, joy)
-        is_arm = np.array([n.split(".")[0] in ARM for n in self.bones])
+        is_arm = np.array([self.hangs_on_arm(n) for n in self.bones])
         is_left = np.array([n.endswith(".L") for n in self.bones])
         for part in parts:
             for surface in self.parts.get(part, ()):
