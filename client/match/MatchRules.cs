@@ -6,9 +6,13 @@ namespace Quorvale;
 /// <summary>assets/data/match.json: the numbers that shape a ball.</summary>
 public sealed record MatchRules(BallRules Ball, ShotRules Shot, DeliveryRules Delivery, PaceRules Pace);
 
-/// <param name="Ground">What the ball lands on.</param>
+/// <param name="Grass">What the ball lands on outdoors.</param>
+/// <param name="Mat">And under a roof: it takes the pace from what rolls on it.</param>
 /// <param name="Board">What it hits at the edge.</param>
-public sealed record BallRules(float Radius, PhysicsSurface Surface, PhysicsSurface Ground, PhysicsSurface Board);
+public sealed record BallRules(float Radius, PhysicsSurface Surface, PhysicsSurface Grass, PhysicsSurface Mat, PhysicsSurface Board)
+{
+    public PhysicsSurface Floor(bool isOutdoor) => isOutdoor ? Grass : Mat;
+}
 
 /// <param name="MaxCount">Most steps that a shot is flown ahead.</param>
 /// <param name="MinDistanceToStop">A ball that moves less between two recorded points has come to rest.</param>

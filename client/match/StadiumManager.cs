@@ -17,7 +17,7 @@ public sealed class StadiumManager : Component
         this.match = match;
         var rules = Tables.Get<MatchRules>("match").Ball;
         foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
-            Place<PlaneCollider>("Turf", Vector3.Zero, turf => (turf.World, turf.Surface) = (world, rules.Ground));
+            Place<PlaneCollider>("Turf", Vector3.Zero, turf => (turf.World, turf.Surface) = (world, rules.Floor(match.IsOutdoor)));
         BuildPitch(match.predictScene);
         if (match.IsOutdoor)
         {

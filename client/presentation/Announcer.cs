@@ -515,7 +515,7 @@ public sealed class Announcer : MatchPart
             Match.TellBoundary(result);
             type = result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four;
         }
-        else if (runs > 1) type = ScoreAnimationType.SingleleRunsPossetive;
+        else if (runs > 0) type = ScoreAnimationType.SingleleRunsPossetive;
         else if (runs < 0) type = ScoreAnimationType.SingleleRunsNegative;
         else return;
         // With a run on top the sum says more than the board alone.

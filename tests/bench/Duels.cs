@@ -37,6 +37,7 @@ internal static class Duels
         }
         Console.WriteLine(FormattableString.Invariant($"{one.Name} beats {two.Name} in {100.0 * wins[0] / count:0.#} of 100 matches ({100.0 * battingFirst[0] / ((count + 1) / 2):0.#} batting first, {100.0 * battingFirst[1] / Math.Max(count / 2, 1):0.#} second); ")
             + FormattableString.Invariant($"the side that bats first wins {100.0 * first / count:0.#}; {count} matches, {wins[2]} ties, {faults} faults"));
+        if (options.Get("balls", "") is { Length: > 0 } file) File.WriteAllLines(file, duels.SelectMany(Balls));
         if (!isLong) return faults == 0;
         var seen = duels.SelectMany(static duel => duel.Words).CountBy(static ball => ThirdUmpire.Compare(ball.Told, ball.Seen)).ToDictionary();
         Console.WriteLine($"the two devices saw {seen.GetValueOrDefault(Difference.None)} balls alike, {seen.GetValueOrDefault(Difference.Moment)} a moment apart, {seen.GetValueOrDefault(Difference.Large)} not alike");
@@ -56,6 +57,10 @@ internal static class Duels
         }
         return faults == 0;
     }
+
+    /// <summary>A line for each ball, for whoever wants to count something else.</summary>
+    private static IEnumerable<string> Balls(Duel duel, int match) => duel.Balls.Select(ball => FormattableString.Invariant(
+        $"{match} {ball.Batter} {ball.Length} {ball.Output} {ball.Timing} {(ball.IsLifted ? 1 : 0)} {ball.Stroke.X:0.00} {ball.Stroke.Y:0.00} {ball.Stroke.Z:0.00} {ball.Board} {ball.At?.X ?? 0:0.00} {ball.At?.Y ?? 0:0.00} {ball.At?.Z ?? 0:0.00} {ball.Catch} {ball.Result} {ball.Ran} {ball.Runs}"));
 
     private static string Percent(int part, int all) => FormattableString.Invariant($"{100f * part / all:0} %");
 

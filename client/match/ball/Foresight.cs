@@ -176,7 +176,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         var (at, before) = (new Vector2(ballList[point].X, ballList[point].Z), new Vector2(ballList[point - 1].X, ballList[point - 1].Z));
         var speed = (at - before).Length() / (ballTimeList[point] - ballTimeList[point - 1]);
         if (speed < 0.1f) return false;
-        var rolls = speed * speed / (2 * gravity * (Rules.Ball.Surface.Rolling + Rules.Ball.Ground.Rolling));
+        var rolls = speed * speed / (2 * gravity * (Rules.Ball.Surface.Rolling + Rules.Ball.Grass.Rolling));
         return (at + Vector2.Normalize(at - before) * rolls).Length() > Fixture.BoundaryRadius;
     }
 

@@ -8,8 +8,8 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Whoever has made more in his first over gets harder balls in the second.</summary>
     private const int EasyOverRuns = 20;
 
-    /// <summary>Between walls a side has to go for more than it will get: half of its hits come back from a board.</summary>
-    private const float BetweenWalls = 1.1f;
+    /// <summary>Between walls runs are harder to get than on a ground: the near boards pay little.</summary>
+    private const float BetweenWalls = 0.85f;
 
     public ScriptedBowling? scriptedBowling { get; set; }
     private int? chase;

@@ -47,6 +47,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     private readonly List<(Vector3 Place, float Pace)> field = [];
     private readonly List<Idea> strokes = [];
     private BallRules ball = null!;
+    private PhysicsSurface floor = null!;
     private ArenaTable hall = null!;
 
     /// <param name="runs">Four and six mean the rope, or a board that gives as much.</param>
@@ -101,7 +102,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
 
     private void LookRound()
     {
-        ball = Rules.Ball;
+        (ball, floor) = (Rules.Ball, Rules.Ball.Floor(IsOutdoor));
         if (!IsOutdoor) hall = Tables.Get<ArenaTable>("arena");
     }
 
@@ -171,7 +172,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         at += velocity * Step;
         if (at.Y > ball.Radius || velocity.Y >= 0) return false;
         at.Y = ball.Radius;
-        PhysicsWorld.Bounce(ref velocity, ref spin, ball.Radius, ball.Surface, ball.Ground, Vector3.UnitY, LeastBounce);
+        PhysicsWorld.Bounce(ref velocity, ref spin, ball.Radius, ball.Surface, floor, Vector3.UnitY, LeastBounce);
         return true;
     }
 

@@ -77,7 +77,7 @@ public sealed partial class IndoorRules : Component
         foreach (var wait in Say("NO ROPE IN HERE: THE WALLS GIVE THE RUNS")) yield return wait;
         foreach (var (worth, text) in new[]
         {
-            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun2, "LOW BOARDS ARE SAFER, AND WORTH LESS"),
+            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "A PUSH INTO THE NEAREST ONE PAYS LITTLE"), (BallResult.eFour, "FAR AND HIGH PAYS MOST: LOOK FOR A WAY PAST THE FIELD"),
             (BallResult.eMinus1, "BUT BEWARE: SOME BOARDS TAKE RUNS AWAY"),
         })
         {

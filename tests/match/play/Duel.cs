@@ -1,3 +1,4 @@
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 
@@ -69,7 +70,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
                 var score = play.Match.mScoreManager;
                 Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
                 if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun, (BatsmanOutput)play.Match.ShotRecord.myBattingData.finalBatsmanOutput,
-                    (BatsmanHitTiming)play.Match.ShotRecord.myBattingData.batsmanHitTiming, play.Match.ShotForce.IsloftedShot, play.Match.Chase.mCurrentCatchResult));
+                    (BatsmanHitTiming)play.Match.ShotRecord.myBattingData.batsmanHitTiming, play.Match.ShotForce.IsloftedShot, play.Match.Chase.mCurrentCatchResult,
+                    play.Match.ShotForce.mFinalVelocity, score.mFirstWallHitResult == BallResult.eNone ? null : score.mHitPoint, score.mFirstWallHitResult, play.Match.Runs.totalCountThroughRunning));
             };
         }
 
@@ -126,4 +128,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
 
 /// <summary>A ball, told by whoever batted.</summary>
 /// <param name="Catch">What came of it where somebody could have caught it.</param>
-public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output, BatsmanHitTiming Timing, bool IsLifted, CatchResult Catch);
+/// <param name="Stroke">How it left the bat.</param>
+/// <param name="At">Where it met a board, or went over the rope.</param>
+public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output, BatsmanHitTiming Timing, bool IsLifted, CatchResult Catch,
+    Vector3 Stroke, Vector3? At, BallResult Board, int Ran);
