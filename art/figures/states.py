@@ -113,7 +113,7 @@ SHOWN = {
     "TM_Drone_Four": "BatRaise", "TM_Drone_Six": "BatHelicopter", "TM_Wicket_Barricade": "WagFinger", "TM_Wicket_QuickSand": "Sprinkle", "TM_Wicket_Slingshot": "Snap", "TM_Wicket_Trishot": "Salute",
     "TM_Wicket_LoftyNaught": "Chin", "TM_Wicket_Hailstorm": "Kaboom", "TM_Wicket_Whirligig": "Dance", "TM_Wicket_Comet": "Archer", "TM_Wicket_Boxy": "HighKick", "TM_Wicket_DualPitch": "Disco",
     "TM_Wicket_HardyShort": "Hop", "TM_Wicket_Sparks": "Autograph", "TM_Wicket_Willow": "Greet", "TM_Wicket_Trauman": "FoldArms", "TM_Wicket_Triplicate": "Knees", "TM_Wicket_Mysterio": "Shush", "TM_Wicket_Riru": "SkyPoint", "TM_Wicket_Mistral": "OpenArms", "TM_Wicket_*": "FistPump",
-    "VictoryCutscene01*": "Celebrate", "VictoryCutscene02*": "Hop", "VictoryCutscene03*": "FistPump", "VictoryCutscene04*": "ClapHigh", "VictoryCutscene05*": "Dance", "VictoryCutscene06*": "Clap", "VictoryCutscene07*": "Proud",
+    "VictoryCutscene01*": "Celebrate", "VictoryCutscene02*": "Hop", "VictoryCutscene03*": "FistPump", "VictoryCutscene04*": "AllGood", "VictoryCutscene05*": "Dance", "VictoryCutscene06*": "Clap", "VictoryCutscene07*": "Proud",
     "Intro_All_Good*": "AllGood", "Intro_Bat_in_hand*": "BatHand", "Intro_Bat_On_Shoulder*": "BatShoulder", "Intro_Fold_Hands_Idle*": "FoldArms", "Intro_Formal_Back_Hand*": "BehindBack", "Intro_Left_Hand_On_Hip*": left("OneHip"),
     "Intro_Namaste_Idle*": "Greet", "Intro_One_Hand_On_Chin*": "Chin", "Intro_Right_Hand_On_Hip*": "OneHip", "Intro_Showing_Ball_Idle*": "ShowBall", "Intro_Snap_Finger*": "Snap", "Intro_Stand_Straight_Still*": "BehindBack",
     "Intro_Team_Leader*": "FoldArms", "Intro_TeamB_07*": "Proud", "Intro_*": "Proud", "InfoScreenIdle_*": "Proud",

@@ -144,8 +144,24 @@ public sealed partial class LobbyCharacterManager : Component
         // Left-handers have the ball, or the phone, in their left hand.
         character.PlayDirectAnimation(AnimationOf(activity), mirror: legend.isLefty && activity is CharacterActivity.eBowling or CharacterActivity.ePlayingGame);
         if (activity == CharacterActivity.eBowling) Give(character, ball);
-        if (activity == CharacterActivity.ePlayingGame) Give(character, phone);
+        if (activity == CharacterActivity.ePlayingGame) LetPlay(character);
         return character;
+    }
+
+    /// <summary>The phone lies across between both hands, its screen towards his face.</summary>
+    private void LetPlay(Character legend)
+    {
+        Give(legend, phone);
+        phone.SetActive(false);
+        // As soon as he has raised his hands.
+        legend.After(0.2f, () =>
+        {
+            if (phone.GetAbove<Character>() != legend) return;
+            phone.SetActive(true);
+            phone.Position = (legend.Hand(right: true).Position + legend.Hand(right: false).Position) / 2 + new Vector3(0, 0.03f, 0);
+            phone.Rotation = legend.Object.Rotation * Quaternion.CreateFromYawPitchRoll(MathF.PI, -0.4f, MathF.PI / 2);
+            phone.LocalScale = new Vector3(1.5f);
+        });
     }
 
     private static void Give(Character legend, SceneObject prop)

@@ -172,6 +172,8 @@ public sealed partial class Character : Component
 
     public void TakeBall(string key) => look.TakeBall(key);
 
+    public void LayBatAside() => look.LayBatAside();
+
     /// <summary>He shows what they have won.</summary>
     public void Lift(SceneObject thing) => look.Lift(thing);
 

@@ -31,7 +31,7 @@ public sealed class CharacterLook : Component
     private SceneObject? bat, ball;
     private Animator animator = null!;
     private string seen = "";
-    private bool isLifting;
+    private bool hasNoBat;
 
     public bool IsShown
     {
@@ -124,11 +124,18 @@ public sealed class CharacterLook : Component
     /// <summary>He has changed his clothes.</summary>
     public void Wear(CharacterFixedData legend) => figure.Wear(legend);
 
-    /// <summary>He carries something in his raised left hand, whatever else he does, and lays his own things aside.</summary>
+    /// <summary>From now on he has no bat.</summary>
+    public void LayBatAside()
+    {
+        hasNoBat = true;
+        bat?.SetActive(false);
+        animator.Hold("", mirrored: false);
+    }
+
+    /// <summary>He carries something in his raised left hand, whatever else he does.</summary>
     public void Lift(SceneObject thing)
     {
-        isLifting = true;
-        bat?.SetActive(false);
+        LayBatAside();
         animator.Hold("LiftCup", mirrored: false, "Shoulder.L", "UpperArm.L", "LowerArm.L", "Hand.L", "Fingers.L", "Fingertips.L", "Thumb.L");
         thing.SetParent(animator.Bone("Hold.L"));
     }
@@ -157,7 +164,7 @@ public sealed class CharacterLook : Component
     /// <summary>Some moves need both hands: then the bat is put away. Otherwise the hand stays closed round it, whatever he does.</summary>
     private void ShowBat()
     {
-        if (bat is null || isLifting) return;
+        if (bat is null || hasNoBat) return;
         bat.SetActive(figure.IsEnabled && (animator.State == "" || animator.NoteOf(animator.State, "Bat") >= 0));
         var isLeft = bat.Parent!.Name == "Hold.L";
         animator.Hold("BatHand", isLeft, !bat.IsActive ? [] : isLeft ? LeftFingers : RightFingers);

@@ -94,6 +94,8 @@ public sealed class VictoryParty : Component
     {
         var (spot, figure) = (legend.Object, legend.Object.Get<Animator>()!);
         var aside = spot.LocalPosition.X / 1.5f;
+        // So close together a bat would hide the next one's face.
+        legend.LayBatAside();
         switch (What)
         {
             case Kind.Run:
