@@ -21,6 +21,27 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void The_coach_says_once_at_the_gate_of_a_harder_tour_who_may_rise_first()
+    {
+        player.ComeIntoLobby();
+        var legend = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0])!;
+        var (price, played) = (legend.nextLevelData!.Coins, 0);
+        bool Tells(int tour, int fee) => UpgradeFirstWindow.Tells(tour, fee, () => played++);
+        Assert.False(Tells(2, 0));
+        Message.Publish(new CharacterCardAdded(legend.id, legend.maxUnits));
+        Assert.False(Tells(1, 0));
+        // Nobody spends his fee on it.
+        Assert.False(Tells(2, UserSession.Instance.Coins - price + 1));
+        Assert.True(Tells(2, 0));
+        player.Press("play without upgrade");
+        Assert.Equal(1, played);
+        Assert.False(Tells(2, 0));
+        Assert.True(Tells(3, 0));
+        player.Press("upgrade first");
+        player.See("upgrade");
+    }
+
+    [Fact]
     public void Whoever_was_led_to_the_practice_finds_it_again_when_he_has_looked_elsewhere()
     {
         player.ComeIntoLobby();

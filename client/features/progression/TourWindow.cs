@@ -163,6 +163,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private async Task GoOn()
     {
+        if (!MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn())) return;
         if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
         else await Start();
     }

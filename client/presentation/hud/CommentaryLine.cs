@@ -28,6 +28,8 @@ public sealed class CommentaryLine : Component
 
     private void Show(string line, float seconds)
     {
+        // Whoever reads what the other side has brought hears the rest.
+        if (Object.FindBelow(RivalEffectLine.Named) != null) return;
         plate.CancelTweens();
         plate.Text = line;
         plate.Place = Place.Left(FromLeft, y: LowerEdge + plate.Tall / 2);

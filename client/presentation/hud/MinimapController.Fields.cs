@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -47,6 +48,18 @@ public sealed partial class MinimapController
         // The academy's level says how freely he may place them.
         CustomFieldPresetBtn.Text = $"FIELD {Math.Max(1, UserSession.Instance.AcademyLevel)}";
         SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
+    }
+
+    private const float SecondsToShow = 0.15f, AroundMap = 60;
+
+    /// <summary>Whoever looks at the field with his mouse may place everybody himself. Before that the key would only be one more thing to read.</summary>
+    private void ShowOwnFieldKey()
+    {
+        if (!CustomFieldPresetBtn.IsActive) return;
+        var canvases = Game.Service<Canvases>();
+        var (mouse, corner) = (canvases.FromWindow(Game.Current.Host.Hover), CustomFieldPresetBtn.Middle - new Vector2(map.Width, CustomFieldPresetBtn.Height) / 2);
+        var isWanted = VanishTextPopUp.Instance.Active || (mouse.X > corner.X - AroundMap && mouse.Y > corner.Y - AroundMap && mouse.Y < map.Middle.Y + map.Height / 2 + AroundMap);
+        CustomFieldPresetBtn.Glass = Math.Clamp(CustomFieldPresetBtn.Glass + (isWanted ? 1 : -1) * Time.RealDelta / SecondsToShow, 0, 1);
     }
 
     public void DisableFieldPresetButtons()

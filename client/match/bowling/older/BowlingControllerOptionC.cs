@@ -46,7 +46,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
             Preferences.Set(Manual, IsAuto ? 1 : 0);
             ShowMode();
             Match.mGamePlayUIController.Feedback.FeedBackText(true, IsAuto ? "YOUR SWIPE GIVES THE SPEED, TOO" : "AFTER THE SWIPE THE BARS GIVE THE SPEED", 2.5f);
-        }, 56) { Place = Place.BottomRight(390, 72), Name = "auto speed" };
+        }, 56) { Place = Place.BottomRight(110, 72), Name = "auto speed" };
         Field.Pressed += finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
         Field.Dragged += Swipe;
     }
@@ -60,7 +60,12 @@ public sealed class BowlingControllerOptionC : OlderBowling
         ShowMode();
     }
 
-    private void ShowMode() => (auto.Text, auto.IsLit, bars.IsEnabled) = (IsAuto ? "SPEED: AUTO" : "SPEED: MANUAL", IsAuto, !IsAuto);
+    private void ShowMode()
+    {
+        (auto.Text, auto.IsLit, bars.IsEnabled) = (IsAuto ? "SPEED: AUTO" : "SPEED: MANUAL", IsAuto, !IsAuto);
+        // Where the swipe gives it, there is nothing to hold.
+        bars.Column.SetActive(!IsAuto);
+    }
 
     protected override void Follow()
     {
@@ -138,7 +143,12 @@ public sealed class BowlingControllerOptionC : OlderBowling
     protected override void OnKey(bool isDown)
     {
         if (isDown && !IsSpinDecided) StopSpin();
-        else if (isDown && !IsPitchDecided) DecidePitch();
+        else if (isDown && !IsPitchDecided)
+        {
+            // No swipe, no speed: without one it comes from the bars.
+            bars.Column.SetActive(true);
+            DecidePitch();
+        }
         else if (!IsSpeedDecided)
         {
             bars.IsEnabled = true;
