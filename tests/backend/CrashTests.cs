@@ -56,7 +56,9 @@ public sealed class CrashTests : IDisposable
         public static async Task<Program> Start(string folder)
         {
             var file = Path.Combine(AppContext.BaseDirectory, "Quorvale.Backend.dll");
-            var program = new Program(Process.Start(new ProcessStartInfo("dotnet", [file, "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", TestBackend.Key, "--developer"]) { RedirectStandardOutput = true })!);
+            // Killed, it could not clear away what debuggers would need.
+            var program = new Program(Process.Start(new ProcessStartInfo("dotnet", [file, "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", TestBackend.Key, "--developer"])
+                { RedirectStandardOutput = true, Environment = { ["DOTNET_EnableDiagnostics"] = "0" } })!);
             var news = await program.process.StandardOutput.ReadLineAsync() ?? "";
             program.http.BaseAddress = new Uri($"http://127.0.0.1:{news.Split("http ")[1].Split(',')[0]}");
             return program;
