@@ -64,14 +64,14 @@ public sealed class ManyMatches : RichLobby
                 {
                     // The backend lives by the clock, however much the game hurries.
                     if (!hasBegun && since.Elapsed.TotalMinutes > 10) throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
-                    if (!hasBegun || IsInLobby) Go("new badge", "GOT IT", "PROCEED", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
+                    if (!hasBegun || IsInLobby) Go("new badge", "new tour", "GOT IT", "PROCEED", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
                     Go("BAT", "BOWL");
                     yield return Wait.RealSeconds(0.5f);
                 }
                 Tell($"match {match}");
                 for (var tries = 0; !IsInLobby; tries++)
                 {
-                    Go("EXIT TO LOBBY", "YOUR NEW LEGEND", "CONTINUE", "COLLECT", "SHOW ALL", "OK", "CLAIM");
+                    Go("EXIT TO LOBBY", "new tour", "YOUR NEW LEGEND", "CONTINUE", "COLLECT", "SHOW ALL", "OK", "CLAIM");
                     yield return Wait.RealSeconds(0.5f);
                     // News may hold him up, such as a tour that opens.
                     if (tries > 20 && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) UIFrame.Instance!.OpenWindow(UIWindowName.LobbyWindow);
