@@ -5,7 +5,7 @@ namespace Quorvale;
 // Somebody who has never held a bat finds his squad, his kits and PLAY. With each match that he has played something comes along, and says what it is for.
 public sealed partial class LobbyWindow
 {
-    private const string Met = "LobbyMet_";
+    private const string Met = "LobbyMet_", Money = "Money";
     private const int NewHere = 1, MatchesBeforeProfile = 2;
     private const float SecondsToArrive = 0.9f;
 
@@ -43,6 +43,8 @@ public sealed partial class LobbyWindow
         else if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
+        else if (AppConfig.Servers.IsHere && UserSession.Instance.MatchPlayed > 0 && shop.ActiveSelf && Preferences.GetInt(Met + Money) == 0)
+            Introduce(shop, "You pay with what you win.\nNobody asks for real money here, ever.", Met + Money);
         else TellOfProfile();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class LobbyWindow
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
-        newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4 };
+        newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);

@@ -18,6 +18,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private CharacterId[] starPlayers = [];
     private Tween? patience;
     private bool isEntered, isAtNewcomer;
+    private Widget? pointedAt;
 
     /// <summary>In the lower right corner: the squad, and what it may wear.</summary>
     public int KeysInCorner => squadPanel.Children.Count(static key => key.ActiveSelf);
@@ -81,12 +82,30 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     protected override void OnUpdate()
     {
         if (AppConfig.IsDeveloper && Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
+        LookWherePointed();
         for (var i = 0; i < starPlayers.Length; i++)
         {
             var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);
             stars[i].SetActive(place != null);
             if (place is { } at) stars[i].At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2 + i));
         }
+    }
+
+    /// <summary>Clocks hurry nobody: they are there for whoever points at what they belong to.</summary>
+    private void LookWherePointed()
+    {
+        var now = Game.Service<Canvases>().Pointers.Hovered;
+        if (ReferenceEquals(now, pointedAt)) return;
+        pointedAt = now;
+        newDay.Glass = ReferenceEquals(now, missions) ? 1 : 0;
+        ShowShop();
+        ShowDailyReward();
+    }
+
+    private void ShowShop()
+    {
+        var isOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState && Doors.IsOpen(UIWindowName.ShopWindow);
+        (shop.Flag, shop.FlagRole) = !isOpen ? ("OPENING SOON", Role.Slate) : (ReferenceEquals(pointedAt, shop) ? "OPEN NOW" : "", Role.Own);
     }
 
     protected override void WhileHiding()
@@ -168,8 +187,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private void UpdateBadges()
     {
-        var shopIsOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState;
-        (shop.Flag, shop.FlagRole) = shopIsOpen && Doors.IsOpen(UIWindowName.ShopWindow) ? ("OPEN NOW", Role.Own) : ("OPENING SOON", Role.Slate);
+        ShowShop();
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
@@ -217,7 +235,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
         daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
         daily.Text = $"DAY {TimeUtils.GetCurrentDay() + 1}";
-        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ClockText.Digits(TimeUtils.GetDailyRewardTimeRemaining()), Role.Slate);
+        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ReferenceEquals(pointedAt, daily) ? ClockText.Digits(TimeUtils.GetDailyRewardTimeRemaining()) : "", Role.Slate);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel answer)

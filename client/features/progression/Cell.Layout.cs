@@ -4,6 +4,8 @@ namespace Quorvale;
 
 public sealed partial class Cell
 {
+    private const int MatchesBeforePitches = 3;
+
     private TourTicket ticket = null!;
     private Panel tourCard = null!, practiceCard = null!;
     private TourPoster poster = null!;
@@ -13,10 +15,10 @@ public sealed partial class Cell
     private Bar progressBar = null!;
     private Button entryButton = null!, downloadBtn = null!;
     private Bar progressionIcon = null!;
-    private Row rewards = null!;
+    private Row rewards = null!, pitches = null!;
     private Button claim = null!;
     private Icon tourShield = null!;
-    private Label aboutShield = null!, pitchTitle = null!;
+    private Label aboutShield = null!, pitchTitle = null!, firstRules = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
     private void Build()
@@ -47,7 +49,8 @@ public sealed partial class Cell
         tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
         aboutShield = new Label(facts, "{shield} Until you win here a defeat costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446), Align = Align.Centre, Name = "about shield" };
         pitchTitle = new Label(facts, "HOW OFTEN EACH PITCH COMES", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
-        var pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
+        pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
+        firstRules = new Label(facts, "Each side bats for 2 overs.\nWho scores more runs wins.", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
             var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };
@@ -103,6 +106,11 @@ public sealed partial class Cell
         aboutShield.SetActive(tourShield.ActiveSelf);
         (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}}");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
+        // Whoever has hardly played yet asks how long it takes, not what the pitch is like.
+        var isNew = UserSession.Instance.MatchPlayed < MatchesBeforePitches;
+        firstRules.SetActive(isNew);
+        pitchTitle.SetActive(!isNew);
+        pitches.SetActive(!isNew);
         if (tour.stadia.FirstOrDefault() is { } ground)
         {
             int[] shares = [ground.BattingPitchProb, ground.FastPitchProb, ground.SpinPitchProb];

@@ -14,6 +14,9 @@ public sealed class DailyRewardsWindow : AWindowController
     private bool isClaiming, waits;
     private int shownSecond = -1;
 
+    /// <summary>Days are counted by gifts: nobody has to come.</summary>
+    private const string NoHurry = "NO HURRY: A GIFT WAITS UNTIL YOU COME";
+
     private static List<DailyReward> Rewards => DataContainer.Instance.dailyRewardHolder.DailRewardList;
 
     protected override void Build()
@@ -22,7 +25,7 @@ public sealed class DailyRewardsWindow : AWindowController
         new Cheer(Root, "DAILY GIFTS", 120) { Place = Place.Top(130) };
         var row = new Row(Root) { Place = Place.Centre(0, -48), Gap = 16 };
         for (var i = 0; i < Days; i++) cards[i] = new DayCard(row, i + 1, () => _ = Claim());
-        hint = new Label(Root, "PRESS A GIFT TO SEE IT", Style.Label, Colour.White) { Place = Place.Bottom(110), Outline = 5 };
+        hint = new Label(Root, NoHurry, Style.Label, Colour.White) { Place = Place.Bottom(110), Outline = 5 };
     }
 
     protected override void OnPropertiesSet()
@@ -48,7 +51,7 @@ public sealed class DailyRewardsWindow : AWindowController
         var day = TimeUtils.GetCurrentDay();
         waits = TimeUtils.DailyRewardHasClaim();
         for (var i = 0; i < Days; i++) cards[i].Show(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
-        hint.Text = "PRESS A GIFT TO SEE IT";
+        hint.Text = NoHurry;
         shownSecond = -1;
     }
 

@@ -145,7 +145,7 @@ public sealed partial class SettingWindowV2
                 else if (type != now) AskForQuality(type);
             }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 84), Style = Style.Label, Name = $"picture {type}" };
         }
-        _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 70), Style = Style.Tag, Name = "picture reset", IsEnabled = now != suits };
+        if (now != suits) _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 70), Style = Style.Tag, Name = "picture reset" };
     }
 
     /// <summary>How one holds the sight on the ball, and hits.</summary>
@@ -227,6 +227,8 @@ public sealed partial class SettingWindowV2
             value.Text = now.ToString("0.#", CultureInfo.InvariantCulture);
             // Nobody wonders about a key that lights up before he has touched anything.
             reset.IsEnabled = now != Settings.GetDefaultValue<float>(item, tab) && (tab != SettingTabs.Controls || now != SettingData.UsualSensitivity);
+            // It keeps its room: the slider stays under the hand.
+            reset.Glass = reset.IsEnabled ? 1 : 0;
         }
     }
 

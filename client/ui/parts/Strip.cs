@@ -145,9 +145,17 @@ public sealed class CurrencyPlate : StripPlate
     protected override object? Appearance => (pin, shown, Plus is null);
     protected override float Length => Math.Max(70, Wide(Numbers.Grouped(Math.Max(shown, amount)), Style.Label)) + (Plus is null ? 104 : 172);
 
+    /// <summary>Nobody is called to the shop: its key lights up when somebody reaches for it.</summary>
+    protected override void Draw(Brush brush)
+    {
+        if (Plus != null) Plus.Glass = ReferenceEquals(Game.Service<Canvases>().Pointers.Hovered, Plus) ? 1 : 0;
+        base.Draw(brush);
+    }
+
     protected override void PaintPlate(Pen pen, SKRect plate)
     {
         pen.Pin(pin, plate.Left + 18, plate.MidY, 76);
+        if (Plus != null) pen.Glyph("plus", plate.Right - 35, plate.MidY, 26, SKColors.White.WithAlpha(130));
         pen.Text(Numbers.Grouped(shown), Plus is null ? plate.Right - 24 : plate.Right - 78, plate.MidY, Style.Label, SKColors.White, Align.Right);
     }
 }
