@@ -141,11 +141,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     {
         switch (mCurrentTossState)
         {
-            case TossState.eMeSelectingBatOrBall:
-                SetTossState(TossState.eMeChooseBatting);
-                // He has chosen nothing.
-                Say("TIME IS UP: YOU BAT FIRST");
-                break;
+            case TossState.eMeSelectingBatOrBall: SetTossState(TossState.eMeChooseBatting); break;
             case TossState.eWaitingForOpponentTossDecision when !Match.IsAgainstPlayer: break;
             case TossState.eWaitingForOpponentTossDecision:
                 waited += maxTimer;
