@@ -17,14 +17,14 @@ FIELD = {
     "ShotLowPower": ("bat-soft-a bat-soft-b bat-soft-c", 0.65, 0.05), "ShotEdge": ("bat-edge-a bat-edge-b", 0.8, 0.05),
     "Fireworks4": ("fireworks-small", 0.7, 0.05), "Fireworks6": ("fireworks-big", 0.8, 0.05), "FireWorksWinScreen": ("fireworks-show", 0.75, 0),
     "DroneSfx4": ("drone-four", 0.5, 0), "DroneSfx6": ("drone-six", 0.55, 0), "DroneSfxNoBall": ("drone-warn", 0.5, 0),
-    "DroneSfxWideBall": ("drone-warn", 0.5, 0), "DroneSfxWickets": ("drone-out", 0.55, 0), "StumpHitSound": ("stumps-a stumps-b", 0.95, 0.03),
-    "StumpingAndCelebration": ("stumps-b stumps-a", 0.9, 0.03), "BallHitOnScoreZone": ("zone-hit", 0.9, 0.03), "DiveOnPitch": ("dive", 0.6, 0.06),
+    "DroneSfxWideBall": ("drone-warn", 0.5, 0), "DroneSfxWickets": ("drone-out", 0.55, 0), "StumpHitSound": ("stumps-a stumps-b", 1.5, 0.03),
+    "StumpingAndCelebration": ("stumps-b stumps-a", 1.4, 0.03), "BallHitOnScoreZone": ("zone-hit", 0.9, 0.03), "DiveOnPitch": ("dive", 0.6, 0.06),
     "BatsmanFootstepForward": ("step-a step-b step-c", 0.35, 0.08), "BatsmanFootstepSide": ("step-b step-c step-a", 0.28, 0.08),
     "SlingshotRelease": ("power-sonic", 0.7, 0), "QuicksandRelease": ("power-sand", 0.7, 0), "TrishotRelease": ("power-triple", 0.7, 0),
     "BowlerReleaseBallMale": ("bowler-male", 0.5, 0.07), "BowlerReleaseBallFemale": ("bowler-female", 0.45, 0.07), "CoinToss": ("coin-toss", 0.8, 0),
     # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, and the one that rolls over a cut.
-    "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "BallRolls": ("ball-rolls", 0.6, 0),
-    "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 0.75, 0.05),
+    "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "BallRolls": ("ball-rolls", 0.8, 0),
+    "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 1.2, 0.05),
     "Footstep": ("step-a step-b step-c", 0.15, 0.1),
 }
 

@@ -39,9 +39,13 @@ internal static class Mixes
             {
                 var result = play.Match.mScoreManager.currentBallResult;
                 Expect(result.ToString());
-                if (result.IsBoundary() || result.IsOut()) decided = (result.ToString(), Time.Now);
+                if (result.IsOut()) decided = (result.ToString(), Time.Now);
             };
-            play.Match.BoundaryScored += result => Expect($"{result} at the rope");
+            play.Match.BoundaryScored += result =>
+            {
+                Expect($"{result} at the rope");
+                decided = (result.ToString(), Time.Now);
+            };
             while (!isOver && Time.Now < 1500)
             {
                 game.Advance();
