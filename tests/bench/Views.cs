@@ -49,6 +49,7 @@ internal static class Views
             var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
+            var lasting = new Lasting(options.Get("each", 0) > 0);
             var began = "";
             while (!isOver && Time.Now < 1500 && !(options.Get("ball", 0) is > 0 and var only && scored >= only))
             {
@@ -67,6 +68,7 @@ internal static class Views
                 still.Look(camera, play.Match);
                 if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);
                 hasty.Look(camera, play.Match);
+                lasting.Look(camera, play.Match);
                 if (PictureWatch.ShowsSomething(play.Match, camera))
                 {
                     if (since > least) Console.WriteLine($"{since,5} frames: {began}, until {state}");
@@ -83,6 +85,7 @@ internal static class Views
         foreach (var (what, (seconds, times, longest, where)) in Still.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"still for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (count, first)) in Hasty.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} hasty cuts: {what}, first in {first}");
+        foreach (var (what, (count, longest, where)) in Lasting.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine(FormattableString.Invariant($"{count,5} long pictures: {what}; the longest, {longest:0.0} s, in {where}"));
         Console.WriteLine("first of each: " + string.Join(", ", Moments.OrderBy(static each => each.Key).Select(static each => $"{each.Key} {each.Value}")));
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
     }
@@ -109,6 +112,36 @@ internal static class Views
             var (count, where) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
             Seen[what] = (count + 1, where);
             if (tellsEach) Console.WriteLine(FormattableString.Invariant($"hasty cut after {last - before:0.00} s: {what}, {Ball}, {Time.Now:0.0} s"));
+        }
+    }
+
+    /// <summary>While the ball is in the field one looks at the same for so long that one wants to know how the others do.</summary>
+    private sealed class Lasting(bool tellsEach)
+    {
+        private const float Longest = 2.4f;
+
+        public static readonly Dictionary<string, (int Count, double Longest, string Where)> Seen = [];
+
+        private readonly CutWatch cuts = new();
+        private double since;
+        private string what = "", where = "";
+
+        public void Look(Camera camera, PhysicsSceneManager match)
+        {
+            var state = match.mCurrentGamePlayState;
+            var isInField = state is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached && !match.mTimelineManager.IsPlaying && match.Ball.mCurrentBallInFieldTime > 0.3f;
+            if (!cuts.IsCut(camera) && isInField)
+            {
+                if (since == 0) (since, what, where) = (Time.RealNow, $"{(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}", FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s"));
+                return;
+            }
+            if (since > 0 && Time.RealNow - since is var took && took > Longest)
+            {
+                var (count, longest, first) = Seen.GetValueOrDefault(what);
+                Seen[what] = (count + 1, Math.Max(longest, took), took > longest ? where : first);
+                if (tellsEach) Console.WriteLine(FormattableString.Invariant($"{took:0.0} s of {what}, {where}"));
+            }
+            since = 0;
         }
     }
 

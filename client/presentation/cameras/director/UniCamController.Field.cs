@@ -51,14 +51,23 @@ public sealed partial class UniCamController
     /// <summary>Until he throws, those who run for it are what one wants to see. Where nobody runs it is he, but not his back.</summary>
     private void LookElsewhereMeanwhile()
     {
-        const float atRope = 3;
         if (follow != FollowWhat.Fielder || !MayCut || sceneManager.mCurrentGamePlayState != GamePlayState.eFielderFieldBall) return;
         // He has dropped it: one stays with him.
         if (sceneManager.Chase.mIsMissField) return;
-        // Will he step over it?
-        if (sceneManager.mFielderManager.IsBallNearToBoundary(BallAt, -atRope)) return;
+        if (IsRopeInDoubt) return;
         if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
         else if (sceneManager.mFielderManager.GetActiveFielder is { } fielder) ShowThrowersFace(fielder);
+    }
+
+    /// <summary>He has it right before the rope: will he take it over?</summary>
+    private bool IsRopeInDoubt => sceneManager.mCurrentGamePlayState == GamePlayState.eFielderFieldBall && sceneManager.mFielderManager.IsBallNearToBoundary(BallAt, -3);
+
+    /// <summary>False when one sees him already.</summary>
+    private bool StayAtRope()
+    {
+        if (sceneManager.mFielderManager.GetActiveFielder is not { myCharacter: { } holder } || follow == FollowWhat.Face && hero == holder) return false;
+        LookInFace(holder, holder.Facing);
+        return true;
     }
 
     private bool ShowRunnersMeanwhile()

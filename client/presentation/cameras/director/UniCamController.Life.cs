@@ -130,6 +130,7 @@ public sealed partial class UniCamController
     private bool ShowBestNow()
     {
         if (IsFourToCome) return FollowFour();
+        if (IsRopeInDoubt) return StayAtRope();
         var isLoose = sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint && !isOverRope;
         // The rope comes next, or the stands: there one sits down when the ball is nearly there, not before.
         if (isLoose && Result.IsBoundary() && sceneManager.IsOutdoor && SecondsOfChase < ShortestCut)

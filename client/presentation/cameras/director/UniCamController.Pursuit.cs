@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class UniCamController
 {
     /// <summary>After a longer run it is time for those between the wickets.</summary>
-    private const float LongestPursuit = 1.6f;
+    private const float LongestPursuit = 1.15f;
 
     private float pursued;
     private bool isPickUpAwaited;
@@ -107,7 +107,7 @@ public sealed partial class UniCamController
             LookAtWhoCannotReachIt();
             return;
         }
-        if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying || Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying && IsCatchTried || Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
         ShowRunnersMeanwhile();
         isPickUpAwaited = true;
     }
