@@ -20,7 +20,7 @@ public abstract class CardSelectionController : Widget
         _ = new Veil(this) { Strength = 0.8f };
         new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
         hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -382), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(0, 12), Gap = 36 };
+        var row = new Row(this) { Place = Place.Centre(0, 40), Gap = 36 };
         foreach (var legend in legends)
         {
             var card = new SelectionCard(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>A legend who can be chosen, and what kind of player he is.</summary>
 public sealed class SelectionCard : Widget
 {
-    private const float Swing = 1.6f, Large = 1.4f, Larger = 1.45f;
+    private const float Swing = 1.6f, Large = 1.28f, Larger = 1.33f;
 
     private readonly string flag;
 
