@@ -21,8 +21,8 @@ public sealed class TransitionScreenGameplay : Component
     /// <summary>Updates; without a window nothing is ever drawn.</summary>
     private const int MostWaiting = 30;
 
-    /// <summary>Over the match and all of its cards: they belong to the picture behind.</summary>
-    private const int Above = 30;
+    /// <summary>Over the match with all of its cards, and over the coach: they belong to the picture behind.</summary>
+    private const int Above = Overlays.Loading - 1;
 
     private string words = "", look = "";
     private RenderPicture before = null!;
