@@ -70,7 +70,9 @@ public sealed partial class HudPanel
     }
 
     /// <summary>One message at a time: this one waits for its answer first.</summary>
-    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || UIFrame.Instance?.IsPanelOpen(nameof(CoinRewardPopup)) == true;
+    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || IsOpen(nameof(CoinRewardPopup)) || IsOpen(nameof(SettingWindowV2));
+
+    private static bool IsOpen(string panel) => UIFrame.Instance?.IsPanelOpen(panel) == true;
 
     /// <summary>Reached, and not seen yet; the lowest first.</summary>
     public static IEnumerable<TrophiesMilestonesData> NewBadges =>
