@@ -1,4 +1,5 @@
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;

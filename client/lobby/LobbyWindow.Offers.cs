@@ -1,4 +1,5 @@
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 using static Quorvale.SoundLibary;
 using static Quorvale.UIController;
@@ -58,7 +59,7 @@ public sealed partial class LobbyWindow
     private void TellNews()
     {
         if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || HudPanel.IsSomethingTold) return;
-        ONDEXHandler.AnnouncementClient.GetAnnouncementList();
+        ONDEXHandler.AnnouncementClient.GetAnnouncementList(AnnouncementType.Independent, 0, "", "");
         if (Game.Current.Find<MatchFlow>()?.Result != null) _ = TellAchievement();
     }
 

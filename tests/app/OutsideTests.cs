@@ -1,3 +1,4 @@
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -17,7 +18,7 @@ public sealed class OutsideTests : IDisposable
     [InlineData("", false)]
     public void Only_pages_and_letters_open(string address, bool opens)
     {
-        Assert.Equal(opens, ONDEXHandler.WebViewClient.OpenCustomTabs(address));
+        Assert.Equal(opens, Browser.OpenURL(address));
         Assert.Equal(opens ? [address] : [], ((HeadlessHost)game.Host).OpenedAddresses);
     }
 
@@ -25,20 +26,20 @@ public sealed class OutsideTests : IDisposable
     public void Without_a_browser_the_address_is_there_to_take_elsewhere()
     {
         ((HeadlessHost)game.Host).HasBrowser = false;
-        Assert.False(ONDEXHandler.WebViewClient.OpenCustomTabs("https://example.org/a"));
+        Assert.False(Browser.OpenURL("https://example.org/a"));
         Assert.Equal("https://example.org/a", game.Host.Clipboard);
-        ONDEXHandler.WebViewClient.OpenCustomTabs("mailto:coach@example.org?subject=Help&body=It%20is%20dark%3D.");
+        Browser.OpenURL("mailto:coach@example.org?subject=Help&body=It%20is%20dark%3D.");
         Assert.Equal("coach@example.org\nHelp\nIt is dark=.", game.Host.Clipboard);
     }
 
     [Fact]
     public void Links_go_to_the_clipboard_and_pictures_to_the_players_own()
     {
-        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent("https://example.org/x", "Come and play:"), done)).resultCode, game.Host.Clipboard));
+        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = "https://example.org/x", Caption = "Come and play:" }, done)).resultCode, game.Host.Clipboard));
         var picture = Files.BesideData("card.png");
         File.WriteAllText(picture, "a picture");
-        Assert.Equal("a picture", File.ReadAllText(Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, picture, done)).message));
-        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, picture + " that is not there", done)).resultCode);
+        Assert.Equal("a picture", File.ReadAllText(Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture] }, done)).message));
+        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture + " that is not there"] }, done)).resultCode);
 
         ONDEXShareResult Hand(Action<Action<ONDEXShareResult>> share)
         {

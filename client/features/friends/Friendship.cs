@@ -1,4 +1,5 @@
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -122,7 +123,7 @@ public static class Friendship
     }
 
     /// <summary>Puts a link into the player's hands.</summary>
-    public static void Share(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent(ProcessDeepLinkService.LinkOf(action, code), words),
+    public static void Share(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = ProcessDeepLinkService.LinkOf(action, code), Caption = words },
         static result => Tell(result.IsSuccess ? ToastIcon.CopyIcon : ToastIcon.Error, result.IsSuccess ? "MATCH LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
 
     private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)

@@ -66,7 +66,7 @@ public sealed class SurveyWindow : AWindowController
             _ = new SurveyForm(Root, found.Survey.Body, ShowThanks, UI_Close);
             return;
         }
-        if (!ONDEXHandler.WebViewClient.OpenCustomTabs(found.Address))
+        if (!Browser.OpenURL(found.Address))
         {
             info.Text = "Open the copied address where you have a browser.";
             return;

@@ -110,7 +110,7 @@ public sealed class UIInbox : AWindowController
             _ = new SurveyForm(Root, found.Survey.Body, () => { if (!card.IsDestroyed) _ = Answer(card); });
             return;
         }
-        ONDEXHandler.WebViewClient.OpenCustomTabs(found.Address);
+        Browser.OpenURL(found.Address);
         Run(WaitForAnswers(card));
     }
 

@@ -1,4 +1,5 @@
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 using SkiaSharp;
 
@@ -36,7 +37,7 @@ public sealed class UIScreenShot : APanelController<ShareWindowProperties>
     {
         try
         {
-            ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, ProfilePicture.Save(Properties!.user), Tell);
+            ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [ProfilePicture.Save(Properties!.user)] }, Tell);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Tell(new ONDEXShareResult { resultCode = ErrorCode.PluginError, message = error.Message }); }
     }

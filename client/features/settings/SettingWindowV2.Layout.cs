@@ -118,7 +118,7 @@ public sealed partial class SettingWindowV2
                 Buttons("SMALL PRINT", "The rules of the game, and what it knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 var figures = Line("STATISTICS", $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
                 // Only whoever runs a server reads its page.
-                if (AppConfig.Servers.IsHere) _ = new Button(figures, "LOOK", static () => ONDEXHandler.WebViewClient.OpenCustomTabs(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+                if (AppConfig.Servers.IsHere) _ = new Button(figures, "LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
                 _ = new Toggle(figures, Settings.isAnalytics, static on =>
                 {
                     Settings.isAnalytics = on;

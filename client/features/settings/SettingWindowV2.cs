@@ -1,4 +1,5 @@
 using System.Numerics;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -10,7 +11,7 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 }
 
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
-public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
+public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>, IONDEXRegistrationFormDelegate
 {
     private const float SecondsToRestart = 2;
     private const int FewRows = 5;
@@ -149,7 +150,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         window.Tween(0.2f, t => window.At = rest + new Vector2(MathF.Sin(t * 40) * 10 * (1 - t), 0)).Then(() => window.At = rest);
     }
 
-    private static void Visit(int page) => ONDEXHandler.WebViewClient.OpenCustomTabs(Settings.GetValue<string>(page, SettingTabs.Social));
+    private static void Visit(int page) => Browser.OpenURL(Settings.GetValue<string>(page, SettingTabs.Social));
 
     private static void CopyAction()
     {
@@ -167,7 +168,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         """);
 
     private static void WriteMail(string subject, string text = "") =>
-        ONDEXHandler.WebViewClient.OpenCustomTabs($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}{(text == "" ? "" : "&body=" + Uri.EscapeDataString(text.ReplaceLineEndings("\r\n")))}");
+        Browser.OpenURL($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}{(text == "" ? "" : "&body=" + Uri.EscapeDataString(text.ReplaceLineEndings("\r\n")))}");
 
     /// <summary>From where a password opens the team: a server that nobody else reaches serves this computer alone.</summary>
     private static string FromWhere => AppConfig.Servers switch { { IsHere: false } => "from any computer", { HasOpenHouse: true } => "from any computer in this house", _ => "on this computer" };
@@ -176,7 +177,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams, isKnown: true);
 
-    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(word, result =>
+    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(0, 0, "", word, result =>
     {
         if (gift.IsDestroyed) return;
         if (!result.IsSuccess)
@@ -189,20 +190,26 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         Doors.Open(UIController.UIWindowName.UIInbox);
     }));
 
-    private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview();
+    private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview(InAppReviewMode.Default, "", null);
 
     // --- Parents
 
     /// <summary>Whoever is old enough decides for himself whether he wants a number.</summary>
-    private void AskForParents() => ONDEXHandler.RegistrationFormClient.OpenForm(result =>
+    private void AskForParents()
+    {
+        ONDEXHandler.RegistrationFormClient.SetDelegate(this);
+        ONDEXHandler.RegistrationFormClient.OpenForm("", "");
+    }
+
+    void IONDEXRegistrationFormDelegate.OnResult(OndexRegistrationFormResult result)
     {
         if (!result.IsSuccess || !IsOpenAt(SettingTabs.Account)) return;
-        parents.Open("PARENTS' NUMBER", $"{(result.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits. They are asked for before anything that would cost money.",
-            number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum(number, ParentsAnswered));
-    });
+        parents.Open("PARENTS' NUMBER", $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits. They are asked for before anything that would cost money.",
+            number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum("", number, ParentsAnswered));
+    }
 
     private void RemoveParents() => parents.Open("PARENTS' NUMBER", "Only who knows it can take it away.",
-        number => ONDEXHandler.ParentalControlClient.UnBindMobileNum(number, ParentsAnswered));
+        number => ONDEXHandler.ParentalControlClient.UnBindMobileNum("", number, ParentsAnswered));
 
     private void ParentsAnswered(BaseResult result)
     {
@@ -232,7 +239,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private void ChangeTeams(string name, string word)
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        ONDEXHandler.SecurityVerifierClient.SwapAccountLogin(new() { address = name, password = word }, result =>
+        ONDEXHandler.SecurityVerifierClient.SwapAccountLogin(new PasswordLoginParams(name, word), result =>
         {
             GenericLoadingPanel.Instance.HideLoading();
             if (result.IsSuccess) BeginAnew(isKnown: true);

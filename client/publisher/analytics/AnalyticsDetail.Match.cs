@@ -1,4 +1,5 @@
 using Quorvale.Analytics;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;

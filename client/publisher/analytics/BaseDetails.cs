@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Reflection;
 using System.Text;
 using System.Text.Json;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale.Analytics;

@@ -2,16 +2,16 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Quorvale.Engine;
 
-namespace Quorvale;
+namespace ONDEX.Internal;
 
 /// <summary>
 /// The machine's side of the clients behind <see cref="ONDEXHandler"/>. They call its classes by name, with plain values or one JSON text; what takes longer
-/// comes back through <see cref="ONDEXHandler.Receive"/>. Another machine puts its own in the place of <see cref="DesktopSide"/>.
+/// comes back through <see cref="ONDEXHandler.Receive"/>. Another machine puts its own in the place of the desktop's.
 /// </summary>
 public abstract class NativeSide
 {
     /// <summary>What the classes of one machine share.</summary>
-    public static NativeSide Current => Game.Current.Find<NativeSide>() ?? Game.Service<DesktopSide>();
+    public static NativeSide Current => Game.Current.Find<NativeSide>() ?? Game.Service<Quorvale.DesktopSide>();
 
     /// <returns>The answer, where it is known at once.</returns>
     public abstract object? Call(string type, string method, params object?[] arguments);
@@ -31,18 +31,14 @@ public static class BridgeText
 
     /// <exception cref="JsonException">It is no such record.</exception>
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Form) ?? throw new JsonException($"This is no {typeof(T).Name}.");
-}
 
-/// <summary>Who waits for one kind of answer. Whoever asks last hears it, and every one that follows; an answer that nobody waits for is dropped.</summary>
-internal sealed class Waiting<T>
-{
-    private Action<T>? completion;
-
-    public void For(Action<T>? asked) => completion = asked;
-    public void Hear(string text) => Tell(BridgeText.Read<T>(text));
+    /// <summary>Hands an answer to whoever asked last, and to him again if another one comes. Where nobody has asked it is dropped.</summary>
+    internal static void Hear<T>(this Action<T>? completion, string text)
+    {
+        var answer = Read<T>(text);
+        completion?.Invoke(answer);
+    }
 
     /// <summary>An empty answer says that there is nothing to tell: whoever waits hears just that.</summary>
-    public void HearOrNothing(string text) => Tell(text == "" ? default! : BridgeText.Read<T>(text));
-
-    public void Tell(T result) => completion?.Invoke(result);
+    internal static void HearOrNothing<T>(this Action<T?>? completion, string text) where T : class => completion?.Invoke(text == "" ? null : Read<T>(text));
 }

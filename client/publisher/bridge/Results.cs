@@ -1,4 +1,4 @@
-namespace Quorvale;
+namespace ONDEX;
 
 /// <summary>How something outside the game has ended, by the numbers that all its clients share.</summary>
 public enum ErrorCode
@@ -39,4 +39,14 @@ public class BaseResult
 
     /// <summary>The name of the code; nothing for one that nobody knows.</summary>
     public string Description => Enum.IsDefined(resultCode) ? resultCode.ToString() : "";
+}
+
+public sealed class BaseBoolResult : BaseResult
+{
+    public bool data;
+}
+
+public sealed class BaseStringResult : BaseResult
+{
+    public string data = "";
 }

@@ -1,4 +1,5 @@
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -10,7 +11,12 @@ internal sealed class ClubNews : INativeClass
 
     public object? Call(string method, object?[] with)
     {
-        if (Latest is { } letter && letter.MsgId != Preferences.GetText(Seen) && !PopupManager.Instance.IsPopupEnabled) Show(letter);
+        var latest = Latest;
+        if (latest != null && latest.MsgId != Preferences.GetText(Seen) && !PopupManager.Instance.IsPopupEnabled) Show(latest);
+        ONDEXHandler.Send("OnAnnouncementRequestFinished", new AnnouncementListResult
+        {
+            data = latest == null ? [] : [new() { displayTimeStart = latest.EffectiveStartTime, payload = new() { title = latest.Title, content = latest.Body.GetValueOrDefault("header", "") } }],
+        });
         return null;
     }
 
@@ -22,6 +28,13 @@ internal sealed class ClubNews : INativeClass
     {
         Preferences.Set(Seen, letter.MsgId);
         PopupManager.Instance.ShowSingleButtonPopup(TextBlock.Escape(letter.Body.GetValueOrDefault("header", "There is a letter for you.")), "READ IT",
-            static () => Doors.Open(UIController.UIWindowName.UIInbox), TextBlock.Escape(letter.Title), "mail", static () => { });
+            static () =>
+            {
+                Close();
+                Doors.Open(UIController.UIWindowName.UIInbox);
+            }, TextBlock.Escape(letter.Title), "mail", Close);
+        ONDEXHandler.Send("OnAnnouncementDialogShown", new BaseResult());
+
+        static void Close() => ONDEXHandler.Send("OnAnnouncementDialogClosed", new BaseResult());
     }
 }

@@ -1,3 +1,5 @@
+using ONDEX;
+using ONDEX.Internal;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -7,19 +9,44 @@ namespace Quorvale;
 /// </summary>
 internal sealed class DesktopAccounts : INativeClass
 {
+    /// <summary>What a machine without networks and telephones can't do, and by what name it says so.</summary>
+    private static readonly Dictionary<string, string> Refused = new()
+    {
+        ["saveGuest"] = "OnSaveGuestResult", ["getGuestBindingTokenV2"] = "OnGetGuestBindingTokenResult", ["getPlatformBindingToken"] = "OnGetPlatformBindingTokenResult", ["onBindGuestSuccess"] = "OnBindGuestSuccess",
+        ["getSecurityVerifierBindAccountOtp"] = "BindSendOtpResult", ["verifySecurityVerifierBindAccountOtp"] = "VerifyBindOtpResult", ["createSecurityVerifierRebindRequest"] = "CreateRebindRequestResult",
+        ["createSecurityVerifierUnbindRequest"] = "CreateUnbindRequestResult", ["cancelSecurityVerifierRequest"] = "CancelBindRequestResult", ["verifySecurityVerifierIdentityByPassword"] = "BindVerifyIdentifyWithSecondaryPasswordResult",
+        ["verifySecurityVerifierIdentityByOTP"] = "BindVerifyIdentifyResult", ["verifySecurityVerifierSwapOTP"] = "SwapVerifyOtpResult",
+    };
+
     private static ApiService Api => NetworkService.ApiService;
+
+    /// <summary>The player of this machine: the backend knows him by it.</summary>
+    private static LoginResult Guest => new() { originalPlatform = AccountPlatform.Guest, primaryPlatform = AccountPlatform.Guest };
 
     public object? Call(string method, object?[] with)
     {
         switch (method)
         {
+            case "getLoginRecord": return BridgeText.Write(Guest);
             case "login": ONDEXHandler.Send("OnLogin", with[0] is int platform ? Login((AccountPlatform)platform) : Login((string)with[0]!)); break;
             // The backend knows this device's player: nobody has come in by any way now.
-            case "restoreLogin": ONDEXHandler.Send("OnRestoreLogin", new LoginResult { primaryPlatform = AccountPlatform.Guest }); break;
+            case "restoreLogin": ONDEXHandler.Send("OnRestoreLogin", Guest); break;
             case "logout": ONDEXHandler.Send("OnLogout", new BaseResult()); break;
-            case "createSecurityVerifierBindRequest": _ = Bind((string)with[0]!, (string)with[1]!); break;
-            case "getSecurityVerifierSwapAccountOTP": _ = SendNumber((string)with[0]!); break;
+            case "getAvailableLoginPlatforms": ONDEXHandler.Send("OnGetAvailableLoginPlatforms", new GetAvailableLoginPlatformsResult { platforms = [(int)AccountPlatform.Guest, (int)AccountPlatform.Email] }); break;
+            case "hasGuestAccount": return UserSession.Instance.UserId != "";
+            case "getGuestUID": return UserSession.Instance.PlayerVID;
+            // The guest's password is this device itself, which is told to nobody.
+            case "getGuestPassword": return "";
+            case "findBackGuest": ONDEXHandler.Send("OnFindBackGuestResult", new OnFindBackGuestResult { uid = UserSession.Instance.PlayerVID, resultCode = UserSession.Instance.UserId == "" ? ErrorCode.GuestLoginFailed : ErrorCode.Success }); break;
+            case "getServerRecommendation": ONDEXHandler.Send("GetServerRecommendationResult", new OnGetServerRecommendationResult { data = new() { country = (string)with[1]!, countryCode = (string)with[1]!, recommendedServer = AppConfig.Servers.SocketHost } }); break;
+            case "getPlatformBindingInfo": ONDEXHandler.Send("OnGetPlatformBindingInfoResult", Bound()); break;
+            case "getSecurityVerifierBindInfo": ONDEXHandler.Send("GetBindInfoResult", new BindInfo { bindInfoItem = new() { email = UserSession.Instance.BoundName } }); break;
+            case "createSecurityVerifierBindRequest": _ = Bind((string)with[1]!, (string)with[2]!); break;
+            case "getSecurityVerifierSwapAccountOTP": _ = SendNumber((string)with[1]!); break;
             case "swapAccountLogin": _ = Swap((string)with[0]!); break;
+            default:
+                if (Refused.TryGetValue(method, out var answer)) ONDEXHandler.Send(answer, new LoginResult { resultCode = ErrorCode.UnsupportedOperation });
+                break;
         }
         return null;
     }
@@ -33,6 +60,12 @@ internal sealed class DesktopAccounts : INativeClass
         var told = BridgeText.Read<PasswordLoginParams>(parameters);
         return new() { loginPlatform = told.platform, primaryPlatform = told.platform, openId = told.address, accessToken = told.password };
     }
+
+    private static OnGetPlatformBindingInfoResult Bound() => new()
+    {
+        availablePlatforms = [(int)AccountPlatform.Email],
+        boundedAccounts = UserSession.Instance.BoundName is { Length: > 0 } name ? [new() { platform = (int)AccountPlatform.Email, uid = UserSession.Instance.PlayerVID, accountInfo = new() { nickname = UserSession.Instance.Username, email = name } }] : [],
+    };
 
     /// <summary>The player is told of a refusal while it is sent.</summary>
     private static async Task Bind(string address, string password)

@@ -1,3 +1,5 @@
+using ONDEX;
+using ONDEX.Logger;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -14,7 +16,8 @@ internal sealed class DesktopHands : INativeClass
             // The link stands last, so that whoever copies all of it can paste it as it is.
             case "shareTextToSystem": Share(() => Device.Instance.Clipboard = $"{with[1]} {with[0]}".Trim()); break;
             case "shareImageToSystem": Share(() => Copy((string)with[0]!)); break;
-            case "openCustomTabs": return Open((string)with[0]!);
+            case "shareVideoToSystem": Share(() => Copy((string)with[0]!)); break;
+            case "openCustomTabs": ONDEXHandler.Send("OnOpenCustomTabsCompletion", new BaseResult { resultCode = Browser.OpenURL((string)with[0]!) ? ErrorCode.Success : ErrorCode.CannotStartActivity }); break;
         }
         return null;
     }
@@ -35,22 +38,4 @@ internal sealed class DesktopHands : INativeClass
         File.Copy(file, copy, overwrite: true);
         return copy;
     }
-
-    private static bool Open(string url)
-    {
-        var isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "mailto";
-        var hasOpened = isPage && Device.Instance.Open(url);
-        if (isPage && !hasOpened)
-        {
-            var isLetter = address!.Scheme == "mailto";
-            Device.Instance.Clipboard = isLetter ? Letter(url) : url;
-            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, isLetter ? "NO MAIL PROGRAM HERE: THE LETTER IS COPIED" : "NO BROWSER HERE: THE ADDRESS IS COPIED");
-        }
-        OndexLogger.Info(() => hasOpened ? $"A page of {address!.Host} opens in the browser" : "An address was not opened");
-        return hasOpened;
-    }
-
-    /// <summary>For whom it is, about what, and what it says: a line for each.</summary>
-    private static string Letter(string address) =>
-        string.Join('\n', address["mailto:".Length..].Split('?', '&').Select(static part => Uri.UnescapeDataString(part[(part.IndexOf('=') + 1)..])));
 }

@@ -1,3 +1,5 @@
+using ONDEX;
+
 namespace Quorvale;
 
 /// <summary>
@@ -12,8 +14,24 @@ internal sealed class HomeStore : INativeClass
 
     public object? Call(string method, object?[] with)
     {
-        if (method == "purchase") Buy();
-        else ONDEXHandler.Send("OnPaymentOptionsLoaded", new LoadIAPItemsResult { data = Wares() });
+        switch (method)
+        {
+            case "IsGooglePlayServicesAvailable": return true;
+            case "LoadPaymentOptions": ONDEXHandler.Send("OnPaymentOptionsLoaded", new LoadIAPItemsResult { data = Wares() }); break;
+            case "LoadEventPaymentOptions": ONDEXHandler.Send("OnEventPaymentOptionsLoaded", new LoadEventIAPResult { items = Wares() }); break;
+            case "purchase": Buy("OnPaymentProcessed"); break;
+            case "ProcessEventPayment": Buy("OnEventPaymentProcessed"); break;
+            case "ShowPurchasePage":
+                Doors.Open(UIController.UIWindowName.ShopWindow);
+                ONDEXHandler.Send("OnPaymentProcessed", new PaymentResult { resultCode = ErrorCode.UserCancelled, message = "The shop itself sells them" });
+                break;
+            // What was taken is handed out at once: nothing is ever left over, and there are no cards that give something back.
+            case "ScanGoogleInAppPurchaseInventory": ONDEXHandler.Send("OnScanGoogleInAppPurchaseInventoryResult", new ScanGoogleIAPInventoryResult { data = new() { succeedPurchases = [], failedPurchases = [] } }); break;
+            case "GetRebateOptions": ONDEXHandler.Send("OnGetRebateOptions", new LoadRebateOptionResult()); break;
+            case "Redeem" or "RedeemAll": ONDEXHandler.Send("OnRedeemResultObtained", new RedeemResult { resultCode = ErrorCode.RedeemNotAvailable }); break;
+            case "LoadEventConfigs": ONDEXHandler.Send("OnLoadEventConfigsResult", new LoadEventConfigsResult()); break;
+            case "GetAppItems": ONDEXHandler.Send("OnGetAppItems", new LoadAppItemsResult()); break;
+        }
         return null;
     }
 
@@ -23,7 +41,7 @@ internal sealed class HomeStore : INativeClass
         .. Shop.Offers.Select(static offer => new IAPItem { itemId = offer.Package, name = offer.DisplayName, price = Free }),
     ];
 
-    private static void Buy() => ParentsNumber.Ask(static isAllowed => ONDEXHandler.Send("OnPaymentProcessed", isAllowed
-        ? new PaymentResult { transactionId = Guid.NewGuid().ToString("N") }
+    private static void Buy(string answer) => ParentsNumber.Ask(isAllowed => ONDEXHandler.Send(answer, isAllowed
+        ? new PaymentResult { transactionInfo = new() { transactionId = Guid.NewGuid().ToString("N"), quantity = 1 } }
         : new PaymentResult { resultCode = ErrorCode.PaymentParentalControl, message = "PLEASE ASK YOUR PARENTS" }));
 }

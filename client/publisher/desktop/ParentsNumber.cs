@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -33,7 +34,7 @@ internal sealed class ParentsNumber : INativeClass
         var canvas = new Canvas("Parents", Overlays.Form);
         canvas.Persist();
         var form = new WordForm(canvas, "parents' number", "GO ON", Most, IsNumber) { IsSecret = true };
-        form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.", word => ONDEXHandler.ParentalControlClient.VerifyOtp(word, result =>
+        form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.", word => ONDEXHandler.ParentalControlClient.VerifyOtp("", word, result =>
         {
             if (canvas.IsDestroyed) return;
             if (!result.IsSuccess)
@@ -52,9 +53,11 @@ internal sealed class ParentsNumber : INativeClass
 
     public object? Call(string method, object?[] with)
     {
-        var number = (string)with[0]!;
+        var number = (string)with.LastOrDefault("")!;
         switch (method)
         {
+            case "retrieveMobileNumInfo": ONDEXHandler.Send("RetrieveMobileNumInfoResult", new OnRetrieveMobileNumInfoResult { resultCode = IsSet ? ErrorCode.Success : ErrorCode.BindingInfoNotFound }); break;
+            case "getOTP": ONDEXHandler.Send("GetOtpResult", new BaseResult { resultCode = ErrorCode.SendOtpFailed, message = "THIS COMPUTER REACHES NO TELEPHONE" }); break;
             case "verifyOTP": ONDEXHandler.Send("VerifyOtpResult", Check(number)); break;
             case "bindOrUpdateMobileNum": ONDEXHandler.Send("BindOrUpdateMobileNumResult", Bind(number)); break;
             case "unBindMobileNum": ONDEXHandler.Send("UnBindMobileNumResult", Unbind(number)); break;

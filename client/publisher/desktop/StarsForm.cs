@@ -1,3 +1,4 @@
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -11,7 +12,8 @@ internal sealed class StarsForm : INativeClass
     public object? Call(string method, object?[] with)
     {
         var store = RemoteConfigService.Instance.RemoteConfigData.StoreUrl;
-        if (!AppConfig.IsAnybodyAt(store) || !ONDEXHandler.WebViewClient.OpenCustomTabs(store)) Ask();
+        if (!AppConfig.IsAnybodyAt(store) || !Browser.OpenURL(store)) Ask();
+        else ONDEXHandler.Send("OnInAppReviewResult", new BaseResult());
         return null;
     }
 
@@ -20,20 +22,26 @@ internal sealed class StarsForm : INativeClass
         var canvas = new Canvas("Review", Overlays.Form);
         canvas.Persist();
         new Veil(canvas);
-        var frame = new PopupFrame(canvas, "HOW DO YOU LIKE IT?", 920, 520, canvas.Destroy);
+        var frame = new PopupFrame(canvas, "HOW DO YOU LIKE IT?", 920, 520, () => Close(ErrorCode.UserCancelled));
         new Label(frame, "One star: it needs work. Five: you tell your friends.", Style.Body, Colour.Quiet) { Place = Place.Top(86, 800, 40) };
         var chosen = 0;
         var send = new Button(frame, "SEND", () =>
         {
             AnalyticsDetail.WarningPopupEvent(AnalyticsDetail.Review, chosen.ToString());
             GenericToastMsg.Instance.ShowToast(ToastIcon.None, "THANK YOU");
-            canvas.Destroy();
+            Close(ErrorCode.Success);
         }, Role.Gain) { Place = Place.Bottom(48, 340), Name = "send stars", IsEnabled = false };
         var stars = new KeyButton[Most];
         for (var i = 0; i < Most; i++)
         {
             var count = i + 1;
             stars[i] = new KeyButton(frame, "star", () => Choose(count)) { Name = $"{count} stars", Place = Place.Top(160, Star, Star, (i - Most / 2) * (Star + 24)) };
+        }
+
+        void Close(ErrorCode how)
+        {
+            canvas.Destroy();
+            ONDEXHandler.Send("OnInAppReviewResult", new BaseResult { resultCode = how });
         }
 
         void Choose(int count)

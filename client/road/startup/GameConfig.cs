@@ -31,7 +31,6 @@ public sealed class GameConfig
     public void CheckDeviceConfig()
     {
         ShowTermsWindow();
-        ONDEXHandler.InitSDK(enableLog: AppConfig.IsDeveloper);
         InitializeAnalytics();
         PushNotificationManager.Instance.Init();
     }

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;

@@ -1,3 +1,5 @@
+using ONDEX;
+using ONDEX_Internal;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -9,6 +11,9 @@ public static class MainScene
     public static void LoadLoadingScene()
     {
         Enter(Constants.Scenes.LoadingScene);
+        new SceneObject(nameof(ONDEXHandler)).Add<ONDEXHandler>();
+        if (AppConfig.IsDeveloper) new SceneObject(nameof(ONDEXInitilization)).Add<ONDEXInitilization>();
+        _ = ONDEXManager.Instance;
         new SceneObject("LoadingController").Add<LoadingController>();
         // From now on it hears who is there.
         _ = EventStateHandler.Instance;

@@ -1,3 +1,4 @@
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -63,7 +64,7 @@ public sealed class PasswordForm : Widget
             return;
         }
         lost.IsEnabled = false;
-        ONDEXHandler.SecurityVerifierClient.SwapSendOtp(name.Text.Trim(), result =>
+        ONDEXHandler.SecurityVerifierClient.SwapSendOtp(OtpRecipientType.Email, name.Text.Trim(), "", "", result =>
         {
             if (IsDestroyed) return;
             lost.IsEnabled = true;

@@ -1,3 +1,4 @@
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;

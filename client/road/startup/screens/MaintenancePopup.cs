@@ -69,7 +69,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     }
 
     private static void ApplicationQuitAction() => Game.Current.Host.QuitRequested = true;
-    private static void OnStoreBtn() => ONDEXHandler.WebViewClient.OpenCustomTabs(Told.StoreUrl);
+    private static void OnStoreBtn() => Browser.OpenURL(Told.StoreUrl);
 
     private async void TakeSurveyAction()
     {
@@ -77,7 +77,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         var address = await FindSurvey();
         if (IsDestroyed) return;
         survey.IsEnabled = true;
-        if (address != null) ONDEXHandler.WebViewClient.OpenCustomTabs(address);
+        if (address != null) Browser.OpenURL(address);
     }
 
     /// <summary>The notice comes before the login, and the questions are asked by name.</summary>
