@@ -3,9 +3,14 @@ uniform sampler2D picture;
 uniform float extent;         // metres that the picture takes
 uniform float run;            // metres by which it has moved on
 uniform float lit;            // 1 while they have something to shout
+uniform float shown;          // 0 while the lamps are out
+uniform float ability;        // 1 while somebody's ability is at work
+uniform float wave;           // how far its light has come
 vec4 paint() {
     vec2 at = vec2((uv.x + run) / extent, 1.0 - uv.y);
-    vec3 c = texture(picture, at).rgb;
+    vec3 c = texture(picture, at).rgb * mix(0.12, 1.0, shown);
+    float bright = 0.5 + 0.5 * sin(uv.x * 0.9 + uv.y * 2.5 + wave);
+    c = mix(c, vec3(0.66, 0.34, 1.0), ability * (0.2 + 0.6 * bright * bright));
 #ifdef PLAIN
 #define FINISHED
     return vec4(c, 1.0);

@@ -33,6 +33,35 @@ public sealed class HighlightTests : IDisposable
         // What was kept on the disk is played, not what is still in memory.
         HighlightManager.Instance.Save(3);
         var kept = HighlightManager.GetHighlightDataHolder(3)!;
+        WatchAll(kept);
+        Assert.Empty(complaints);
+        Assert.Same(book, Game.Service<Scoreboard>());
+    }
+
+    /// <summary>Who has lost his line in the middle of a ball sees later what counted, not what was broken off.</summary>
+    [Theory]
+    [InlineData("ball comes", "short cut")]
+    [InlineData("hit away", "long cut")]
+    [InlineData("film", "minimised")]
+    public void After_a_lost_line_the_whole_match_can_be_seen_again(string moment, string mishap)
+    {
+        using var encounter = new Network.Encounter(moment, mishap);
+        Assert.True(encounter.Play());
+        var (one, other) = (encounter.Highlights[0], encounter.Highlights[1]);
+        game.Enter();
+        BackendTables.Tell();
+        Assert.InRange(one.mHighlightDataListMeAsBatter.Count, 6, 30);
+        Assert.Equal(Results(one.mHighlightDataListMeAsBatter), Results(other.mHighlightDataListMeAsBowler));
+        Assert.Equal(Results(one.mHighlightDataListMeAsBowler), Results(other.mHighlightDataListMeAsBatter));
+        WatchAll(one);
+        WatchAll(other);
+
+        static IEnumerable<(BallResult, int)> Results(List<HighlightData> balls) => balls.Select(static ball => (ball.mCurrentBallResult, ball.mScore.Runs));
+    }
+
+    /// <summary>Both innings once more: each ball ends as it did.</summary>
+    private void WatchAll(HighlightDataHolder kept)
+    {
         foreach (var side in Enum.GetValues<HighlightsInningFor>())
         {
             var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
@@ -54,8 +83,6 @@ public sealed class HighlightTests : IDisposable
             replay.Object.Destroy();
             game.Advance(0.1);
         }
-        Assert.Empty(complaints);
-        Assert.Same(book, Game.Service<Scoreboard>());
     }
 
     [Theory]

@@ -143,6 +143,9 @@ public sealed class Encounter : IDisposable
         return true;
     }
 
+    /// <summary>What each of them can see again of their match.</summary>
+    public List<HighlightDataHolder> Highlights => sides.ConvertAll(static side => side.In(static () => HighlightManager.Instance.Match));
+
     private string Where => string.Join(" || ", sides);
     private Side OtherOf(Side one) => sides.Find(side => side != one)!;
 

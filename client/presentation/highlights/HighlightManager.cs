@@ -103,8 +103,8 @@ public sealed class HighlightManager
         mNewPreset = match.mFielderManager.currentSelectedPreset,
         mIsCustomFieldSelected = match.mFielderManager.IsCustomFieldPresetClicked,
         mCustomFieldIndex = [.. match.mFielderManager.CustomFieldPointIndex],
-        // A no-ball over the rope is a boundary all the same.
-        mCurrentBallResult = match.EndOfBall.ResultBehindNoBall.IsBoundary() ? match.EndOfBall.ResultBehindNoBall : match.mScoreManager.currentBallResult,
+        // As on the scorecard: a no-ball over the rope is nobody's four or six.
+        mCurrentBallResult = match.mScoreManager.currentBallResult,
         mScore = match.Ball.mScoreBroadcastData,
         mIsNonStrikerOut = match.mScoreManager.currentBallResult.IsOut()
             && match.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker,

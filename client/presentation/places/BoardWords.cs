@@ -5,8 +5,10 @@ namespace Quorvale;
 /// <summary>assets/data/boards.json: what the boards of a ground say at one of its moments.</summary>
 /// <param name="Words">One of them is shown; {0} and so on are filled in.</param>
 /// <param name="Big">What the big board shouts; without it that board goes on showing the score.</param>
+/// <param name="Role">The colour of the big board.</param>
+/// <param name="IsCall">An umpire's call: the boards round the field leave the ground's colours for it.</param>
 /// <param name="Seconds">How long it runs; 0 stands still until the next word.</param>
-public sealed record BoardWords(string[] Words, string? Big = null, Role Role = Role.Sky, float Seconds = 0)
+public sealed record BoardWords(string[] Words, string? Big = null, Role Role = Role.Sky, bool IsCall = false, float Seconds = 0)
 {
     /// <summary>Nothing for a moment of which the boards say nothing.</summary>
     public static BoardWords? Of(string moment) => Tables.Get<Dictionary<string, BoardWords>>("boards").GetValueOrDefault(moment);

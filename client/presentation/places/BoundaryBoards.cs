@@ -5,19 +5,19 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>
-/// The boards of lamps round a field. Mostly they show the league and the ground; when something happens, its word runs round in the
-/// colour that fits.
+/// The boards of lamps round a field. Mostly they show the league and the ground; when something happens, its word runs round.
 /// </summary>
 public sealed class BoundaryBoards : Component
 {
     private const int PictureWidth = 4096, PictureHeight = 128;
     private const float MetresASecond = 7, Margin = 0.13f;
 
+    /// <summary>One can read a word before it begins to run. The lamps go out and on again between two pictures.</summary>
+    private const float StillFor = 0.7f, RevealHideDuration = 0.5f;
+
     private readonly Material material = new("boards");
     private readonly Painting painting = new(PictureWidth, PictureHeight);
-    private float run, lit;
-    private bool runs;
-    private Tween? ending;
+    private float run, lit, since, seconds, ability;
 
     public BoardsEntry Course { get; set; } = null!;
 
@@ -28,6 +28,9 @@ public sealed class BoundaryBoards : Component
 
     /// <summary>What they say now; empty while they only show the ground.</summary>
     public string Text { get; private set; } = "";
+
+    /// <summary>Somebody's ability is at work: light runs through the lamps.</summary>
+    public bool ShowsAbility { get; set; }
 
     /// <summary>How many metres of board the picture takes: as it is high, so it is wide.</summary>
     private float Extent => PictureWidth * (Course.Top - Course.Bottom) / PictureHeight;
@@ -48,19 +51,24 @@ public sealed class BoundaryBoards : Component
 
     protected override void OnUpdate()
     {
-        if (runs) run = (run + Time.Delta * MetresASecond) % Extent;
+        since += Time.Delta;
+        if (seconds > 0 && since >= seconds + RevealHideDuration) Rest();
+        if (seconds > 0 && since >= StillFor) run = (run + Time.Delta * MetresASecond) % Extent;
         lit += ((Text != "" ? 1 : 0) - lit) * MathF.Min(1, Time.Delta * 8);
+        ability += ((ShowsAbility ? 1 : 0) - ability) * MathF.Min(1, Time.Delta * 4);
         material.Set("run", run);
         material.Set("lit", lit);
+        material.Set("ability", ability);
+        material.Set("wave", (float)(Time.Now * 5 % Math.Tau));
+        material.Set("shown", Eases.Smooth(Math.Clamp(MathF.Min(since, seconds > 0 ? seconds + RevealHideDuration - since : since) / RevealHideDuration, 0, 1)));
     }
 
+    /// <param name="colour">Without one it stands in the ground's.</param>
     /// <param name="seconds">0 leaves it there, still, until the next word.</param>
-    public void Say(string text, Role role, float seconds)
+    public void Say(string text, SKColor? colour, float seconds)
     {
-        ending?.Cancel();
-        (Text, runs) = (text, seconds > 0);
-        painting.Paint = (pen, box) => PaintWords(pen, box, text, role);
-        if (seconds > 0) ending = this.After(seconds, Rest);
+        (Text, since, this.seconds) = (text, 0, seconds);
+        painting.Paint = (pen, box) => PaintWords(pen, box, text, colour ?? Colour);
     }
 
     /// <summary>Other words and colours than the ground's own.</summary>
@@ -72,14 +80,13 @@ public sealed class BoundaryBoards : Component
 
     public void Rest()
     {
-        ending?.Cancel();
-        (Text, runs) = ("", false);
+        (Text, since, seconds) = ("", 0, 0);
         painting.Paint = PaintGround;
     }
 
-    private static void PaintWords(Pen pen, SKRect box, string text, Role role)
+    private static void PaintWords(Pen pen, SKRect box, string text, SKColor colour)
     {
-        using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
+        using var ground = Pen.Down(box, colour, Pen.Mix(colour, SKColors.Black, 0.35f));
         pen.Canvas.DrawRect(box, ground);
         using var edge = Pen.Fill(pen.Theme[Role.Sun].Base);
         pen.Canvas.DrawRect(SKRect.Create(0, 0, box.Width, box.Height * 0.06f), edge);

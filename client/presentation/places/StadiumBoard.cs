@@ -41,6 +41,7 @@ public sealed class StadiumBoard : Component
     protected override void OnUpdate()
     {
         if (board == null) return;
+        if (ring.OrNull() is { } lamps) lamps.ShowsAbility = Match.mAbilityManager.IsAbilityWasTriggered();
         var now = Match.mScoreManager.OnBoards;
         // A newcomer names his squad while he stands on the ground.
         if (shout is { IsDone: false } || (shown == now && wasPlayed == IsPlayed && named == UserSession.Instance.Username)) return;
@@ -60,7 +61,7 @@ public sealed class StadiumBoard : Component
     {
         if (BoardWords.Of(moment) is not { } told) return;
         var gaps = BoardWords.GapsOf(moment, Match);
-        ring.OrNull()?.Say(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps), told.Role, told.Seconds);
+        ring.OrNull()?.Say(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps), told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
         if (told.Big is null || board == null) return;
         var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();

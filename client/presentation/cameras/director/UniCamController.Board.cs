@@ -123,19 +123,37 @@ public sealed partial class UniCamController
         if (follow == FollowWhat.Face && !IsBallOver && sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) LookAtBatter(partner.myCharacter);
     }
 
-    /// <summary>Those above the board that the ball has hit. One looks along their rows: from right before them they would be as flat as the board.</summary>
+    /// <summary>
+    /// Those above the board that the ball has hit, between two of the pillars that carry the roof. One looks a little along their rows: from
+    /// right before them they would be as flat as the board.
+    /// </summary>
     private void ShowGallery()
     {
-        const float below = 1.4f, into = 2.5f, height = 12.4f, view = 25, away = 10, beside = 9;
+        const float below = 1.4f, into = 2.5f, height = 12.4f, view = 21, away = 10, beside = 5.5f, passes = 0.3f;
         var (wall, outwards) = WallOfHit(height);
         var along = Vector3.Cross(Vector3.UnitY, outwards);
         // Towards the middle there is room.
         if (Vector3.Dot(along, wall) > 0) along = -along;
+        wall = BetweenPillars(wall);
         sight.End();
         pivot.SetParent(Object);
-        pivot.Position = wall + outwards * into;
-        uniCam.PlaceAt(wall - outwards * away + along * beside - Vector3.UnitY * below, Vector3.Zero);
+        pivot.Position = wall + outwards * into - along * passes;
+        uniCam.PlaceAt(wall - outwards * away + along * (beside - passes) - Vector3.UnitY * below, Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);
-        (follow, drift) = (FollowWhat.Joy, outwards * 1.2f - along * 1.4f);
+        (follow, drift) = (FollowWhat.Joy, outwards * 1.2f - along * 0.8f);
+    }
+
+    /// <summary>The middle between two pillars of the wall, which stand some eight metres from each other.</summary>
+    private static Vector3 BetweenPillars(Vector3 wall)
+    {
+        const float least = 8;
+        var hall = Tables.Get<ArenaTable>("arena");
+        return MathF.Abs(wall.X) == hall.HalfWidth ? wall with { Z = Middle(wall.Z, hall.Back, hall.Front) } : wall with { X = Middle(wall.X, -hall.HalfWidth, hall.HalfWidth) };
+
+        static float Middle(float at, float from, float to)
+        {
+            var between = (to - from) / MathF.Floor((to - from) / least);
+            return from + (MathF.Floor((at - from) / between) + 0.5f) * between;
+        }
     }
 }
