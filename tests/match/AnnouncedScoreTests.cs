@@ -96,6 +96,26 @@ public sealed class AnnouncedScoreTests
         Assert.Equal((true, false), (isOver, isToldTooSoon));
     }
 
+    /// <summary>A ball that bounces before it comes to its board is worth nothing yet.</summary>
+    [Fact]
+    public void Nothing_is_called_before_the_board_is_hit()
+    {
+        var boundaries = 0;
+        for (var seed = 3; boundaries < 12; seed += 4)
+        {
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed, StadiumName.Indoor_Kolkata);
+            var isOver = false;
+            play.Finished += _ => isOver = true;
+            play.Match.BoundaryScored += _ =>
+            {
+                boundaries++;
+                Assert.False(play.Match.mScoreManager.mIsCollisionAllowForActualBall, $"match {seed}, ball {play.Match.Innings.ballCounter + 1}");
+            };
+            Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        }
+    }
+
     /// <summary>Between walls, too, one reads why a ball brings more than its board says.</summary>
     [Theory]
     [InlineData(BallResult.eSix, "SIX!", "6 + 6")]

@@ -237,7 +237,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     private void TouchGround()
     {
         if (AtWork.HitBall.DragOnGround is { } drag) ActualBody.Drag = drag;
-        if (!IsOutdoor && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone) Match.TellBallBouncedOffWall(BallPosition);
+        // The foreseen ball has been at the wall already; this one may only be on its way there.
+        if (!IsOutdoor && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mScoreManager.mIsCollisionAllowForActualBall) Match.TellBallBouncedOffWall(BallPosition);
     }
 
     /// <summary>Notes which of the foreseen points the free ball has come to.</summary>
