@@ -325,16 +325,17 @@ def hills(s, chance, count=18, high=1.0, flat=1.0):
         s.ball(around(a, r, -14), (chance.uniform(50, 80) * flat, chance.uniform(34, 62 if far else 46) * high, chance.uniform(40, 60)), "HillFar" if far else "Hill", 12, 4, 0.1, (1, 0.9))
 
 
-def spots(chance, near, far, step):
+def spots(chance, near, far, step, room=1):
+    """Places behind the open parts, so many degrees from the high stands: what is broad there must not grow through their roofs."""
     for start, end in GAPS:
-        for a in turned(start + 1, end - 1, step):
+        for a in turned(start + room, end - room, step):
             yield a, around(a + chance.uniform(-1, 1), chance.uniform(near, far), 0)
 
 
 def green_land(s):
     """Round trees and soft hills."""
     s.part, chance = "GreenLand", np.random.default_rng(4)
-    for a, foot in spots(chance, 97, 112, 4.5):
+    for a, foot in spots(chance, 97, 112, 4.3, 4):
         size = chance.uniform(0.85, 1.35)
         s.pole(foot, foot + [0, 13 * size, 0], 0.7, 0.5, "Trunk", 5, 0.8)
         for dx, dy, dz, w in ((0, 17, 0, 5.2), (2.8, 14.4, 1, 3.8), (-2.8, 14.8, -1, 3.9)):
@@ -347,7 +348,7 @@ def palm_coast(s):
     s.part, chance = "PalmCoast", np.random.default_rng(7)
     s.band([(118, 9, None, 1), (420, 16, "Sea", 1)], 0, 360, 36)
     s.band([(108, 8, None, 1), (120, 9.4, "Sand", 1)], 0, 360, 36)
-    for a, foot in spots(chance, 96, 108, 4.2):
+    for a, foot in spots(chance, 96, 108, 3.6, 6):
         high, lean = chance.uniform(24, 38), chance.uniform(-4, 4)
         side = around(a + 90, 1, 0)
         points = [foot + side * lean * t * t + [0, high * t, 0] for t in (0, 0.35, 0.7, 1)]
@@ -415,7 +416,7 @@ def table_mountain(s):
                 jut = 6 if k % 2 else 0
                 s.face([around(middle + u0 * w0 / 2, r0 + jut, y0), around(middle + u1 * w0 / 2, r0 + 6 - jut, y0), around(middle + u1 * w1 / 2, r1 + 6 - jut, y1), around(middle + u0 * w1 / 2, r1 + jut, y1)],
                        "Rock", -around(middle, 1, 0) + [0, 0.3, 0], [0.8, 0.8, 1, 1])
-    for a, foot in spots(chance, 98, 110, 6):
+    for a, foot in spots(chance, 98, 110, 4.4, 6):
         high = chance.uniform(20, 27)
         s.pole(foot, foot + [0, high, 0], 0.7, 0.4, "Trunk", 5)
         s.ball(foot + [0, high + 0.6, 0], (7.5, 1.7, 7.5), "Leaf", 10, 4)
@@ -434,7 +435,7 @@ def high_mountains(s):
             s.face([foot + d0 * wide, foot + d1 * wide, foot + d1 * wide * up + [0, high * low, 0], foot + d0 * wide * up + [0, high * low, 0]], "Rock" if k % 2 else "HillFar", d0 + d1 + [0, 0.6, 0], [0.85, 0.85, 1, 1])
             s.face([foot + d0 * wide * up + [0, high * low, 0], foot + d1 * wide * up + [0, high * low, 0], foot + [0, high, 0]], "Cloud", d0 + d1 + [0, 0.8, 0])
     hills(s, chance, 14, 0.7)
-    for a, foot in spots(chance, 96, 112, 3.2):
+    for a, foot in spots(chance, 96, 112, 3.1, 3):
         high = chance.uniform(20, 28)
         for k in range(3):
             s.pole(foot + [0, high * (0.3 + 0.2 * k), 0], foot + [0, high * (0.62 + 0.2 * k), 0], 4.6 - k * 1.2, 0.1, "Leaf" if k < 2 else "LeafLight", 7, (0.8, 0.9, 1)[k])

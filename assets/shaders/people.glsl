@@ -24,8 +24,11 @@ float sideOf(vec2 id) {
     return block < 3.0 ? 1.0 : block < 4.0 || block > 5.5 ? 0.0 : -1.0;
 }
 
-// Lays the person of one seat over what is behind him; p runs from -0.5 to 0.5 across the seat and from 0 upwards.
-void seat(inout vec3 c, vec2 id, vec2 p) {
+// Lays the person of one seat over what is behind him. Each looks between two of those before him; rows one behind the other would be a pattern.
+void seat(inout vec3 c, float row, vec2 uv) {
+    float aside = 0.5 * mod(row, 2.0), x = uv.x + aside;
+    vec2 id = vec2(floor(x), row), p = vec2(fract(x) - 0.5, uv.y - row);
+    if (aside > 0.0 && mod(id.x, 23.0) < 2.0) return;
     float h = chance(id), k = fract(h * 57.0), m = fract(h * 311.0), g = fract(h * 1327.0);
     if (g < 0.05) return;
     float side = sideOf(id), wave = fract(seconds * 0.045 - id.x * 0.0017);
@@ -35,7 +38,9 @@ void seat(inout vec3 c, vec2 id, vec2 p) {
     // Songs have one beat for all of the block.
     float beat = abs(sin(seconds * (sings > 0.1 ? 4.0 : 7.0) + (sings > 0.1 ? 0.0 : h * 30.0)));
     p.y -= 0.02 * sin(h * 40.0 + seconds * (1.5 + 2.0 * m)) + up * (0.06 + 0.10 * beat) - 0.30 * (1.0 - min(up * 2.0, 1.0));
-    p.x += 0.03 * sin(h * 90.0 + seconds * (0.7 + m)) + 0.07 * sings * sin(seconds * 2.0);
+    p.x += 0.16 * (k - 0.5) + 0.03 * sin(h * 90.0 + seconds * (0.7 + m)) + 0.07 * sings * sin(seconds * 2.0);
+    // Big ones and small ones.
+    p *= 0.84 + 0.22 * g;
     // Most come in their side's colours.
     float who = side == 0.0 || k < 0.12 ? 8.0 + floor(g * 3.99) : side > 0.0 ? mod(floor(k * 37.0), 5.0) : 5.0 + mod(floor(k * 37.0), 4.0);
     float pose = up < 0.15 ? floor(m * 2.0) : up < 0.45 ? 1.0 + floor(beat * 1.99) : 3.0 + mod(floor(seconds * (3.0 + m) + h * 30.0), 3.0);
@@ -62,8 +67,8 @@ vec3 people(vec2 uv, vec3 seats) {
     vec3 c = seats * (p.y < 0.16 ? 0.22 : 0.42);
     if (mod(at.x, 23.0) < 1.0) c = vec3(0.50, 0.43, 0.34) * (p.y < 0.5 ? 0.72 : 1.0);   // steps between the blocks
     else {
-        seat(c, at, p);
-        if (mod(at.y, 40.0) > 0.5) seat(c, at - vec2(0.0, 1.0), p + vec2(0.0, 1.0));
+        seat(c, at.y, uv);
+        if (mod(at.y, 40.0) > 0.5) seat(c, at.y - 1.0, uv);
     }
 #ifdef EASY
     return mix(c, vec3(dot(c, vec3(0.3, 0.55, 0.15))) * 0.6 + seats * 0.1, 0.10 + 0.28 * max(calm, blur));
