@@ -49,12 +49,12 @@ public sealed class PacketPanel : Widget
         Add<Refresh>(refresh => refresh.Show = CheckForSignal);
     }
 
-    private static void OnClickFailPacketBtn() => NetworkService.Instance.ShouldSend = false;
+    private static void OnClickFailPacketBtn() => NetworkService.Instance.shouldSend = false;
 
     private void CheckForSignal()
     {
         var packets = PacketInformation.Instance!;
-        fail.Role = NetworkService.Instance.ShouldSend ? Role.Gain : Role.Danger;
+        fail.Role = NetworkService.Instance.shouldSend ? Role.Gain : Role.Danger;
         counts.Text = $"SENT AGAIN: {packets.Packets(true).Count} {Signal(true)}     CAME TOO EARLY: {packets.Packets(false).Count} {Signal(false)}";
         sent.Text = Rows(true);
         received.Text = Rows(false);

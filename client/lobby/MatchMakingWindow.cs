@@ -27,14 +27,14 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
         Manager.SearchEnded += OnSearchEnded;
-        Manager.NobodyFound += OnNobodyFound;
+        Manager.NobodyFound += CancelMatchMakingAfterTimeout;
     }
 
     protected override void RemoveListeners()
     {
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
         Manager.SearchEnded -= OnSearchEnded;
-        Manager.NobodyFound -= OnNobodyFound;
+        Manager.NobodyFound -= CancelMatchMakingAfterTimeout;
         LeaveStage();
     }
 
@@ -84,7 +84,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     }
 
     private void OnSearchEnded(string why) => GiveUp(why != "" ? why : "Match making cancelled", SubEventNames.match_not_found);
-    private void OnNobodyFound() => GiveUp("Match making cancelled", SubEventNames.match_not_found);
+    private void CancelMatchMakingAfterTimeout() => GiveUp("Match making cancelled", SubEventNames.match_not_found);
     private void OnClickCancelBtn() => GiveUp("Match making cancelled", SubEventNames.match_cancel);
 
     private void OnInternetStatusChange(bool isConnected)
@@ -128,7 +128,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     /// <summary>The match stands when the other captain does.</summary>
     private async Task Welcome()
     {
-        if (Manager.Opponent is { } opponent) await StandOpponent(opponent.Team);
+        if (Manager.Opponent is { } opponent) await InitOpponentProfileRelatedData(opponent.Team);
         if (HasTurnedAway) return;
         headerText.Text = IsPractice ? "LET'S PRACTISE" : "MATCH FOUND";
         foreach (var widget in new Widget[] { waitingForOpponent, tipsScroll }) widget.SetActive(false);
@@ -137,11 +137,11 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         found.Play();
         feel.OrNull()?.FoundMatch(4);
         if (Match.Kind == MatchType.eFirstTraineeMatchOutdoor) this.After(2, ReadyForGamePlay);
-        else this.After(1.1f, FillPot);
+        else this.After(1.1f, MoveCoin);
     }
 
     /// <summary>Both fees run into the pot; then the match is on.</summary>
-    private void FillPot()
+    private void MoveCoin()
     {
         var fee = totalEntryFee;
         potHolder.SetActive(fee > 0);
@@ -206,7 +206,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         tourPlate.Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, matchRules.ActiveSelf ? 390 : 160 + tourName.DesiredSize.X, 124);
     }
 
-    private async Task StandOpponent(TeamDataHolder team)
+    private async Task InitOpponentProfileRelatedData(TeamDataHolder team)
     {
         var captain = team.CaptainBeside(TeamDataHolder.OfPlayer().characterSharedDataList.Take(1));
         if (captain != null) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));

@@ -28,7 +28,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
                 yield break;
             }
             // The batting side keeps the score. The other one says what it has seen.
-            if (Exchange is { IsSlave: true }) Exchange.Tell(Ball.AsSeenHere(), nonStrikerIsOut: false);
+            if (Exchange is { IsSlave: true }) Exchange.BroadcastScoreToOpponent(Ball.AsSeenHere(), nonStrikerIsOut: false);
             IsWaitingForScore = true;
             while (Exchange is { IsSlave: true, HasScore: false } && !Ball.mIsConsiderAsDeadBall) yield return Wait.NextFrame;
             IsWaitingForScore = false;
@@ -38,7 +38,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
                 yield break;
             }
             Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
-            if (IsBatting) Exchange?.Tell(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
+            if (IsBatting) Exchange?.BroadcastScoreToOpponent(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
             var result = mScoreManager.currentBallResult;
             mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0, result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
             if (CheckForDronUmpireState()) yield break;
@@ -127,7 +127,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Ball.mUpdateBallInFieldTimer = false;
         actualBall.SetActive(false);
         AbilityUse.ClearAbilities();
-        var film = ChooseFilm();
+        var film = SetCutSceneToPlay();
         if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
         else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsForBowlers ? CurrentBowler : Striker);
         ComeToRest();
@@ -135,7 +135,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 
     private bool IsForBowlers => mTimelineManager.PraisesBowlers ?? IsBowling;
 
-    private CutScenesInGame ChooseFilm()
+    private CutScenesInGame SetCutSceneToPlay()
     {
         var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
         // A no-ball over the rope is a deed of the batter all the same.

@@ -112,7 +112,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     {
         mFirstInningOver = false;
         Match.BeginInnings();
-        shotCollectionSytem = new ShotCollectionSytem(ShotForce.ShotTable, StrokeMeasures.Take);
+        shotCollectionSytem = new ShotCollectionSytem(ShotForce.mBattingShotDataHolder, StrokeMeasures.Take);
         mScoreManager.ResetCurrentInningData();
         OpenBook();
         mBowlingBotSystem.ResetBowlingBotData();

@@ -75,11 +75,11 @@ public sealed partial class MatchManager
     {
         if (on == isListening) return;
         isListening = on;
-        if (on) Network.ReceivedMessage += OnMessage;
-        else Network.ReceivedMessage -= OnMessage;
+        if (on) Network.ReceivedMessage += OnHandleReceivedMessage;
+        else Network.ReceivedMessage -= OnHandleReceivedMessage;
     }
 
-    private void OnMessage(Envelope envelope)
+    private void OnHandleReceivedMessage(Envelope envelope)
     {
         switch (envelope.MessageCase)
         {

@@ -80,7 +80,7 @@ public sealed partial class MatchManager
     {
         Prepare(await EventSquad.Instance.Load() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
         var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
-        var team = SideOf(reply?.TeamBotData).WithEventGear();
+        var team = CreateOpponentTeamDataFromServerTeamData(reply?.TeamBotData).WithEventGear();
         UserSession.Instance.UpdateOpponentUserAsBotUser("event", "THE BOWLERS", AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));
         Opponent = new FoundOpponent(stadium, "", team, EventDifficulty);
     }
@@ -204,8 +204,8 @@ public sealed partial class MatchManager
         }
         stadium = GroundToTry ?? stadium;
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
-        if (await api.GetRandomBotAsync(tour, tourId, TeamDataBotOf(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
-        var team = SideOf(bot.TeamBotData);
+        if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
+        var team = CreateOpponentTeamDataFromServerTeamData(bot.TeamBotData);
         // Who comes with legends of his own has trained them himself.
         if (bot.TeamBotData is not { CharacterDataList.Count: > 0 }) team.RaiseFor(reply.Difficulty);
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
@@ -216,10 +216,10 @@ public sealed partial class MatchManager
         new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel });
 
     /// <summary>Where the backend names nobody, the player faces his own.</summary>
-    private TeamDataHolder SideOf(TeamDataBot? told) => TeamDataHolder.OfOpponent(told is { CharacterDataList.Count: > 0 } ? told : TeamDataBotOf(MyTeam));
+    private TeamDataHolder CreateOpponentTeamDataFromServerTeamData(TeamDataBot? told) => TeamDataHolder.OfOpponent(told is { CharacterDataList.Count: > 0 } ? told : GetTeamDataBotObj(MyTeam));
 
     /// <summary>The same as another player would be told.</summary>
-    private static TeamDataBot TeamDataBotOf(TeamDataHolder team)
+    private static TeamDataBot GetTeamDataBotObj(TeamDataHolder team)
     {
         var told = team.ToMessage();
         return new TeamDataBot

@@ -10,7 +10,7 @@ public sealed partial class MatchFlow
     /// <summary>The next match of the player's entry.</summary>
     public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry)
     {
-        ClearGround();
+        DestoryAllGamePlayStuff();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eEventModeMatch_TopScorer, "");
         SelectedConsumables.Mine.StayAtHome = true;
         eventMatch = entry.AttemptCount % EventAPIFetch.MatchesInEntry + 1;
@@ -27,7 +27,7 @@ public sealed partial class MatchFlow
     private void ShowEvent()
     {
         play!.Match.BallScored += KeepEventRuns;
-        play.Match.Object.Add<EventMatchShow>(show => show.Match = play.Match);
+        play.Match.Object.Add<EventModeTopScorerGamePlayController>(show => show.Match = play.Match);
     }
 
     /// <summary>After every ball: whoever ends the game instead of the match keeps what he has scored.</summary>

@@ -10,7 +10,7 @@ public sealed partial class MatchFlow
     /// <param name="levelCap">No legend plays above this level; 0 leaves it to the ground's tour.</param>
     public void BeginRoomMatch(string code, string ground, bool isOwn, int levelCap = 0)
     {
-        ClearGround();
+        DestoryAllGamePlayStuff();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
         SelectedConsumables.Mine.StayAtHome = true;
         // Each tour is tuned in its own way: both must play by the same.
@@ -26,7 +26,7 @@ public sealed partial class MatchFlow
     public void BeginRematch(string? code = null)
     {
         var ground = Ground;
-        ClearGround();
+        DestoryAllGamePlayStuff();
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
         Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
         if (code == null) Manager.OpenRematch(ground, DataContainer.Instance.toursData.GetCurrentTourId());

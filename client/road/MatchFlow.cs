@@ -46,7 +46,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     public MatchType Kind { get; private set; }
     public StadiumType Stadium => Ground.Kind();
-    public bool IsPrivateRoom => Kind == MatchType.eRealPlayerCustomRoomMatch;
+    public bool IsCustomMatch => Kind == MatchType.eRealPlayerCustomRoomMatch;
 
     /// <summary>Only the first matches under a roof begin with them.</summary>
     public bool ShowsIndoorRules => Kind is MatchType.eLocalBotMatchIndoor or MatchType.eThirdLocalBotMatchIndoor && Stadium == StadiumType.eIndoor
@@ -83,7 +83,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     public void BeginTourMatch()
     {
-        ClearGround();
+        DestoryAllGamePlayStuff();
         Result = null;
         Me.CurrentMatchId = "";
         Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
@@ -106,7 +106,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>The coach waits on an outdoor ground, and costs nothing.</summary>
     public void BeginTutorialMatch()
     {
-        ClearGround();
+        DestoryAllGamePlayStuff();
         (Result, Kind) = (null, MatchType.eTutorialMatch);
         SelectedConsumables.Mine.StayAtHome = true;
         Manager.MeetCoach();
@@ -118,7 +118,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public void DoBeforeGameFlowStateChange(GameFlowState next)
     {
         if (next != GameFlowState.eLobbyState) return;
-        ClearGround();
+        DestoryAllGamePlayStuff();
         rematch.Forget();
         LeaveRoom();
         this.After(1, TellOfLastMatch);
@@ -132,7 +132,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             case GameFlowState.eStadiumLoadingState:
                 if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_found);
                 if (IsAgainstPlayer) Begin(Manager.Opponent!);
-                Run(LoadGround());
+                Run(LoadStadiumV2());
                 break;
             case GameFlowState.eStadiumIntroState when ShowsIndoorRules: ExplainIndoors(); break;
             case GameFlowState.eTossState:
@@ -148,14 +148,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 UnseenResult.Forget();
                 if (!IsForNothing) Preferences.Set(HudPanel.BounceTrophies, 1);
                 if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
-                LeaveGround();
+                UnloadStadium();
                 // The match has gone with this frame, and the music comes back in a later one.
                 this.After(0, static () => Game.Current.Host.GiveMemoryBack(0));
                 break;
         }
     }
 
-    private IEnumerable<Wait> LoadGround()
+    private IEnumerable<Wait> LoadStadiumV2()
     {
         var progress = Signals.Get<LoadingPanelSignalsForProgress>();
         MatchTables.Prepare();
@@ -212,10 +212,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (!opponent.IsPlayer) Manager.Begin(Report(FinalScore.Defeat, new Team(), new Team()));
         interruptions = Object.Add<InterruptHandling>(made => made.IsAgainstPlayer = opponent.IsPlayer);
         interruptions.Ended += End;
-        interruptions.Discontinued += LeaveWithoutResult;
+        interruptions.Discontinued += OnMatchDiscontinue;
     }
 
-    private void LeaveWithoutResult()
+    private void OnMatchDiscontinue()
     {
         interruptions.OrNull()?.Destroy();
         MatchManager.Report(new MatchEnd { IsPartialMatch = true });
@@ -266,7 +266,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         look.OrNull()?.Destroy();
         var opponent = Manager.Opponent!;
-        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsPrivateRoom ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
+        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             // In his first match a player has enough to learn.
@@ -274,7 +274,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Match.Sounds = SoundManager.Instance;
         HighlightManager.Instance.Follow(play.Match, Me.OpponentName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
-        play.Finished += OnFinished;
+        play.Finished += OnMatchFinish;
         if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer)) play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
         AnalyticsDetail.MatchBegins();
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
@@ -332,7 +332,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         return new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
     }
 
-    private void OnFinished(bool won)
+    private void OnMatchFinish(bool won)
     {
         if (Kind == MatchType.eTutorialMatch)
         {
@@ -380,7 +380,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
         AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
-        if (IsPrivateRoom) AnalyticsDetail.RoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
+        if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
@@ -432,7 +432,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     }
 
     /// <summary>Nobody sees the ground behind the result.</summary>
-    private void LeaveGround()
+    private void UnloadStadium()
     {
         Time.Scale = 1;
         interruptions.OrNull()?.Destroy();
@@ -443,10 +443,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (Manager.Opponent != null) SceneManagement.Instance.UnloadScene(Ground.ToString());
     }
 
-    private void ClearGround()
+    private void DestoryAllGamePlayStuff()
     {
         StopRoutines();
-        LeaveGround();
+        UnloadStadium();
         ObjectPool.Instance.CleanAll();
         figures.ForEach(static figure => figure.Release());
         figures.Clear();

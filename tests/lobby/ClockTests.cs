@@ -24,12 +24,12 @@ public sealed class ClockTests : IDisposable
         player.Collect();
         player.Press("back");
         player.See("PLAY");
-        Assert.InRange(FreeKit.TimeLeft, TimeSpan.FromHours(3.9), TimeSpan.FromHours(4));
+        Assert.InRange(FreeKit.GetRemainingTimeToOpenChest, TimeSpan.FromHours(3.9), TimeSpan.FromHours(4));
 
         player.Network.SkipTime(TimeSpan.FromDays(days));
         player.Restart();
         player.See("PLAY");
-        Assert.InRange(FreeKit.TimeLeft, TimeSpan.FromHours(3.8), TimeSpan.FromHours(4));
+        Assert.InRange(FreeKit.GetRemainingTimeToOpenChest, TimeSpan.FromHours(3.8), TimeSpan.FromHours(4));
         // It comes at midnight, like new missions.
         Assert.Equal(86400 - AppService.ServerTimeStamp % 86400, TimeUtils.GetDailyRewardTimeRemaining().TotalSeconds, 3.0);
         player.Network.SkipTime(TimeSpan.FromHours(4));

@@ -71,7 +71,7 @@ public sealed class ShopTests : IDisposable
         player.ComeIntoLobby();
         player.Press("SHOP");
         player.Press("STYLE");
-        var outfit = Game.All<StyleShelf.OutfitCard>().First(static each => each.IsActive).Name;
+        var outfit = Game.All<StyleShelf.ShopJerseyItem>().First(static each => each.IsActive).Name;
         player.Press($"buy {outfit.ToUpperInvariant()}");
         player.See("FULL BODY");
         player.Press("buy");

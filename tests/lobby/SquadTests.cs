@@ -95,7 +95,7 @@ public sealed class SquadTests : IDisposable
         player.Press("upgrade");
         player.See("Insuficient Coins or Cards");
 
-        static bool IsShown(CharacterFixedData legend) => UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is PlayerInfoProperties shown && shown.Legend == legend;
+        static bool IsShown(CharacterFixedData legend) => UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is PlayerInfoProperties shown && shown.charFixedData == legend;
     }
 
     [Fact]

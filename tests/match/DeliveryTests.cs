@@ -50,11 +50,11 @@ public sealed class DeliveryTests : IDisposable
     {
         BowlingMeterRunTimeUpdate[] changes = change.Length == 0 ? [] : [Enum.Parse<BowlingMeterRunTimeUpdate>(change)];
         var meter = new BowlingMeter(Legends.Get(CharacterId.Slingshot), level, changes);
-        var seen = meter.Segments[meter.First..(meter.Last + 1)].Select(static kind => kind switch
+        var seen = meter.Segments[meter.IstSegmentIndex..(meter.LastSegmentIndex + 1)].Select(static kind => kind switch
         {
             TopBarSegmentTypes.eNoBall => 'r', TopBarSegmentTypes.eSafeZone => 'g', TopBarSegmentTypes.eSpecialZone => 'v', _ => '?',
         });
-        Assert.Equal(fields, $"{meter.First} {string.Join(' ', seen)} {meter.Last + 1}");
+        Assert.Equal(fields, $"{meter.IstSegmentIndex} {string.Join(' ', seen)} {meter.LastSegmentIndex + 1}");
     }
 
     [Theory]

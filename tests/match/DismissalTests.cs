@@ -30,7 +30,7 @@ public sealed class DismissalTests
             };
             Assert.True(game.AdvanceUntil(() =>
             {
-                told ??= (match.mGamePlayUIController.Sheet.FindBelow("batsman exit") as BatsmanExitCard)?.Innings;
+                told ??= (match.mGamePlayUIController.Sheet.FindBelow("batsman exit") as BatsmanExitController)?.Innings;
                 return isOver || match.Fixture.mFirstInningOver;
             }, 600));
         }

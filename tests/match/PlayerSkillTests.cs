@@ -26,7 +26,7 @@ public sealed class PlayerSkillTests
 
     [Fact]
     public void The_backend_may_leave_out_any_list() =>
-        Assert.Equal(1, PlayerSkillManager.ScoreOf(new SkillBasedParameters(), BallResult.eSix, BatsmanOutput.ePerfectShot, BatsmanHitTiming.ePerfectTiming, 6, 100, default), 3);
+        Assert.Equal(1, PlayerSkillManager.CalculateSkillScorePerBall(new SkillBasedParameters(), BallResult.eSix, BatsmanOutput.ePerfectShot, BatsmanHitTiming.ePerfectTiming, 6, 100, default), 3);
 
     [Fact]
     public void A_match_that_is_cut_short_counts_when_the_next_one_begins()
@@ -74,5 +74,5 @@ public sealed class PlayerSkillTests
     }
 
     private static float Score(BallResult result, BatsmanOutput output, BatsmanHitTiming timing, int runs, float power) =>
-        PlayerSkillManager.ScoreOf(Rules, result, output, timing, runs, power, PenaltyType.eNoPenalty);
+        PlayerSkillManager.CalculateSkillScorePerBall(Rules, result, output, timing, runs, power, PenaltyType.eNoPenalty);
 }

@@ -48,14 +48,14 @@ public sealed class MatchParts : TestScene
         var loft = new RoundKey(canvas, "loft", "LOFT", radius: 66) { Place = Place.BottomRight(394, 68), IsLit = true };
         loft.Clicked += () => loft.IsLit = !loft.IsLit;
         new AbilityKey(canvas, "fire") { Place = Place.TopLeft(48, 368), Charge = 0.7f };
-        new ChargePlate(canvas, "spin") { Place = Place.TopLeft(48, 540), Full = 2 };
+        new VariationBallImpactPanel(canvas, "spin") { Place = Place.TopLeft(48, 540), Full = 2 };
         var clock = new Countdown(canvas) { Place = Place.Top(260) };
         clock.Tween(9, t => clock.Set(9 - 9 * t, 9)).Repeat();
 
         var meter = new NeedleMeter(canvas) { Place = Place.Bottom(210), Pin = "spin" };
         meter.ShowFields(NeedleField.Outside, NeedleField.NoBall, NeedleField.Safe, NeedleField.Safe, NeedleField.Safe, NeedleField.Variation, NeedleField.Safe, NeedleField.NoBall, NeedleField.Outside);
         meter.Tween(-1, 1, 1.2f, value => meter.Needle = value).Repeat(0, backAndForth: true);
-        var sling = new Sling(canvas) { Place = Place.Bottom(274), Pull = 0.7f, Lean = 6 };
+        var sling = new BowlingBallControl(canvas) { Place = Place.Bottom(274), Pull = 0.7f, Lean = 6 };
         sling.Read("132", "12°");
         sling.Tween(0, 20, 12, share => sling.Strain = share).Repeat();
         var flight = new FlightLine(canvas);

@@ -7,7 +7,7 @@ public sealed class ChestHolder
 {
     public List<Chest> Chests { get; } = [];
 
-    public void Update(IEnumerable<Chest> chests)
+    public void UpdateScriptableChestLevelFromApi(IEnumerable<Chest> chests)
     {
         foreach (var chest in chests)
         {

@@ -14,7 +14,7 @@ public sealed class DailyRewardHolder
     /// <summary>What the player gets for the next day; none once he has them all.</summary>
     public DailyRewardItem? Next => DailRewardList.ElementAtOrDefault(UserSession.Instance.DailyRewardInfo.Day)?.RewardItem.FirstOrDefault();
 
-    public void Update(IEnumerable<DailyReward> rewards)
+    public void UpdateScriptableDailyRewardDataFromApi(IEnumerable<DailyReward> rewards)
     {
         DailRewardList = [.. rewards.Reverse().OrderBy(static reward => reward.Day)];
         if (Preferences.GetInt(AutoClaim) == 0) _ = CheckForAutoClaim();

@@ -9,7 +9,7 @@ public sealed class InventoryBundlesHolder
 
     public List<InventoryBundleItemsObject> InventoryBundlesObjectList { get; } = [];
 
-    public void Update(InventoryBundleItemReply reply)
+    public void UpdateScriptableInventoryBundlesDataFromApi(InventoryBundleItemReply reply)
     {
         InventoryBundlesObjectList.Clear();
         InventoryBundlesObjectList.AddRange(reply.Details);

@@ -17,7 +17,7 @@ public sealed class LeaderboardConfigHolder
     public TimeSpan TimeLeft => GetCurrentLeaderboard is { Duration: > 0 } board
         ? TimeSpan.FromSeconds(board.Duration - Math.Max(0, AppService.ServerTimeStamp - board.StartTime) % board.Duration) : TimeSpan.Zero;
 
-    public void Update(GetLeaderboardListReply reply)
+    public void UpdateScriptableLeaderboardConfigFromApi(GetLeaderboardListReply reply)
     {
         leaderboardConfig.Clear();
         leaderboardConfig.AddRange(reply.Details);

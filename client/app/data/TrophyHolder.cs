@@ -14,7 +14,7 @@ public sealed class TrophyHolder
     /// <summary>The milestones that grant a badge, lowest first.</summary>
     public List<TrophiesMilestonesData> trophyBadgesList { get; } = [];
 
-    public void Update(TrophyObjects reply)
+    public void UpdateScriptableTrophyDataFromApi(TrophyObjects reply)
     {
         MilestoneList.Clear();
         MilestoneList.AddRange(reply.Details.OrderBy(static station => station.Trophy));

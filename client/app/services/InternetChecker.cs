@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Knows whether the realtime channel is open. Screens ask before they do what needs it.</summary>
 public sealed class InternetChecker : Singleton<InternetChecker>
 {
-    private Action<bool>? changed;
+    private Action<bool>? InternetStatusChanged;
     private Routine? looking;
     private NetworkService? heard;
     private float internetTimeInterval = AppConfig.LobbyInternetCheckDelay;
@@ -17,11 +17,11 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>Hears the new state before <see cref="connected"/> tells it. Nobody hears it twice who asks twice.</summary>
     public static void RegisterEvent(Action<bool>? listener)
     {
-        Instance.changed -= listener;
-        Instance.changed += listener;
+        Instance.InternetStatusChanged -= listener;
+        Instance.InternetStatusChanged += listener;
     }
 
-    public static void UnRegisterEvent(Action<bool>? listener) => Instance.changed -= listener;
+    public static void UnRegisterEvent(Action<bool>? listener) => Instance.InternetStatusChanged -= listener;
 
     public static void ShowNoNetworkToastMsg() => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel,
         new ToastMsgPanelProperties(ToastIcon.Error, "CHECK YOUR INTERNET CONNECTION", 1.5f));
@@ -37,7 +37,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
             channel.Connected += Refresh;
         }
         var now = channel?.IsConnected ?? false;
-        if (channel != null && now != isConnected) changed?.Invoke(now);
+        if (channel != null && now != isConnected) InternetStatusChanged?.Invoke(now);
         isConnected = now;
     }
 
@@ -49,7 +49,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>Whoever listened has to ask again.</summary>
     public void StopInternetCheck()
     {
-        changed = null;
+        InternetStatusChanged = null;
         looking?.Stop();
         looking = null;
     }

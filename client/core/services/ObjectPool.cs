@@ -8,13 +8,13 @@ public delegate SceneObject Template(SceneObject? parent);
 /// <summary>Keeps objects that are out of use, each kind by its template, and hands them out again, oldest first.</summary>
 public sealed class ObjectPool
 {
-    private readonly Dictionary<Template, Queue<SceneObject>> resting = [];
+    private readonly Dictionary<Template, Queue<SceneObject>> poolDictionary = [];
 
     public static ObjectPool Instance => Game.Service<ObjectPool>();
 
     public SceneObject GetObject(Template template)
     {
-        while (resting.TryGetValue(template, out var queue) && queue.TryDequeue(out var known))
+        while (poolDictionary.TryGetValue(template, out var queue) && queue.TryDequeue(out var known))
         {
             if (known == null) continue;
             known.SetActive(true);
@@ -25,7 +25,7 @@ public sealed class ObjectPool
 
     public void ReturnObject(SceneObject thing, Template template)
     {
-        if (!resting.TryGetValue(template, out var queue)) resting.Add(template, queue = new Queue<SceneObject>());
+        if (!poolDictionary.TryGetValue(template, out var queue)) poolDictionary.Add(template, queue = new Queue<SceneObject>());
         queue.Enqueue(thing);
         thing.SetActive(false);
     }
@@ -33,8 +33,8 @@ public sealed class ObjectPool
     /// <summary>Destroys what rests here. Objects in use go on.</summary>
     public void CleanAll()
     {
-        foreach (var queue in resting.Values)
+        foreach (var queue in poolDictionary.Values)
             foreach (var thing in queue) thing.Destroy();
-        resting.Clear();
+        poolDictionary.Clear();
     }
 }

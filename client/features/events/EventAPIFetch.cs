@@ -80,7 +80,7 @@ public sealed class EventAPIFetch
         : CurrentEvent?.ReentryTourFee.ElementAtOrDefault(PlaceOf(Tour))?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1);
 
     /// <summary>Legends whom the event lends for gems.</summary>
-    public IReadOnlyCollection<CharacterPurchaseOption>? CharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
+    public IReadOnlyCollection<CharacterPurchaseOption>? GetCharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
 
     /// <summary>From these highest trophies on a player may take part.</summary>
     public static int Trophies => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
@@ -120,7 +120,7 @@ public sealed class EventAPIFetch
         (CurrentEvent, LastEndedEvent, UpcomingEvent) = (events.CurrentEvent, events.LastEndedEvent, events.UpcomingEvent);
         if (!isSame) (Entry, Best) = (null, []);
         if (LastEntry?.EventId != LastEndedEvent?.Id) LastEntry = null;
-        var isRead = CurrentEvent == null || await FetchEntry();
+        var isRead = CurrentEvent == null || await FetchPlayerEventEntry();
         // A prize may wait there.
         isKnown = isRead && (LastEndedEvent is not { } last || await ReadEntry(last.Id, entry => LastEntry = entry));
         Message.Publish(new EventChanged());
@@ -128,16 +128,16 @@ public sealed class EventAPIFetch
     }
 
     /// <summary>The fee is taken once: the backend knows who is in, and the balance is its own.</summary>
-    public async Task<bool> Enter()
+    public async Task<bool> EnterThisEvent()
     {
         if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Trouble.Tell) == null) return false;
         await Me.Refresh();
-        return await FetchEntry() && Entry != null;
+        return await FetchPlayerEventEntry() && Entry != null;
     }
 
     /// <summary>Tells the backend what the last match has brought. Until it has heard, the game remembers it.</summary>
     /// <returns>Whether there is nothing left to tell.</returns>
-    public async Task<bool> PostLastMatch()
+    public async Task<bool> PostEventMatchResult()
     {
         if (TopScorerScore.Kept is not { } score) return true;
         var isRefused = false;
@@ -148,7 +148,7 @@ public sealed class EventAPIFetch
         return true;
     }
 
-    public async Task<EventBoard?> Leaderboard(EventInfo what)
+    public async Task<EventBoard?> FetchEventLeaderboard(EventInfo what)
     {
         if (await Api.AnyEventLeaderboard(what.Id, static _ => { }) is not { } table) return null;
         var isRunning = what.Id == CurrentEvent?.Id;
@@ -160,7 +160,7 @@ public sealed class EventAPIFetch
         return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
     }
 
-    public async Task<IReadOnlyList<Gain>?> ClaimLast()
+    public async Task<IReadOnlyList<Gain>?> ClaimEventReward()
     {
         if (LastEndedEvent is not { } last || LastEntry is not { } entry) return null;
         var reward = await Me.ClaimEventReward(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId);
@@ -177,7 +177,7 @@ public sealed class EventAPIFetch
         Message.Publish(new EventChanged());
     }
 
-    private Task<bool> FetchEntry() => ReadEntry(CurrentEvent!.Id, entry => Entry = entry);
+    private Task<bool> FetchPlayerEventEntry() => ReadEntry(CurrentEvent!.Id, entry => Entry = entry);
 
     /// <summary>Whoever gets no answer has not therefore failed to enter.</summary>
     private static async Task<bool> ReadEntry(string eventId, Action<PlayerEventEntryResponse?> take)

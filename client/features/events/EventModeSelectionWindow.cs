@@ -91,7 +91,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (!turns.SequenceEqual(cards.Items) && held.Length > 0)
         {
             chosen = Event.ResultWaits ? EventTurn.Last : held.Contains(EventTurn.Now) ? EventTurn.Now : held[^1];
-            cards.Show(turns, chosen);
+            cards.InitializeCards(turns, chosen);
         }
         Fill();
     }
@@ -101,7 +101,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         cards.Refresh();
         room.Tone = EventsCard.ToneOf(chosen);
         details.SetActive(Event.Of(chosen) != null);
-        ShowNoEvent(ComingEvent.Of(chosen));
+        SetNoEventsAvailable(ComingEvent.Of(chosen));
         if (Event.Of(chosen) is not { } now) return;
         var kind = EventKind.Of(now);
         (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, EventAPIFetch.NameOf(now), now.Description, NoteOf(chosen));
@@ -128,7 +128,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     }
 
     /// <summary>What stands in place of an event that there is not.</summary>
-    private void ShowNoEvent(ComingEvent? coming)
+    private void SetNoEventsAvailable(ComingEvent? coming)
     {
         noEvent.Text = coming?.Name ?? (isKnown && Event.Of(chosen) == null ? "NO EVENT RIGHT NOW" : "");
         if (!noEvent.ActiveSelf) return;
@@ -150,7 +150,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         isBusy = true;
         enter.IsEnabled = false;
         var isNew = Event.Entry == null;
-        var isIn = !isNew || await Event.Enter();
+        var isIn = !isNew || await Event.EnterThisEvent();
         isBusy = false;
         if (HasTurnedAway) return;
         enter.IsEnabled = true;

@@ -38,7 +38,7 @@ public sealed class EventSquad
     /// <returns>False: the event can't be read.</returns>
     public async Task<bool> Load()
     {
-        if (Event.Entry is not { } entry || Event.CharactersPool is not { } pool) return false;
+        if (Event.Entry is not { } entry || Event.GetCharactersPool is not { } pool) return false;
         unlocked.Clear();
         foreach (var id in entry.CharacterIds) unlocked[id] = pool.FirstOrDefault(option => option.CharacterId == id)?.Lvl ?? 1;
         if (!await FindOffers(entry, pool)) return false;

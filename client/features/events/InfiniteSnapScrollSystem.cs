@@ -27,7 +27,7 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
     }
 
     /// <summary>At once, without turning the ring.</summary>
-    public void Show(IReadOnlyList<EventTurn> turns, EventTurn chosen)
+    public void InitializeCards(IReadOnlyList<EventTurn> turns, EventTurn chosen)
     {
         IsEndless = turns.Count > 2;
         Context.Selected = chosen;

@@ -20,8 +20,8 @@ public sealed class TopScorerInfoPanel : Widget
         picture = new Icon(frame, "bat", 230) { Place = Place.Top(90) };
         text = new Label(frame, "", Style.Heading) { Place = Place.Top(348, 820, 170), Wrap = true };
         page = new Label(frame, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(34) };
-        back = new KeyButton(frame, "left", () => Leaf(shown - 1)) { Place = Place.Left(-44), Name = "page before" };
-        forward = new KeyButton(frame, "right", () => Leaf(shown + 1)) { Place = Place.Right(-44), Name = "next page" };
+        back = new KeyButton(frame, "left", () => SwitchPage(shown - 1)) { Place = Place.Left(-44), Name = "page before" };
+        forward = new KeyButton(frame, "right", () => SwitchPage(shown + 1)) { Place = Place.Right(-44), Name = "next page" };
         SetActive(false);
     }
 
@@ -31,10 +31,10 @@ public sealed class TopScorerInfoPanel : Widget
         (frame.Title, rules) = (kind.Name, kind.Rules);
         SetActive(true);
         MoveToFront();
-        Leaf(0);
+        SwitchPage(0);
     }
 
-    private void Leaf(int to)
+    private void SwitchPage(int to)
     {
         shown = to;
         (picture.Pin, text.Text, page.Text) = (rules[to].Pin, rules[to].Text, $"{to + 1}/{rules.Count}");

@@ -20,7 +20,7 @@ public sealed partial class TopScorerMainUiWindow
         timer = new TimerPlate(left);
         matches = new TopScorerMatchInfo(left);
         new Button(left, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow)) { Size = new(460, 88), Style = Style.Label, Name = "event squad" };
-        playButton = new Button(left, "PLAY", () => _ = Play(), Role.Primary) { Style = Style.Title, Size = new(460, 120), Name = "play event" };
+        playButton = new Button(left, "PLAY", () => _ = OnPlayButtonClicked(), Role.Primary) { Style = Style.Title, Size = new(460, 120), Name = "play event" };
         var pad = new Panel(page) { Place = Place.Fill(left: 600), Seam = false };
         leaderboard = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
         refresh = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomRight(-24, -24), Name = "refresh table" };

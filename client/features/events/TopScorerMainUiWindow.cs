@@ -57,7 +57,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private async Task Begin(bool comesFromMatch)
     {
         var last = TopScorerScore.Kept;
-        var isTold = await Event.PostLastMatch();
+        var isTold = await Event.PostEventMatchResult();
         var isRead = await Event.Fetch();
         if (HasTurnedAway) return;
         if (Event.CurrentEvent == null && isRead)
@@ -81,7 +81,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     /// <summary>The player's own row tells how he has moved since he looked last.</summary>
     private async Task<bool> ShowTable()
     {
-        if (Event.CurrentEvent is not { } now || await Event.Leaderboard(now) is not { } table) return false;
+        if (Event.CurrentEvent is not { } now || await Event.FetchEventLeaderboard(now) is not { } table) return false;
         if (IsDestroyed) return true;
         leaderboard.Populate(table.Rows);
         var before = Preferences.GetInt(LastRank);
@@ -101,14 +101,14 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private void Fill()
     {
         name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
-        matches.Show(Event.Entry);
+        matches.SetMatchScoresAndStars(Event.Entry);
         var (fee, isFull) = (Event.ReentryFee, Event.Entry?.AttemptCount >= EventAPIFetch.MostAttempts);
         playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";
         playButton.IsEnabled = Event.Entry != null;
         playButton.Role = isFull || fee is { } cost && !EventAPIFetch.CanPay(cost.ReentryFeeType, cost.ReentryFee) ? Role.Slate : Role.Primary;
     }
 
-    private async Task Play()
+    private async Task OnPlayButtonClicked()
     {
         if (isBusy || Event.Entry is not { } entry) return;
         var fee = Event.ReentryFee;
@@ -118,7 +118,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
             return;
         }
         isBusy = true;
-        if (fee == null || await Event.Enter())
+        if (fee == null || await Event.EnterThisEvent())
         {
             if (fee != null) AnalyticsDetail.Event_RetryMatch(entry.AttemptCount / EventAPIFetch.MatchesInEntry, fee.ReentryFee, entry.AttemptCount);
             AnalyticsDetail.Event_PlayMatch();

@@ -16,7 +16,7 @@ public sealed class TopScorerMatchInfo : Column
     }
 
     /// <param name="isOver">Nothing comes next.</param>
-    public void Show(PlayerEventEntryResponse? entry, bool isOver = false)
+    public void SetMatchScoresAndStars(PlayerEventEntryResponse? entry, bool isOver = false)
     {
         var (played, kind) = (entry?.AttemptCount ?? 0, EventKind.Of(EventAPIFetch.Instance.CurrentEvent));
         var allPlayed = played > 0 && entry!.ReenterState;

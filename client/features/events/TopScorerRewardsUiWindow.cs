@@ -51,7 +51,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
     private async Task Read()
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        var final = Event.LastEndedEvent is { } last ? await Event.Leaderboard(last) : null;
+        var final = Event.LastEndedEvent is { } last ? await Event.FetchEventLeaderboard(last) : null;
         GenericLoadingPanel.Instance.HideLoading();
         if (HasTurnedAway) return;
         if (final == null)
@@ -62,7 +62,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         }
         title.Text = $"{EventAPIFetch.NameOf(Event.LastEndedEvent)}\nFINAL TABLE";
         table.Populate(final.Rows);
-        matches.Show(Event.LastEntry, isOver: true);
+        matches.SetMatchScoresAndStars(Event.LastEntry, isOver: true);
         if (Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();
         else Greet(final.Rank);
     }
@@ -95,7 +95,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
             ShowBoard();
             return;
         }
-        var gains = await Event.ClaimLast();
+        var gains = await Event.ClaimEventReward();
         if (IsDestroyed) return;
         claim.IsEnabled = true;
         if (gains == null) return;

@@ -27,7 +27,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         new Label(frame, "A match for honour alone. Whoever asks chooses the ground.", Style.Body, Colour.Quiet) { Place = Place.Top(226, 960) };
         var answers = new Row(frame) { Place = Place.Bottom(40), Gap = 22 };
         new Button(answers, "REJECT", () => Answer(No), Role.Danger) { Size = new(270, 104), Style = Style.Label, Name = "no" };
-        new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", Mute, Role.Plain) { Size = new(320, 104), Style = Style.Label, Name = "mute" };
+        new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", MuteChallenge, Role.Plain) { Size = new(320, 104), Style = Style.Label, Name = "mute" };
         new Button(answers, "ACCEPT", () => Answer(Yes), Role.Gain) { Size = new(320, 104), Name = "accept challenge" };
     }
 
@@ -47,7 +47,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         if (left <= 0) Say(Silence);
     }
 
-    private void Mute()
+    private void MuteChallenge()
     {
         FriendsData.Mute(Properties!.user.Id);
         Answer(No);

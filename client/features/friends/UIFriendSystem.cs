@@ -23,15 +23,15 @@ public sealed partial class UIFriendSystem : AWindowController
     protected override void AddListeners()
     {
         Data.ListsChanged += Fill;
-        Data.friendsOnlineStateChange += OnFriend;
-        Data.challengeResponded += OnFriend;
+        Data.friendsOnlineStateChange += FriendOnlineStateChange;
+        Data.challengeResponded += FriendOnlineStateChange;
     }
 
     protected override void RemoveListeners()
     {
         Data.ListsChanged -= Fill;
-        Data.friendsOnlineStateChange -= OnFriend;
-        Data.challengeResponded -= OnFriend;
+        Data.friendsOnlineStateChange -= FriendOnlineStateChange;
+        Data.challengeResponded -= FriendOnlineStateChange;
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
     }
 
@@ -90,7 +90,7 @@ public sealed partial class UIFriendSystem : AWindowController
         ShowDoor();
     }
 
-    private void OnFriend(string userId)
+    private void FriendOnlineStateChange(string userId)
     {
         if (IsVisible) Fill();
     }
@@ -98,10 +98,10 @@ public sealed partial class UIFriendSystem : AWindowController
     private void ChangeTab()
     {
         category = (Tab)tabs.Chosen == Tab.Gifts ? Data.receivedGifts.Count > 0 ? Category.Received : Category.AllFriends : Category.Online;
-        OpenTab();
+        SelectTab();
     }
 
-    private void OpenTab()
+    private void SelectTab()
     {
         if ((Tab)tabs.Chosen == Tab.MatchLogs) AnalyticsDetail.MatchLogVisit();
         if ((Tab)tabs.Chosen == Tab.Requests) AnalyticsDetail.FriendRequestReceived(Data.friendRequestsReceived.Count);
@@ -112,7 +112,7 @@ public sealed partial class UIFriendSystem : AWindowController
     private void SelectCategory(Category chosen)
     {
         category = chosen;
-        OpenTab();
+        SelectTab();
     }
 
     private void Fill()

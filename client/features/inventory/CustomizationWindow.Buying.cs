@@ -7,7 +7,7 @@ public sealed partial class CustomizationWindow
 {
     private bool isBuying;
 
-    private void AskToBuy()
+    private void ShowPurcheseConfirmPopup()
     {
         if (isBuying || tried is not { IsOwned: false } item) return;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, () => _ = Buy(item), ClosePopup, item.Price,
@@ -21,7 +21,7 @@ public sealed partial class CustomizationWindow
         if ((item.CostsGems ? Me.Gems : Me.Coins) < item.Price)
         {
             // The question stays, with its red price, until he turns it down.
-            AskToBuy();
+            ShowPurcheseConfirmPopup();
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
             var page = tabs.Chosen switch { GearPage => "gear", TauntPage => "taunt", EmojiPage => "emoji", _ => "costume" };
             AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
@@ -52,7 +52,7 @@ public sealed partial class CustomizationWindow
         if (IsVisible && Kind == kind && legend == wearer)
         {
             FillItems();
-            OnItem(item);
+            OnClickItemBtn(item);
             OnClickSaveBtn();
             if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () =>
             {

@@ -40,7 +40,7 @@ public sealed partial class CustomizationWindow
         emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(560), Scale = 2.6f, TakesInput = false };
         gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290) };
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
-        tabs = new TabStrip(Root, ShowPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
+        tabs = new TabStrip(Root, UpdateInventoryPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
         order = new DropDownHelper(pad) { Place = Place.TopRight(30, 40, 250, 76) };
         order.ValueChanged += value =>
@@ -61,7 +61,7 @@ public sealed partial class CustomizationWindow
         var foot = new Panel(pad, PanelKind.Well) { Place = Place.AlongBottom(160, 26, 30, 30) };
         itemName = new Label(foot, "", Style.Heading) { Place = Place.TopLeft(28, 18, 420), Align = Align.Left };
         itemHelp = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(28, 70, 430, 80), Wrap = true, Align = Align.Left, TextSize = 24 };
-        buy = new Button(foot, "", AskToBuy, Role.Gain) { Place = Place.Right(20, 340, 116), Name = "buy" };
+        buy = new Button(foot, "", ShowPurcheseConfirmPopup, Role.Gain) { Place = Place.Right(20, 340, 116), Name = "buy" };
         equip = new Button(foot, "EQUIP", UpdateEquipItem, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "equip" };
         save = new Button(foot, "SAVE", OnClickSaveBtn, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "save look" };
         state = new Label(foot, "", Style.Label) { Place = Place.Right(30, 330) };

@@ -30,7 +30,7 @@ public sealed partial class CustomizationWindow
     private void OnClickSlotBtn(int slot)
     {
         if (equipping is { } item) Equip(slot, item);
-        else if (InventoryItem.Of(Kind, null).Find(each => each.Ids.First() == ItemSlots.In(Part, slot)) is { } there) OnItem(there);
+        else if (InventoryItem.Of(Kind, null).Find(each => each.Ids.First() == ItemSlots.In(Part, slot)) is { } there) OnClickItemBtn(there);
         slots[slot].Punch(1.2f, 0.15f);
     }
 

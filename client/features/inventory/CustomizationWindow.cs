@@ -46,7 +46,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         stage.FillHeight(Place.Bottom(0, 1080, 980));
         FillLegends();
         ShowPreset();
-        if (tabs.Chosen == Properties.inventoryType) ShowPage(Properties.inventoryType);
+        if (tabs.Chosen == Properties.inventoryType) UpdateInventoryPage(Properties.inventoryType);
         else tabs.Chosen = Properties.inventoryType;
         if (Properties.Item.Length > 0) ShowWanted(Properties.Item);
     }
@@ -61,7 +61,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (found.Length == 0) return;
         var (type, wanted) = found.OrderByDescending(static each => each.Item.IsOwned).First();
         buttons.OnSelectInventoryBtn(type);
-        OnItem(wanted);
+        OnClickItemBtn(wanted);
         OnClickSaveBtn();
     }
 
@@ -118,7 +118,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         legendScroll.ScrollTo(0, 0);
     }
 
-    private void ShowPage(int page)
+    private void UpdateInventoryPage(int page)
     {
         if (legend == null) return;
         LeaveEquipState();
@@ -209,7 +209,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (items.Columns == 6) items.Cell = items.Cell with { Y = Math.Clamp((scroll.Height - 28) / 2 - items.Gap.Y, 122, tabs.Chosen == GearPage ? 196 : items.Cell.Y) };
         // A single row of outfits has the room to show them from head to toe.
         if (Kind == eFullBody && shown.Length <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
-        foreach (var item in shown) new ItemHolderPrefab(items, item, OnItem);
+        foreach (var item in shown) new ItemHolderPrefab(items, item, OnClickItemBtn);
         nothingLeft.SetActive(shown.Length == 0);
         MarkNews(stock);
         Mark();
@@ -237,7 +237,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private bool IsTriedOn(InventoryItem item) => item.Ids.All(id => unsaved.At(legend, PartOf(legend!, id)) == id);
 
     /// <summary>One's own clothes and gear are put on at once, others and whole outfits are only tried on. Taunts and emojis look for a slot.</summary>
-    private void OnItem(InventoryItem item)
+    private void OnClickItemBtn(InventoryItem item)
     {
         var isPiece = tabs.Chosen == JerseyPage && Kind != eFullBody;
         // A single piece doesn't go with an outfit: one that he only tries on is off again, one that he wears makes room for his home kit.

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>All leagues, over the table of the player's own.</summary>
 public sealed class AllLeaguesPopup : Widget
 {
-    private readonly LeagueLadder ladder;
+    private readonly LeagueProgressView ladder;
 
     public AllLeaguesPopup(SceneObject? parent) : base(parent, "all leagues")
     {
@@ -13,7 +13,7 @@ public sealed class AllLeaguesPopup : Widget
         new Veil(this);
         var frame = new PopupFrame(this, "ALL LEAGUES", 1780, 740, () => SetActive(false));
         new Label(frame, "Each week the best ten of a division go up, the first three by two or three divisions at once.\nHigher leagues put more cards into every kit, and their best player wins most.", Style.Body, Colour.Quiet) { Place = Place.Top(74, 1600, 80), Wrap = true };
-        ladder = new LeagueLadder(frame) { Place = Place.Top(200) };
+        ladder = new LeagueProgressView(frame) { Place = Place.Top(200) };
         SetActive(false);
     }
 
@@ -21,6 +21,6 @@ public sealed class AllLeaguesPopup : Widget
     {
         SetActive(true);
         var own = LeagueApiFetch.Instance!.getCurrentLeagueInfo?.UserRecords.FirstOrDefault();
-        ladder.Show((Leagues)(own?.LeagueTier ?? 1), (Division)(own?.LeagueDivision ?? 1));
+        ladder.SetProgress((Leagues)(own?.LeagueTier ?? 1), (Division)(own?.LeagueDivision ?? 1));
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class LeagueLastWeekStanding
     private Label leagueName = null!, oldName = null!, newName = null!, outcome = null!, rankText = null!, prizeLeague = null!, medal = null!;
     private Icon arrow = null!;
     private LeagueTable table = null!;
-    private LeagueLadder ladder = null!;
+    private LeagueProgressView ladder = null!;
     private Row rewards = null!;
     private Button claimButton = null!;
     private Cheer? headline;
@@ -46,7 +46,7 @@ public sealed partial class LeagueLastWeekStanding
         newLogo = new LeagueLogo(change, 190) { Place = Place.Top(124, x: 250) };
         newName = Name(250);
         outcome = new Label(change, "", Style.Heading, Colour.Sun) { Place = Place.Top(362), Outline = 5 };
-        ladder = new LeagueLadder(change) { Place = Place.Top(426) };
+        ladder = new LeagueProgressView(change) { Place = Place.Top(426) };
         new Button(change, "CONTINUE", ShowPrize, Role.Primary) { Place = Place.BottomRight(20, -26), Name = "see prize" };
         change.SetActive(false);
 

@@ -80,7 +80,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         arrow.ComeFrom(-120, 0);
         newLogo.Scale = 0;
         newLogo.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(0.5f);
-        ladder.Show(NewLeague, NewDivision, LastLeague);
+        ladder.SetProgress(NewLeague, NewDivision, LastLeague);
         // The room takes the colour of the new league while he looks.
         if (NewLeague != LastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.Tone(NewLeague));
         if (way <= 0) return;

@@ -8,7 +8,7 @@ public sealed partial class MissionWindow
     private RewardRoad road = null!;
     private Label points = null!;
     private TimerPlate timer = null!, trackTimer = null!;
-    private GreatReward great = null!;
+    private StickyReward great = null!;
     private AnimateStars stars = null!;
 
     protected override void Build()
@@ -25,7 +25,7 @@ public sealed partial class MissionWindow
         trackTimer = new TimerPlate(track) { Place = Place.TopRight(56, 16) };
         road = new RewardRoad(track, "star", number => _ = ClaimMilestone(number), Explain) { Place = Place.AlongBottom(RewardRoad.High) };
         road.Scrolled += ShowGreat;
-        great = new GreatReward(track, "star", () => road.ScrollTo(greatAt)) { Place = Place.Top(0, 500, 84, 60) };
+        great = new StickyReward(track, "star", () => road.ScrollTo(greatAt)) { Place = Place.Top(0, 500, 84, 60) };
         great.SetActive(false);
         stars = new Widget(Root, "flying stars") { Place = Place.Fill() }.Add<AnimateStars>(static flight => flight.maxCoins = 10);
     }

@@ -55,8 +55,8 @@ public sealed partial class MissionWindow : AWindowController
         var records = (Data.missionRoot?.Mission?.Records ?? []).OrderBy(static mission => mission.Rewards.FirstOrDefault()?.Unit ?? 0).ToArray();
         for (var i = 0; i < records.Length; i++)
         {
-            if (i == missions.Children.Count) new MissionCard(missions, card => _ = ClaimMission(card)) { Grow = 1 };
-            ((MissionCard)missions.Children[i]).Show(records[i], Data.ProgressOf(records[i]), Data.IsClaimed(records[i]));
+            if (i == missions.Children.Count) new MissionUIDetail(missions, card => _ = ClaimReward(card)) { Grow = 1 };
+            ((MissionUIDetail)missions.Children[i]).Init(records[i], Data.ProgressOf(records[i]), Data.IsClaimed(records[i]));
         }
         TellPoints();
         if (Data.milestones.Records.Count == 0) return;
@@ -87,7 +87,7 @@ public sealed partial class MissionWindow : AWindowController
             Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "");
     }
 
-    private async Task ClaimMission(MissionCard card)
+    private async Task ClaimReward(MissionUIDetail card)
     {
         card.MayClaim = false;
         var before = Data.Points;

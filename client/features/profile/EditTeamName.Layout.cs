@@ -32,6 +32,6 @@ public sealed partial class EditTeamName
     private void Propose(string[] names)
     {
         foreach (var old in proposals.Children.ToArray()) old.Destroy();
-        foreach (var name in names.Take(3)) _ = new Button(proposals, (name.Length > 16 ? "<size=88%>" : "") + name.ToUpperInvariant(), () => Suggest(name), Role.Plain) { Style = Style.Tag, Size = new(244, 76) };
+        foreach (var name in names.Take(3)) _ = new Button(proposals, (name.Length > 16 ? "<size=88%>" : "") + name.ToUpperInvariant(), () => OnClickSuggestion(name), Role.Plain) { Style = Style.Tag, Size = new(244, 76) };
     }
 }

@@ -49,14 +49,14 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         (isSaving, tries) = (false, 0);
         title.Title = IsNew ? "CREATE SQUAD NAME" : "EDIT SQUAD NAME";
         close.SetActive(!IsNew);
-        Suggest(Me.Username);
+        OnClickSuggestion(Me.Username);
         CheckInput();
         // What he types takes the place of the name that he was given.
         input.Choose();
         Propose(InventNames());
     }
 
-    private void Suggest(string name)
+    private void OnClickSuggestion(string name)
     {
         input.Text = Regex.Replace(name, "[^A-Za-z0-9_]", "_");
         meant = (name, input.Text);
@@ -123,7 +123,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         if (++tries >= MostTries) Take(Me.Username);
         else if (InternetChecker.connected && reply?.NamesList.Count != 0)
         {
-            Suggest(reply == null ? Me.Username : Game.Current.Chance.Pick(reply.NamesList));
+            OnClickSuggestion(reply == null ? Me.Username : Game.Current.Chance.Pick(reply.NamesList));
             GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "INVALID NAME, NEW NAME ASSIGNED");
             _ = OnSubmitName();
         }

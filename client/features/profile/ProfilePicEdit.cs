@@ -8,7 +8,7 @@ public sealed class ProfilePicEdit : APanelController
 {
     private const int BadgeOnly = 3;
 
-    private BadgeView preview = null!;
+    private SquadBadge preview = null!;
     private CurveText crest = null!;
     private Label name = null!, source = null!;
     private Button select = null!, buy = null!;
@@ -27,11 +27,11 @@ public sealed class ProfilePicEdit : APanelController
         var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, Close);
         var own = new Panel(frame, PanelKind.Well) { Place = Place.TopLeft(52, 72, 470, 540) };
         crest = new CurveText(own, "", Style.Heading) { Place = Place.Top(22) };
-        preview = new BadgeView(own) { Place = Place.Top(104, 310, 310) };
+        preview = new SquadBadge(own) { Place = Place.Top(104, 310, 310) };
         name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
         source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
         select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge" };
-        buy = new Button(frame, "", AskToBuy, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
+        buy = new Button(frame, "", OnClickPurchase, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
         var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
         tiles = new HexLayoutFirstTop(scroll)
         {
@@ -44,7 +44,7 @@ public sealed class ProfilePicEdit : APanelController
     {
         crest.Text = Me.Username.ToUpperInvariant();
         Fill();
-        Preview(All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
+        OnClickPreview(All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
     }
 
     /// <summary>First the one that everybody has, then those of the tours, then those for coins and for gems, the cheap ones first.</summary>
@@ -59,7 +59,7 @@ public sealed class ProfilePicEdit : APanelController
     {
         foreach (var child in tiles.Children.ToArray()) child.Destroy();
         foreach (var badge in Listed())
-            _ = new BadgeCell(tiles, badge.AssetUrl, TextOf(badge), IsOwned(badge), () => Preview(badge)) { Name = badge.DisplayName };
+            _ = new ProfilePicDetail(tiles, badge.AssetUrl, TextOf(badge), IsOwned(badge), () => OnClickPreview(badge)) { Name = badge.DisplayName };
     }
 
     private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? "" : badge.ItemSource switch
@@ -70,13 +70,13 @@ public sealed class ProfilePicEdit : APanelController
     private static bool IsForSale(GlobalInventoryObject badge) => !IsOwned(badge) && badge is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 };
 
     /// <summary>Tries it on. Nobody else sees it yet.</summary>
-    private void Preview(GlobalInventoryObject badge)
+    private void OnClickPreview(GlobalInventoryObject badge)
     {
         chosen = badge;
-        preview.Show(badge.AssetUrl);
+        preview.Init(badge.AssetUrl);
         name.Text = badge.DisplayName.ToUpperInvariant();
         source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "YOU WEAR IT" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
-        foreach (var (tile, each) in tiles.Children.OfType<BadgeCell>().Zip(Listed())) tile.IsChosen = each == badge;
+        foreach (var (tile, each) in tiles.Children.OfType<ProfilePicDetail>().Zip(Listed())) tile.IsChosen = each == badge;
         buy.SetActive(IsForSale(badge));
         (buy.Text, buy.Role) = (TextOf(badge), CanPay(badge) ? Role.Gain : Role.Slate);
         select.SetActive(!IsForSale(badge));
@@ -101,11 +101,11 @@ public sealed class ProfilePicEdit : APanelController
         (UIFrame.Instance.GetCurrentWindow() as UIProfile)?.OnChanged();
     }
 
-    private void AskToBuy()
+    private void OnClickPurchase()
     {
         var (badge, isForGems) = (chosen!, IsForGems(chosen!));
         if (!CanPay(badge)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "Insufficient Gems." : "Insufficient Coins.");
-        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = Buy(badge), HideQuestion, badge.ItemUnits,
+        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = PurchaseIcon(badge), HideQuestion, badge.ItemUnits,
             isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
     }
 
@@ -114,7 +114,7 @@ public sealed class ProfilePicEdit : APanelController
 
     private static void HideQuestion() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
 
-    private async Task Buy(GlobalInventoryObject badge)
+    private async Task PurchaseIcon(GlobalInventoryObject badge)
     {
         isPurchaseOnGoing = true;
         var gain = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
@@ -122,7 +122,7 @@ public sealed class ProfilePicEdit : APanelController
         HideQuestion();
         if (gain == null || IsDestroyed) return;
         Fill();
-        Preview(badge);
+        OnClickPreview(badge);
         Celebration.Bought(Root, badge.DisplayName, 380);
     }
 

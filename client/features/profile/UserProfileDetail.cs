@@ -13,7 +13,7 @@ public sealed class UserProfileDetail : Widget
     private static readonly string[] Suffixes = ["", "k", "M", "B", "T", "aa", "ab"];
 
     private readonly ProfileCaptain captain;
-    private readonly BadgeView badge;
+    private readonly SquadBadge badge;
     private readonly TitlePlate name;
     private readonly Label id, heading, note;
     private readonly Widget[] own;
@@ -27,7 +27,7 @@ public sealed class UserProfileDetail : Widget
         (this.remove, this.block) = (remove, block);
         Place = Place.Top(0, 1824, 848);
         captain = new ProfileCaptain(this) { Place = Place.TopLeft(-48, 16, 560, 580) };
-        badge = new BadgeView(this) { Place = Place.TopLeft(320, 386, 190, 206) };
+        badge = new SquadBadge(this) { Place = Place.TopLeft(320, 386, 190, 206) };
         name = new TitlePlate(this, "") { Place = Place.TopLeft(0, 574, 410, 100) };
         editBadge = new KeyButton(this, "edit", editBadgeAction, Role.Plain) { Place = Place.TopLeft(420, 300), Name = "edit badge" };
         editName = new KeyButton(this, "edit", editNameAction, Role.Plain) { Place = Place.TopLeft(420, 580), Name = "edit name" };
@@ -47,7 +47,7 @@ public sealed class UserProfileDetail : Widget
     public void Show(User user, bool isMyProfile)
     {
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
-        badge.Show(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
+        badge.Init(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
         (name.Title, name.IsOwn) = (TextBlock.Escape(user.Username.ToUpperInvariant()), isMyProfile);
         id.Text = user.Vid == "" ? "" : "#" + user.Vid.TrimStart('#');
         foreach (var each in own) each.SetActive(isMyProfile);

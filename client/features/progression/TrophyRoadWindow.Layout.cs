@@ -8,7 +8,7 @@ public sealed partial class TrophyRoadWindow
     private Label rank = null!, ahead = null!;
     private Image badge = null!;
     private Button claimAll = null!, toMe = null!;
-    private GreatReward great = null!;
+    private StickyReward great = null!;
 
     protected override void Build()
     {
@@ -22,9 +22,9 @@ public sealed partial class TrophyRoadWindow
         var ways = new Row(head) { Place = Place.TopRight(0, 4), Gap = 24, Across = Lean.Middle };
         toMe = new Button(ways, "BACK TO ME", () => track.ScrollTo(null), Role.Secondary) { Size = new(300, 90), Style = Style.Label, Name = "to me" };
         claimAll = new Button(ways, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Size = new(360, 110), Name = "claim all" };
-        great = new GreatReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
+        great = new StickyReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
         great.SetActive(false);
-        track = new RewardRoad(page, "cup", number => _ = Claim(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
+        track = new RewardRoad(page, "cup", number => _ = ClaimButtonClicked(Road.MilestoneList[number]), number => Explain(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
         track.Scrolled += LookAround;
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
             station.Trophy > Me.MaxTrophy ? $"UNLOCKS AT {Numbers.Grouped(station.Trophy)} {{cup}}" : "");
     }
 
-    private async Task Claim(TrophiesMilestonesData station)
+    private async Task ClaimButtonClicked(TrophiesMilestonesData station)
     {
         if (await Take(station) is { } gains && !IsDestroyed) Celebrate([station], gains);
     }

@@ -18,7 +18,7 @@ public sealed class FreeKit
     private static Api.Chest? Kit => DataContainer.Instance.chestHolder.GetChest(FreeChestId);
 
     /// <summary>Whole days count, and a clock that was set back never makes one wait longer than a whole turn.</summary>
-    public static TimeSpan TimeLeft
+    public static TimeSpan GetRemainingTimeToOpenChest
     {
         get
         {
@@ -33,13 +33,13 @@ public sealed class FreeKit
     {
         shownSecond = -1;
         Update();
-        if (TimeLeft > TimeSpan.Zero)
-            PushNotificationManager.Instance.ScheduleNotification(NotificationType.FreeChest, Constants.NotificationMessage.Free_Chest, TimeUtils.GetTime() + TimeLeft, "Free_Chest");
+        if (GetRemainingTimeToOpenChest > TimeSpan.Zero)
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.FreeChest, Constants.NotificationMessage.Free_Chest, TimeUtils.GetTime() + GetRemainingTimeToOpenChest, "Free_Chest");
     }
 
     public void Update()
     {
-        var left = (int)Math.Ceiling(TimeLeft.TotalSeconds);
+        var left = (int)Math.Ceiling(GetRemainingTimeToOpenChest.TotalSeconds);
         if (left == shownSecond) return;
         shownSecond = left;
         tile.IsReady = left == 0;
@@ -48,7 +48,7 @@ public sealed class FreeKit
 
     private void OnClick()
     {
-        if (TimeLeft > TimeSpan.Zero) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS");
+        if (GetRemainingTimeToOpenChest > TimeSpan.Zero) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS");
         else if (InternetChecker.connected) _ = StartClaim();
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
     }

@@ -71,11 +71,11 @@ public static class KitContents
 }
 
 /// <summary>What a kit holds, in two columns: all of its cards, the coins, how many cards of each rarity are sure, and what may come along.</summary>
-public sealed class KitInside : Column
+public sealed class KitContainPopup : Column
 {
     private const float None = 0.2f;
 
-    public KitInside(SceneObject parent, Chest kit) : base(parent, "inside")
+    public KitContainPopup(SceneObject parent, Chest kit) : base(parent, "inside")
     {
         Gap = 16;
         new Label(this, "INSIDE", Style.Tag, Colour.Quiet);

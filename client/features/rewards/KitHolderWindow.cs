@@ -33,9 +33,9 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         contents = new Widget(frame, "contents") { Place = Place.TopLeft(540, 76, 500, 420) };
         note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 512, 500, 80), Wrap = true, Align = Align.Left };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        key = new Button(buttons, "", AskForKey) { Size = new(250, 0), Name = "open with key" };
-        gems = new Button(buttons, "", AskForGems, Role.Gain) { Size = new(330, 0), Name = "open with gems" };
-        start = new Button(buttons, "START", Start, Role.Primary) { Size = new(300, 0) };
+        key = new Button(buttons, "", OnClickKeyBtn) { Size = new(250, 0), Name = "open with key" };
+        gems = new Button(buttons, "", OnClickOpenNowBtn, Role.Gain) { Size = new(330, 0), Name = "open with gems" };
+        start = new Button(buttons, "START", OnClickStartUnlockBtn, Role.Primary) { Size = new(300, 0) };
         open = new Button(buttons, "OPEN", () => Open(0, 0), Role.Gain) { Size = new(360, 0), Name = "open ready kit" };
         question = new Question(Root);
     }
@@ -49,7 +49,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         frame.Title = kit?.DisplayName.ToUpperInvariant() ?? "KIT";
         picture.Picture = kit?.AssetUrl ?? "kit_classic";
         foreach (var child in contents.Children.ToArray()) child.Destroy();
-        if (kit != null) _ = new KitInside(contents, kit) { Place = Place.TopLeft() };
+        if (kit != null) _ = new KitContainPopup(contents, kit) { Place = Place.TopLeft() };
         note.Text = Slot.Status switch
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
@@ -67,7 +67,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
-        ShowTime();
+        UpdateDisplayTimer();
     }
 
     protected override void OnUpdate()
@@ -76,30 +76,30 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         // Its own clock runs out while one looks, or that of another one.
         if (Slot.Status == KitHolder.KitStatus.eNoKitAvailable) Close();
         else if (Slot.Status != shown) Fill();
-        else ShowTime();
+        else UpdateDisplayTimer();
     }
 
-    private void ShowTime()
+    private void UpdateDisplayTimer()
     {
         time.Text = KitHolder.TimeText(Slot.Left);
         gems.Text = $"OPEN NOW {{gem}} {Slot.GetGemsCountToUnlock}";
     }
 
-    private void Start()
+    private void OnClickStartUnlockBtn()
     {
         Properties!.Panel.UpdateStartTimeOnServer(Slot);
         Close();
     }
 
     /// <summary>Gems are gone for good: nobody spends them with a slip of the finger.</summary>
-    private void AskForGems()
+    private void OnClickOpenNowBtn()
     {
         var price = Slot.GetGemsCountToUnlock;
         if (price > UserSession.Instance.Gems) OutOfGemsPopup.Show(price);
         else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
     }
 
-    private void AskForKey()
+    private void OnClickKeyBtn()
     {
         var keys = UserSession.Instance.ChestKeys;
         if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");

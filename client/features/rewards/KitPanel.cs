@@ -26,9 +26,9 @@ public sealed class KitPanel : APanelController
     }
 
     /// <summary>Opens a kit whose time has come; while there is none, he sees what the next one takes.</summary>
-    public static void OpenNext() => UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel))?.OpenReady();
+    public static void OpenNext() => UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel))?.OnOpenKitAfterTimerOver();
 
-    private void OpenReady()
+    private void OnOpenKitAfterTimerOver()
     {
         // Away from the lobby nobody has looked at the clocks.
         Bind();
@@ -103,11 +103,11 @@ public sealed class KitPanel : APanelController
     public void UpdateStartTimeOnServer(KitHolder slot)
     {
         if (IsAnyKitTimerRunning) return;
-        if (InternetChecker.connected) _ = StartClock(slot);
+        if (InternetChecker.connected) _ = OnStartToUnlockChest(slot);
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
     }
 
-    private async Task StartClock(KitHolder slot)
+    private async Task OnStartToUnlockChest(KitHolder slot)
     {
         await UserSession.Instance.UpdateStartTimerForKit(slot.mMyKitIndex);
         if (!IsAnyKitTimerRunning) await LookAgain();
@@ -132,7 +132,7 @@ public sealed class KitPanel : APanelController
         if (isRefused) await LookAgain();
         if (gains == null || IsDestroyed) return;
         Bind();
-        Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OpenReady : null);
+        Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)

@@ -154,12 +154,12 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         if (Me.OpponentUser is { } friend) opponentCard.Show(friend);
         opponentCard.SetActive(true);
         opponentCard.ComeFrom(700, 0);
-        _ = StandOpponent(Manager.Opponent!.Team);
+        _ = InitOpponentProfileRelatedData(Manager.Opponent!.Team);
         found.Play();
         Run(StartCountDown());
     }
 
-    private async Task StandOpponent(TeamDataHolder team)
+    private async Task InitOpponentProfileRelatedData(TeamDataHolder team)
     {
         if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
         if (IsVisible) Stand(team, isForOpponent: true);

@@ -27,11 +27,11 @@ public sealed partial class CustomRoom : AWindowController<CustomRoomWindowPrope
         if (Properties?.roomCode is not { } code) return;
         // Whoever comes back from there is not led in again.
         Properties = null;
-        Join(code);
+        AutoJoinRoom(code);
     }
 
     /// <summary>Goes into the room of a friend's link.</summary>
-    public void Join(string code)
+    public void AutoJoinRoom(string code)
     {
         joinRoomCode.Text = code;
         _ = JoinRoom();

@@ -118,7 +118,7 @@ public static class RoomDoor
             return false;
         }
         if (ProcessDeepLinkService.Instance.TakeRoomCode() is not { } code) return false;
-        if (window is CustomRoom room) room.Join(code);
+        if (window is CustomRoom room) room.AutoJoinRoom(code);
         else Doors.Open(UIController.UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
         return true;
     }

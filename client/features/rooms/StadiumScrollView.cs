@@ -9,7 +9,7 @@ public sealed class StadiumScrollView : Carousel<TourData.Stadium, TourContext>
     private const float Gap = 18;
 
     /// <param name="card">Of one ground; its neighbours look in from both sides.</param>
-    public StadiumScrollView(SceneObject parent, Vector2 card) : base(parent, card.X + Gap, carousel => new StadiumCell(carousel, card))
+    public StadiumScrollView(SceneObject parent, Vector2 card) : base(parent, card.X + Gap, carousel => new OpponentStadiumCell(carousel, card))
     {
         (Clips, IsEndless) = (true, true);
         Context.OnCellClicked = SelectCell;
@@ -50,7 +50,7 @@ public sealed class StadiumScrollView : Carousel<TourData.Stadium, TourContext>
 }
 
 /// <summary>A ground with its city, and how much of it has still to be fetched.</summary>
-public sealed class StadiumCell : CarouselCell<TourData.Stadium, TourContext>
+public sealed class OpponentStadiumCell : CarouselCell<TourData.Stadium, TourContext>
 {
     private readonly Image picture;
     private readonly Label city, missing;
@@ -58,7 +58,7 @@ public sealed class StadiumCell : CarouselCell<TourData.Stadium, TourContext>
 
     private int Tour => ((StadiumScrollView)Parent!).ItemOf(Index);
 
-    public StadiumCell(SceneObject parent, Vector2 size) : base(parent)
+    public OpponentStadiumCell(SceneObject parent, Vector2 size) : base(parent)
     {
         Place = Place.Centre(0, 0, size.X, size.Y);
         CatchesPointer = true;

@@ -7,7 +7,7 @@ public sealed class UIDownloadWindow : APanelController
 {
     private const int Id = (int)UIController.UIPanelName.UIDownloadWindow;
 
-    private readonly List<DownloadRow> rows = [];
+    private readonly List<DownloableItem> rows = [];
     private Label connection = null!;
     private TabStrip tabs = null!;
     private ScrollView scroll = null!;
@@ -25,7 +25,7 @@ public sealed class UIDownloadWindow : APanelController
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory), [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
         { Place = Place.TopLeft(48, -80), TabWidth = 322 };
-        new KeyButton(window, "x", Close, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
+        new KeyButton(window, "x", CloseDownloadPanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
         items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
@@ -71,7 +71,7 @@ public sealed class UIDownloadWindow : APanelController
         Clear();
         scroll.Offset = 0;
         if (Manager.categoryDatas.Find(each => each.downloadableCategory == current) is not { } shown) return;
-        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloadRow(items, current, item, Id, ShowWhatIsLeftToDo));
+        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloableItem(items, current, item, Id, ShowWhatIsLeftToDo));
     }
 
     private void ShowWhatIsLeftToDo()
@@ -124,7 +124,7 @@ public sealed class UIDownloadWindow : APanelController
     }
 
     /// <summary>Back to where one came from.</summary>
-    private void Close()
+    private void CloseDownloadPanel()
     {
         UIFrame.Instance!.HidePanel(ScreenId);
         UIFrame.Instance.ShowPanel(nameof(SettingWindowV2));

@@ -21,7 +21,7 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     public static async void Show(int required)
     {
         var shop = ShopWindowDataFetch.Instance;
-        if (!shop.IsKnown) await shop.Fetch();
+        if (!shop.IsKnown) await shop.ReFetchMarketRecord();
         if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any()) UIFrame.Instance?.ShowPanel(UIController.UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(required));
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
     }

@@ -10,19 +10,19 @@ public static class PurchaseManager
 
     private sealed class Counter { public bool IsBusy; }
 
-    public static Task<IReadOnlyList<Gain>?> Buy(ShopPack pack) => Buy([pack], "");
+    public static Task<IReadOnlyList<Gain>?> PurchaseAsync(ShopPack pack) => PurchaseAsync([pack], "");
 
     /// <param name="payment">The number of the payment; empty for what costs gems.</param>
-    public static Task<IReadOnlyList<Gain>?> Buy(IReadOnlyList<ShopPack> packs, string payment) => Send(new MarketPurchaseItemRequest
+    public static Task<IReadOnlyList<Gain>?> PurchaseAsync(IReadOnlyList<ShopPack> packs, string payment) => Send(new MarketPurchaseItemRequest
     {
         StoreId = ShopWindowDataFetch.Instance.MainStoreId ?? "", SlotId = packs[0].SlotId, PurchaseType = Pack, Packs = { packs.Select(static pack => new Packs { Id = pack.PackID }) }, TransId = payment,
     });
 
     /// <param name="rarity">Common, Rare or Epic: the row of the day's cards.</param>
-    public static Task<IReadOnlyList<Gain>?> Buy(DailyDealsData deal, string rarity) =>
+    public static Task<IReadOnlyList<Gain>?> PurchaseAsync(DailyDealsData deal, string rarity) =>
         Send(new MarketPurchaseItemRequest { PurchaseType = Deal, CharId = deal.CharId, CharType = rarity });
 
-    public static Task<IReadOnlyList<Gain>?> Buy(OfferData offer, string payment) =>
+    public static Task<IReadOnlyList<Gain>?> PurchaseAsync(OfferData offer, string payment) =>
         Send(new MarketPurchaseItemRequest { PurchaseType = Offer, Packs = { new Packs { Id = offer.Id } }, TransId = payment });
 
     /// <summary>One purchase at a time: a second press while the first is on its way buys nothing.</summary>

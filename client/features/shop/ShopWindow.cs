@@ -26,7 +26,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnUpdate()
     {
         freeKit.Update();
-        foreach (var card in style.Goods.Children.OfType<StyleShelf.OutfitCard>()) card.IsSeen = tabs.Chosen == StyleTab;
+        foreach (var card in style.Goods.Children.OfType<StyleShelf.ShopJerseyItem>()) card.IsSeen = tabs.Chosen == StyleTab;
         if (scroll.IsActive && scroll.Width != pageWidth) FitPages();
     }
 
@@ -46,7 +46,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         (hint.Text, again.IsEnabled) = ("THE SHOPKEEPER IS COMING..", false);
         Fill();
-        var isRead = await Shop.Fetch();
+        var isRead = await Shop.ReFetchMarketRecord();
         if (IsDestroyed) return;
         if (!isRead) (hint.Text, again.IsEnabled) = ("THE SHOP CANNOT BE READ JUST NOW", true);
         Fill();
@@ -71,7 +71,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         if (Shop.Offers is { Count: > 0 } offers)
         {
-            new OfferCarousel(shelf, offers, offer => Till.Take(offer, Refresh), Refresh);
+            new ShopOfferPanel(shelf, offers, offer => Till.Take(offer, Refresh), Refresh);
             if (Shop.NextOffer is { } next) new NextOffer(shelf, next, Refresh);
         }
         else if (Shop.NextOffer is { } next) ShopOfferCard.Coming(shelf, next, Refresh);

@@ -32,7 +32,7 @@ public sealed class ShopWindowDataFetch
 
     /// <summary>Asks for everything anew. What cannot be had stays as it was.</summary>
     /// <returns>Whether the market answered.</returns>
-    public async Task<bool> Fetch()
+    public async Task<bool> ReFetchMarketRecord()
     {
         var api = NetworkService.ApiService;
         if (MainStoreId == null)

@@ -24,7 +24,7 @@ public static class StyleShelf
         for (var i = 0; i < Math.Min(Outfits, legends.Length); i++)
         {
             var (legend, outfit) = legends[(Today * Outfits + i) % legends.Length];
-            _ = new OutfitCard(shelf, legend, outfit!, () => TryOn(outfit!, Clothes, 0, legend));
+            _ = new ShopJerseyItem(shelf, legend, outfit!, () => TryOn(outfit!, Clothes, 0, legend));
         }
         Show(eGearBat, Gear, 0);
         Show(eGearBall, Gear, 1);
@@ -45,11 +45,11 @@ public static class StyleShelf
         Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page, button, legend) { Item = item.Ids.First() });
 
     /// <summary>A legend in clothes that he may get. He moves only while somebody looks at this shelf.</summary>
-    public sealed class OutfitCard : Widget
+    public sealed class ShopJerseyItem : Widget
     {
         private readonly BaseCharacterLoader stage;
 
-        public OutfitCard(SceneObject shelf, CharacterFixedData legend, InventoryItem outfit, Action clicked) : base(shelf, outfit.Name)
+        public ShopJerseyItem(SceneObject shelf, CharacterFixedData legend, InventoryItem outfit, Action clicked) : base(shelf, outfit.Name)
         {
             OwnSize = PackCard.Standard with { X = 350 };
             _ = new PackCard(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}") { Place = Place.Fill() };

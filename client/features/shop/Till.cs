@@ -12,25 +12,25 @@ public static class Till
     public static void Ask(ShopPack pack, Action? then = null) => ConfirmPopupShop.Ask(pack.PackName, place =>
     {
         new PackPicture(place, pack);
-        if (pack.Kit is { } kit) new KitInside(place, kit);
-    }, pack.PackPrice, () => Finish(() => PurchaseManager.Buy(pack), pack.Pack.ImgUrl, null, then));
+        if (pack.Kit is { } kit) new KitContainPopup(place, kit);
+    }, pack.PackPrice, () => Finish(() => PurchaseManager.PurchaseAsync(pack), pack.Pack.ImgUrl, null, then));
 
     /// <summary>The day's cards of a legend, after a question.</summary>
     public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf, Action bought) => ConfirmPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
-        place => new DealPicture(place, legend, deal), deal.Cost, () => Finish(() => PurchaseManager.Buy(deal, rarity), "", shelf, bought));
+        place => new DealPicture(place, legend, deal), deal.Cost, () => Finish(() => PurchaseManager.PurchaseAsync(deal, rarity), "", shelf, bought));
 
     /// <summary>Gems that would cost money somewhere else: one pack, or all that wait.</summary>
     public static void TakeGems(IReadOnlyList<ShopPack> packs, Action? then = null) =>
         Store.MakePayment(packs[0].PackageName, payment => Finish(async () =>
         {
-            var gains = await PurchaseManager.Buy(packs, payment);
+            var gains = await PurchaseManager.PurchaseAsync(packs, payment);
             if (gains != null)
                 foreach (var pack in packs) pack.IsGone();
             return gains;
         }, packs[^1].Pack.ImgUrl, null, then), Failed);
 
     public static void Take(OfferData offer, Action? then = null) =>
-        Store.MakePayment(offer.Package, payment => Finish(() => PurchaseManager.Buy(offer, payment), offer.ImageUrl, null, then), Failed);
+        Store.MakePayment(offer.Package, payment => Finish(() => PurchaseManager.PurchaseAsync(offer, payment), offer.ImageUrl, null, then), Failed);
 
     private static void Failed()
     {

@@ -5,10 +5,10 @@ namespace Quorvale;
 
 public sealed partial class PlayerInfoWindow
 {
-    private readonly SkillRow[] skillRows = new SkillRow[4];
+    private readonly AttributeStatUI[] skillRows = new AttributeStatUI[4];
     private BaseCharacterLoader stage = null!;
     private PitchConditionsManager pitches = null!;
-    private LevelShirt level = null!;
+    private PlayerLevelUIInfo level = null!;
     private Image flag = null!;
     private Label name = null!, kind = null!, quote = null!, bio = null!, career = null!, pitch = null!, skillsTitle = null!, locked = null!;
     private ClassSign sign = null!;
@@ -40,7 +40,7 @@ public sealed partial class PlayerInfoWindow
 
         // Who he is stands at his feet, as on a figure for the shelf; what he can, on the pad.
         plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, -560), Gap = 18 };
-        level = new LevelShirt(plinth) { Size = new(124) };
+        level = new PlayerLevelUIInfo(plinth) { Size = new(124) };
         var called = new Column(plinth) { Gap = 2 };
         name = new Label(called, "", Style.Hero, Colour.White) { TextSize = 66, Outline = 7, Drop = 5 };
         var born = new Row(called) { Gap = 12 };
@@ -64,7 +64,7 @@ public sealed partial class PlayerInfoWindow
         maxedOut.Released += _ => ShowTop(false);
         new KeyButton(page, "i", ShowAttributeInfoPopup, Role.Secondary) { Place = Place.TopRight(0, 130, 66, 62), Name = "attributes" };
         var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 208), Cell = new(488, 78), Gap = new(26, 18) };
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new SkillRow(skills);
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new AttributeStatUI(skills);
 
         ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 410, 488, 200) };
         special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 410, 488, 200) };
@@ -78,11 +78,11 @@ public sealed partial class PlayerInfoWindow
         compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
         play = new Button(buttons, "ADD TO SQUAD", OnPlay) { Size = new(330, 0), Style = Style.Label, Name = "into the squad" };
-        upgrade = new Button(buttons, "", () => _ = OnUpgrade(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
+        upgrade = new Button(buttons, "", () => _ = UpgradeCharacterClick(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
         rise = new LegendRise(Root, light, stage);
         rise.Risen += OnRisen;
         rise.Taught += FlyToAcademy;
-        rise.Over += OnRiseOver;
+        rise.Over += AfterUpgradeCycleComplete;
         classes = new ClassInfoPopup(Root);
 
         Label Told(Style style) => new(told, "", style) { Size = new(648, 0), Align = Align.Left, Wrap = true, TextSize = 26 };
@@ -101,7 +101,7 @@ public sealed partial class PlayerInfoWindow
     }
 
     /// <summary>A legend's level is the number on a shirt.</summary>
-    private sealed class LevelShirt(SceneObject parent) : PaintedWidget(parent, "level")
+    private sealed class PlayerLevelUIInfo(SceneObject parent) : PaintedWidget(parent, "level")
     {
         private int shown = 1;
 
@@ -112,13 +112,13 @@ public sealed partial class PlayerInfoWindow
     }
 
     /// <summary>How good he is at something, what his next level adds, and how good he can become.</summary>
-    private sealed class SkillRow : Widget
+    private sealed class AttributeStatUI : Widget
     {
         private readonly Label name, value;
         private readonly Icon pin;
         private readonly Bar bar;
 
-        public SkillRow(SceneObject parent) : base(parent, "skill")
+        public AttributeStatUI(SceneObject parent) : base(parent, "skill")
         {
             pin = new Icon(this, "star", 62) { Place = Place.Left(0) };
             name = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(74) };

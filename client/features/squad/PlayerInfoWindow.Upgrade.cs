@@ -20,7 +20,7 @@ public sealed partial class PlayerInfoWindow
     /// <summary>From the yes of the backend until the page is there again.</summary>
     public bool IsCelebrating => rise.ActiveSelf;
 
-    private async Task OnUpgrade()
+    private async Task UpgradeCharacterClick()
     {
         if (isUpgrading || Legend.nextLevelData is not { } next) return;
         if (!InternetChecker.connected)
@@ -52,7 +52,7 @@ public sealed partial class PlayerInfoWindow
     }
 
     /// <summary>An answer may get lost on its way: then the player's record brings the news, a little later.</summary>
-    private void OnUpgraded(CharacterUpgraded news)
+    private void UpgradeCard(CharacterUpgraded news)
     {
         if (isUpgrading || !IsVisible || news.m_id != Legend.id) return;
         if (asked == null || Legend.level <= asked.Level) UpdateUIValues();
@@ -90,7 +90,7 @@ public sealed partial class PlayerInfoWindow
         level.Punch(1.7f, 0.5f);
     }
 
-    private void OnRiseOver(CharacterFixedData? next)
+    private void AfterUpgradeCycleComplete(CharacterFixedData? next)
     {
         if (next == null) UpdateUIValues();
         else TurnTo(next);

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <param name="dontShowUpgradeButton">He is only shown: in a reward, on a road.</param>
 public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontShowUpgradeButton = false) : WindowProperties
 {
-    public CharacterFixedData Legend { get; set; } = legend;
+    public CharacterFixedData charFixedData { get; set; } = legend;
     public bool dontShowUpgradeButton { get; } = dontShowUpgradeButton;
 
     /// <summary>Leads to his page, also from a window that lies over somebody else's.</summary>
@@ -14,7 +14,7 @@ public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontSho
         var frame = UIFrame.Instance!;
         if (frame.windowLayer.GetWindowHistory().ElementAtOrDefault(1) is { Screen: PlayerInfoWindow, Properties: PlayerInfoProperties below })
         {
-            below.Legend = legend;
+            below.charFixedData = legend;
             frame.CloseCurrentWindow();
         }
         else frame.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
@@ -24,10 +24,10 @@ public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontSho
 /// <summary>All about a legend, who stands there himself: what he can, what only he can, how far he has come, and what his next level brings.</summary>
 public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoProperties>, IAnswersEscape
 {
-    private CharacterFixedData Legend => Properties!.Legend;
+    private CharacterFixedData Legend => Properties!.charFixedData;
     private static UserSession Me => UserSession.Instance;
 
-    protected override void AddListeners() => Message.Subscribe<CharacterUpgraded>(OnUpgraded, this);
+    protected override void AddListeners() => Message.Subscribe<CharacterUpgraded>(UpgradeCard, this);
     protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
@@ -40,7 +40,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     /// <summary>The page is about somebody else from now on.</summary>
     private void TurnTo(CharacterFixedData legend)
     {
-        Properties!.Legend = legend;
+        Properties!.charFixedData = legend;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         Present();
     }
@@ -137,7 +137,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     private void UpdateUIValues()
     {
         level.Level = Legend.level;
-        ShowSkills();
+        InitiliseStatAttribute();
         special.Points = PointsOf(Legend);
         maxedOut.IsEnabled = !Legend.IsMaxed;
         levelDifference.SetActive(!Legend.IsMaxed && !Legend.locked);
@@ -161,7 +161,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
         locked.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
     }
 
-    private void ShowSkills()
+    private void InitiliseStatAttribute()
     {
         int[] now = Legend.SkillsAt(Legend.currentLevelData), next = Legend.SkillsAt(Legend.nextLevelData), top = Legend.SkillsAt(Legend.maxLevelData);
         var (names, pins) = (LegendSkills.NamesFor(Legend.isbatsman), LegendSkills.PinsFor(Legend.isbatsman));
@@ -180,7 +180,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     /// <summary>While the key is held one sees what he will be at his best.</summary>
     private void ShowTop(bool isHeld)
     {
-        ShowSkills();
+        InitiliseStatAttribute();
         if (!isHeld) return;
         var top = Legend.SkillsAt(Legend.maxLevelData);
         for (var i = 0; i < skillRows.Length; i++) skillRows[i].Dream(top[i]);
@@ -192,7 +192,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoPrope
     private void ShowLevelDifferencePopup()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UpgradeInfoPopUpWindow, new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = OnUpgrade() : null));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UpgradeInfoPopUpWindow, new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = UpgradeCharacterClick() : null));
     }
 
     private void ToggleBio()

@@ -22,7 +22,7 @@ public sealed class SquadAcademyInfo : Widget
         key.Clicked += () =>
         {
             key.Get<Breathing>()?.Destroy();
-            Expand(!isExpanded);
+            OnClickAcademyExpandManual(!isExpanded);
         };
     }
 
@@ -31,11 +31,11 @@ public sealed class SquadAcademyInfo : Widget
     protected override void Resized()
     {
         base.Resized();
-        if (panel != null) this.After(0, Show);
+        if (panel != null) this.After(0, ShowDefaultAcademy);
     }
 
     /// <summary>Brings it up to date, and in where it would be in the way.</summary>
-    public void Show()
+    public void ShowDefaultAcademy()
     {
         panel.OrNull()?.Destroy();
         isExpanded = false;
@@ -55,7 +55,7 @@ public sealed class SquadAcademyInfo : Widget
         key.Add<Breathing>();
     }
 
-    private void Expand(bool isOut)
+    private void OnClickAcademyExpandManual(bool isOut)
     {
         if (panel == null || HasRoom || isOut == isExpanded) return;
         (isExpanded, key.Role) = (isOut, isOut ? Role.Primary : Role.Plain);
@@ -63,6 +63,6 @@ public sealed class SquadAcademyInfo : Widget
         panel.CancelTweens();
         panel.SetActive(true);
         if (isOut) panel.ComeFrom(-900, 0);
-        else panel.SlideTo(panel.At - new System.Numerics.Vector2(900, 0), Rise).With(Eases.SineIn).Then(Show);
+        else panel.SlideTo(panel.At - new System.Numerics.Vector2(900, 0), Rise).With(Eases.SineIn).Then(ShowDefaultAcademy);
     }
 }

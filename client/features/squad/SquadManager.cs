@@ -124,7 +124,7 @@ public sealed partial class SquadManager : Widget
         var (first, second) = (one.Legend, other.Legend);
         Fly(first, from, other.Middle);
         Fly(second, other.Middle, one.Middle);
-        Exchange(first, second);
+        SwapMechanism(first, second);
         (chosen, interaction) = (null, SquadCardInteractionType.Normal);
         ShowStates();
         one.Opacity = other.Opacity = 0;
@@ -141,7 +141,7 @@ public sealed partial class SquadManager : Widget
         else Swapped?.Invoke(second, first);
     }
 
-    private void Exchange(CharacterFixedData one, CharacterFixedData other)
+    private void SwapMechanism(CharacterFixedData one, CharacterFixedData other)
     {
         for (var i = 0; i < squad.Length; i++) squad[i] = squad[i] == one ? other : squad[i] == other ? one : squad[i];
         for (var i = 0; i < pavilion.Count; i++) pavilion[i] = pavilion[i] == one ? other : pavilion[i] == other ? one : pavilion[i];

@@ -49,7 +49,7 @@ public sealed partial class SquadWindow : AWindowController
         sorted = [.. Legends.CharacterFixedDataList.Where(static each => each.enabled)];
         sorted = Sorted(LegendsSort.Rarity);
         SortLegends(sort.Value);
-        academy.Show();
+        academy.ShowDefaultAcademy();
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
         Appear();
     }

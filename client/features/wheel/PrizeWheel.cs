@@ -16,7 +16,7 @@ public sealed class PrizeWheel : Widget
     private static readonly Role[] Colours = [Role.Sun, Role.Own, Role.Cherry, Role.Leaf, Role.Violet, Role.Mango, Role.Mint, Role.Sky];
 
     private readonly Disc disc;
-    private readonly List<Slot> slots = [];
+    private readonly List<SpinItem> slots = [];
     private readonly Hand hand;
     private int lastPin;
 
@@ -34,7 +34,7 @@ public sealed class PrizeWheel : Widget
         foreach (var slot in slots) slot.Destroy();
         slots.Clear();
         disc.Slices = prizes.Count;
-        foreach (var prize in prizes) slots.Add(new Slot(this, prize));
+        foreach (var prize in prizes) slots.Add(new SpinItem(this, prize));
         hand.MoveToFront();
         Stand(0);
     }
@@ -62,7 +62,7 @@ public sealed class PrizeWheel : Widget
         for (var i = 0; i < slots.Count; i++)
         {
             var at = (angle - i * 360f / slots.Count + 90) * MathF.PI / 180;
-            slots[i].Place = Place.Centre(MathF.Cos(at) * Diameter * Share, MathF.Sin(at) * Diameter * Share, Slot.Side, Slot.Side);
+            slots[i].Place = Place.Centre(MathF.Cos(at) * Diameter * Share, MathF.Sin(at) * Diameter * Share, SpinItem.Side, SpinItem.Side);
         }
         // The hand jumps over each pin between two slices.
         var pin = (int)MathF.Floor(angle / 360 * Math.Max(1, slots.Count) + 0.5f);
@@ -115,14 +115,14 @@ public sealed class PrizeWheel : Widget
         }
     }
 
-    private sealed class Slot : PaintedWidget
+    private sealed class SpinItem : PaintedWidget
     {
         public const float Side = 176;
 
         private readonly RewardLook look;
         private readonly bool isOwned;
 
-        public Slot(SceneObject parent, SpinWheelRewards prize) : base(parent, prize.DisplayName)
+        public SpinItem(SceneObject parent, SpinWheelRewards prize) : base(parent, prize.DisplayName)
         {
             look = RewardLook.Of(prize.Type, prize.Id, prize.Unit, prize.DisplayName);
             if (prize.Type == "consumable") look = look with { Text = prize.DisplayName };

@@ -28,7 +28,7 @@ public sealed class UISpinWheel : AWindowController
         new Room(Root, Role.Violet);
         var page = new Widget(Root, "page") { Place = Place.Centre(0, -46, 1824, 960) };
         wheel = new PrizeWheel(page) { Place = Place.Left(30, y: -20) };
-        noAnswer = new EmptyNote(page, "event", "", "TRY AGAIN", () => _ = Fill(), isOnRoom: true) { Place = Place.Left(170, y: -20), Text = "" };
+        noAnswer = new EmptyNote(page, "event", "", "TRY AGAIN", () => _ = GenerateItems(), isOnRoom: true) { Place = Place.Left(170, y: -20), Text = "" };
         bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
         legendState = new Label(page, "", Style.Label, Colour.Sun) { Place = Place.TopRight(160, 172, 560, 40), Outline = 4 };
@@ -45,7 +45,7 @@ public sealed class UISpinWheel : AWindowController
         isBusy = false;
         ShowCount();
         bag.HideAll();
-        if (wheel.Count == 0) _ = Fill();
+        if (wheel.Count == 0) _ = GenerateItems();
         // A friend may have come meanwhile, and brought a spin.
         _ = Me.Refresh();
     }
@@ -70,7 +70,7 @@ public sealed class UISpinWheel : AWindowController
         legendState.Text = special.locked ? "UNLOCK FROM SPIN WHEEL" : "CLAIMED!";
     }
 
-    private async Task Fill()
+    private async Task GenerateItems()
     {
         noAnswer.Text = "";
         var reply = await NetworkService.ApiService.GetSpinWheelData();
@@ -113,18 +113,18 @@ public sealed class UISpinWheel : AWindowController
         {
             // The backend has another wheel by now.
             bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
-            Reveal(gains);
-            _ = Fill();
+            OnCompleteSpinning(gains);
+            _ = GenerateItems();
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         var prize = prizes[reply.Index - 1];
         bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
-        var seconds = wheel.Spin(reply.Index - 1, () => Reveal(Gain.InKit(prize.Type, prize.Id, gains)));
+        var seconds = wheel.Spin(reply.Index - 1, () => OnCompleteSpinning(Gain.InKit(prize.Type, prize.Id, gains)));
         this.After(UntilShake, () => bag.Shake(seconds - UntilShake, 1));
     }
 
-    private void Reveal(IReadOnlyList<Gain> gains)
+    private void OnCompleteSpinning(IReadOnlyList<Gain> gains)
     {
         bag.Open();
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);

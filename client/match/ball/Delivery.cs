@@ -62,7 +62,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     public void OnFinalBowlingControl()
     {
         UpdateBowlingData(null);
-        Exchange?.Tell(myBowlingData);
+        Exchange?.BroadcastBowlingData(myBowlingData);
         Trajectory.ShowBowlingTrejectory(false);
         if (Fixture.isSinglePlayClicked) ShotRecord.UpdateBattingDataForAI();
     }

@@ -21,7 +21,7 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
     {
         if (aMoveDirection == 0) StandFirm();
         if (Innings.mCurrentPlayerState == PlayerState.eNone || !mBatsmanManager.IsStrikerMoveValid()) return;
-        if (IsBatting) Exchange?.TellStep(aMoveDirection);
+        if (IsBatting) Exchange?.BroadcastStrikerMoveState(aMoveDirection);
         slide?.Cancel();
         mBatsmanManager.UpdateStrikeMoveState(aMoveDirection);
         if (Math.Abs(aMoveDirection) == 2) StepDownPitch(aMoveDirection > 0);

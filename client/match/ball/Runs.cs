@@ -28,7 +28,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         mRunBtnClicked = true;
         Call(1);
         if (IsBatting) Ball.Moments.Note(BallMoment.RunAsked);
-        if (IsBatting) Exchange?.TellRun(1);
+        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(1);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);
         mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);
         mBatsmanManager.UpdateRunInstructionForNonStriker();
@@ -37,7 +37,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     public void OnClickCancleRunBtn()
     {
         Call(-1);
-        if (IsBatting) Exchange?.TellRun(-1);
+        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(-1);
         mBatsmanManager.WantToCancleRun(BatsmanSubState.eStriker);
         mBatsmanManager.UpdateCancleRunInstructionForNonStriker();
     }
@@ -49,7 +49,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         var (atBowler, version) = (Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd, Chance.Int(0, 2));
         var call = (atBowler, version) switch { (false, 0) => 2, (false, _) => 5, (true, 0) => 3, _ => 4 };
         Call(call);
-        if (IsBatting) Exchange?.TellRun(call);
+        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(call);
         mBatsmanManager.WantToDive(atBowler, version);
     }
 

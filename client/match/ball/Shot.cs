@@ -16,11 +16,11 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         ShotRecord.UpdateBattingData(null);
         Chase.UpdateFieldingData(false, null);
         BattingController?.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, -30, GetBatsmanPosPrediction());
-        LetBallGo();
+        CheckAndPlayBatsmanReactionOnMiss();
     }
 
     /// <summary>The batter has not played, and comes back or watches the ball go by.</summary>
-    public void LetBallGo()
+    public void CheckAndPlayBatsmanReactionOnMiss()
     {
         Footwork.Plant();
         if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);

@@ -15,7 +15,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>What the ball's line has left of a stroke's power: the one figure that everybody reads.</summary>
     public float PowerLeft(float force) => force * (1 - mPenaltyPercentage / 100);
 
-    public ShotTable ShotTable => Tables.Get<ShotTable>("shots");
+    public ShotTable mBattingShotDataHolder => Tables.Get<ShotTable>("shots");
 
     /// <summary>The player's last stroke went into the air.</summary>
     private bool LoftedShot;
@@ -31,7 +31,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         var (hit, side) = PenaltyPoint();
         var free = ListPool<ZoneId>.Get();
-        if (ShotTable.Penalties.FirstOrDefault(each => hit.Y < each.Below) is not { } height) return free;
+        if (mBattingShotDataHolder.Penalties.FirstOrDefault(each => hit.Y < each.Below) is not { } height) return free;
         foreach (var entry in height.Sides.Where(each => side < each.Within))
         {
             free.AddRange(Enum.GetValues<ZoneId>().Where(zone => zone != ZoneId.eZone5 &&
@@ -64,7 +64,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
         SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
         force -= mPenaltyPercentage * force / 100;
-        if (IsBatting || Exchange != null) force = Helped(force);
+        if (IsBatting || Exchange != null) force = IncreaseCrosshairPercentageForTour1(force);
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
@@ -77,7 +77,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     }
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
-    private float Helped(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
+    private float IncreaseCrosshairPercentageForTour1(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
 
     /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does a side that has made its runs in this innings.</summary>
     private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.Runs < EnoughRuns ? 1 : 0;
@@ -90,7 +90,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>How the ball leaves the player's bat if he meets it in time, and it suits his stroke.</summary>
     public Vector3 CleanVelocity(BattingShotData shot, float angle, float force, bool loft, ZoneId zone)
     {
-        var (along, up) = CleanSpeeds(shot, Helped(force), loft, zone);
+        var (along, up) = CleanSpeeds(shot, IncreaseCrosshairPercentageForTour1(force), loft, zone);
         var way = OverGround(angle, along);
         return new Vector3(way.X, up, way.Y);
     }
@@ -108,13 +108,13 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         var lofted = shot.mForceRangeForPerfactLoft * kept;
         var along = lofted.X * power * share;
         // On a ground a weak lob climbs high and comes down to whoever runs there; in a hall it must not save itself among the people above the boards.
-        var atNone = IsOutdoor ? lofted.Z : ShotTable.LobIndoors * kept;
+        var atNone = IsOutdoor ? lofted.Z : mBattingShotDataHolder.LobIndoors * kept;
         return (along - (100 - force) * Rules.Shot.ReduceXAsPerIncreaseY * along / 100, power * (atNone + (lofted.Y - atNone) * share));
     }
 
     /// <summary>Whoever has risen hits his own shot harder.</summary>
     private float SignaturePower => !Shot.IsSignatureShot ? 1
-        : ShotTable.SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(isBatsman: true, mBatsmanManager.mStrikerBatsman!.Attribute.mCurrentCharUpgradeLevel)];
+        : mBattingShotDataHolder.SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(isBatsman: true, mBatsmanManager.mStrikerBatsman!.Attribute.mCurrentCharUpgradeLevel)];
 
     /// <summary>The part of the control at which the player let go decides which edge of the bat the ball finds.</summary>
     private BatsmanOutput? EdgeOf(BattingShotData shot) => (shot.mShotAlignmentType, Shot.mEdgeConnectZone) switch
@@ -147,7 +147,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         // A pupil aims and times: what his scope says is what he gets.
         if (IsTutorial) return 0;
         var (hit, side) = PenaltyPoint();
-        foreach (var height in ShotTable.Penalties)
+        foreach (var height in mBattingShotDataHolder.Penalties)
         {
             if (hit.Y >= height.Below) continue;
             foreach (var entry in height.Sides)
@@ -225,7 +225,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         // Its eye has weighed the ball before it chose what to do with it.
         var (along, up) = GetForceValueBasedOnControl(force, loft, zone, suits: true);
-        if (mBattingAIController.Nicks) (along, up) = (ShotTable.Nick.X, ShotTable.Nick.Y);
+        if (mBattingAIController.Nicks) (along, up) = (mBattingShotDataHolder.Nick.X, mBattingShotDataHolder.Nick.Y);
         var way = WayOf(AngleOffBat(angle)) * along;
         return new Vector3(way.X, up, way.Y);
     }

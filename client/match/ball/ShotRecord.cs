@@ -14,7 +14,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         if (aData == null)
         {
             myBattingData = RecordOwnShot();
-            if (IsStriker) Exchange?.Tell(myBattingData);
+            if (IsStriker) Exchange?.BroadcastBattingData(myBattingData);
         }
         else
         {
@@ -162,7 +162,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         if (output == BatsmanOutput.eNoShotPlayed)
         {
-            Shot.LetBallGo();
+            Shot.CheckAndPlayBatsmanReactionOnMiss();
             return;
         }
         Shot.SwingAtNothing(GetBattingShotDataOfOpponent().mShotAnimId);

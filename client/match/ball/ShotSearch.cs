@@ -94,7 +94,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         if (IsAI && !AtWork.Striker.CanStep) limits.X *= ReachWithoutSteps;
         ShotForcePercentage = aForcePercentage;
         mCurrentZoneId = Zones.GetZoneIdBasedOnAngle(aDirection);
-        CollectShots(mCurrentZoneId, aForcePercentage, IsAI, out var yorker);
+        GetAllShotsForCurrentBallBasedGivenLengthMix(mCurrentZoneId, aForcePercentage, IsAI, out var yorker);
         var feet = mBatsmanManager.GetStrikerBatsmanPosRoot;
 
         accepted.Clear();
@@ -203,7 +203,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public bool IsYorker => MathF.Abs(Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPosRoot.Z) < 1;
 
     /// <summary>Gathers the strokes for this ball in the order in which they are tried.</summary>
-    private void CollectShots(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
+    private void GetAllShotsForCurrentBallBasedGivenLengthMix(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
     {
         candidates.Clear();
         var shots = Fixture.shotCollectionSytem;

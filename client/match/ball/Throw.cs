@@ -29,7 +29,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
     /// <summary>The keeper's end was not the last one: the ball goes on to the keeper.</summary>
     public void ReThrowAgainToWk()
     {
-        ThrowTo(CollectPoint(mFielderManager.GetCurrentWK, ThrowBallEnd.eWkEnd));
+        ThrowTo(GetThorwBallCollectPoint(mFielderManager.GetCurrentWK, ThrowBallEnd.eWkEnd));
         uniCamGroundEvents.OnFielderThrow(Chase.mCurrentThrowBallEnd);
     }
 
@@ -80,7 +80,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         Striker.SetLookatTarget(null);
         var end = Chase.mCurrentThrowBallEnd;
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
-        var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f) : CollectPoint(mFielderManager.CollectorAt(end), end);
+        var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f) : GetThorwBallCollectPoint(mFielderManager.CollectorAt(end), end);
         uniCamGroundEvents.OnFielderThrow(end);
         // A ball that has met a board is worth its runs. Where nobody wants more of them, nobody has to wait for a stray throw.
         var isOver = !IsOutdoor && Exchange == null && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
@@ -95,7 +95,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
     }
 
     /// <summary>Where his hands will be when he stands at the stumps and looks to where the ball comes from.</summary>
-    private Vector3 CollectPoint(Fielder collector, ThrowBallEnd end)
+    private Vector3 GetThorwBallCollectPoint(Fielder collector, ThrowBallEnd end)
     {
         var standing = GetWKNearToStumpPos(end == ThrowBallEnd.eWkEnd) with { Y = 0 };
         var way = (Chase.fielderBallIntersectPoint - standing) with { Y = 0 };
@@ -128,18 +128,18 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         Sounds?.PlayBadThrow();
         Ball.ChaseAgain();
         DummyBall.Position = BallPosition;
-        ShotForce.mFinalVelocity = VelocityTo(BesideTarget(BallPosition, target, miss), time);
+        ShotForce.mFinalVelocity = Calculate_Velocity(GetTargetForWidethrow(BallPosition, target, miss), time);
         Match.Run(Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
         Match.SetCurrentGamePlayState(GamePlayState.eBallInField);
     }
 
     /// <summary>Behind the end, and off to one side.</summary>
-    private static Vector3 BesideTarget(Vector3 from, Vector3 target, FieldingOverThrowData miss)
+    private static Vector3 GetTargetForWidethrow(Vector3 from, Vector3 target, FieldingOverThrowData miss)
     {
         var way = Vector3.Normalize((from - target) with { Y = 0 });
         return (target - way * miss.Behind + new Vector3(-way.Z, 0, way.X) * miss.Side) with { Y = miss.Height };
     }
 
     /// <summary>The speed at which a free ball leaves to reach a point in a time.</summary>
-    private Vector3 VelocityTo(Vector3 target, float seconds) => (target - BallPosition - predictScene.Gravity * (0.5f * seconds * seconds)) / seconds;
+    private Vector3 Calculate_Velocity(Vector3 target, float seconds) => (target - BallPosition - predictScene.Gravity * (0.5f * seconds * seconds)) / seconds;
 }

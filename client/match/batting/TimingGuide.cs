@@ -81,14 +81,14 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     public void LayWindows()
     {
         match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
-        Bar.ShowWindows(Windows.GetTimingPercentage(0));
+        Bar.UpdateUI(Windows.GetTimingPercentage(0));
     }
 
     /// <summary>The ball has come so far that one sees where it will be.</summary>
     public void Foresee(float ballZ)
     {
         match.StrokeTiming.ForeseeTiming();
-        Bar.ShowWindows(Windows.GetTimingPercentage(ballZ));
+        Bar.UpdateUI(Windows.GetTimingPercentage(ballZ));
     }
 
     public void Follow(float ballZ) => Bar.Ball = Windows.GetTimingPercentage(ballZ)[7];
@@ -97,7 +97,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     public void Judge(BatsmanOutput output, string word, float ballZ)
     {
         var judged = Windows.GetTimingPercentage(ballZ);
-        Bar.ShowWindows(judged);
+        Bar.UpdateUI(judged);
         Bar.Ball = output == BatsmanOutput.eNoShotPlayed ? 1 : judged[7];
         // The readings of the stroke have the word for it.
         Bar.Stop("");

@@ -92,17 +92,17 @@ public sealed class BowlingBotSystem : Component
     /// <summary>Thinks of the next ball, and sets the field for it.</summary>
     public void PlanNextBall()
     {
-        DrawVariation();
+        UpdateVariationBallChance();
         (gain, isCounted) = (null, false);
-        if (isVariation) ChooseVariation();
+        if (isVariation) UpdateAdaptiveVariation();
         else ChooseDelivery();
-        SetField();
+        UpdateFieldingBasedOnLength();
     }
 
     /// <summary>The ball that it has planned.</summary>
     public MyBowlingData GetBowlingDataForBot()
     {
-        mSceneManager.RunUp.OnClickBowlerSideChangeBtn(SideOfWicket());
+        mSceneManager.RunUp.OnClickBowlerSideChangeBtn(GetBowlerSideBasedOnDifficulty());
 
         var delivery = new MyBowlingData();
         mSceneManager.Delivery.FillCommon(delivery);
@@ -142,7 +142,7 @@ public sealed class BowlingBotSystem : Component
         delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(turn);
         delivery.finalSpeedValue = mSceneManager.Delivery.GetFinalBowlingSpeedForBot(percent);
         (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.Innings.currentBowlerSide);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = PitchPoint(delivery);
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = UpdatePitchMarkerPos(delivery);
         return delivery;
     }
 
@@ -181,7 +181,7 @@ public sealed class BowlingBotSystem : Component
     /// <summary>
     /// Men stand where this ball will be hit, or it takes one of the usual fields. Against a batter who lifts the ball they go out to the rope.
     /// </summary>
-    private void SetField()
+    private void UpdateFieldingBasedOnLength()
     {
         var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)length / 4]);
         var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)difficulty];
@@ -206,7 +206,7 @@ public sealed class BowlingBotSystem : Component
     }
 
     /// <summary>Twice in an over at most.</summary>
-    private void DrawVariation()
+    private void UpdateVariationBallChance()
     {
         var now = mSceneManager.Innings.ballCounter / 6;
         if (now != over) (over, variationBalls, safeBalls) = (now, 0, 0);
@@ -215,7 +215,7 @@ public sealed class BowlingBotSystem : Component
         if (isVariation) variationBalls++;
     }
 
-    private void ChooseVariation()
+    private void UpdateAdaptiveVariation()
     {
         (group, length) = (Bowler.GetMyBowllingClass, TurnsToLeg) switch
         {
@@ -232,7 +232,7 @@ public sealed class BowlingBotSystem : Component
 
     private void ChooseDelivery()
     {
-        var possible = Enumerable.Range(0, Groups).Where(i => !IsLeftOut((LineLengthGroup)i)).ToArray();
+        var possible = Enumerable.Range(0, Groups).Where(i => !IsIgnoreAnyGroup((LineLengthGroup)i)).ToArray();
         var chosen = BestOf(possible);
         // Whoever has seen two balls of a length waits for the third.
         if (alike >= BallsToExpect && IsSameLength(chosen, (int)group) && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = BestOf([.. possible.Where(i => !IsSameLength(i, chosen))]);
@@ -264,11 +264,11 @@ public sealed class BowlingBotSystem : Component
     }
 
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
-    private bool IsLeftOut(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
+    private bool IsIgnoreAnyGroup(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
         ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0 && RemoteConfigService.Instance.RemoteConfigData.MatchState)
         : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpinBowlingClass();
 
-    private BowlerSide SideOfWicket() => (difficulty, Bowler.GetMyBowllingStyle) switch
+    private BowlerSide GetBowlerSideBasedOnDifficulty() => (difficulty, Bowler.GetMyBowllingStyle) switch
     {
         (BowlingDifficulty.eEasy, BowllingStyle.eLegCutter or BowllingStyle.eLegSpiner) => BowlerSide.eOverTheWicket,
         (BowlingDifficulty.eHard, BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner) => BowlerSide.eOverTheWicket,
@@ -287,7 +287,7 @@ public sealed class BowlingBotSystem : Component
     }
 
     /// <summary>Where the ball must land to come to the batter on its line.</summary>
-    private (float X, float Z) PitchPoint(MyBowlingData ball)
+    private (float X, float Z) UpdatePitchMarkerPos(MyBowlingData ball)
     {
         var landing = table.Lengths[(int)length / 4] + Chance.Float(-0.2f, 0.21f);
         var side = mSceneManager.StrikerIsLefty ? -1 : 1;

@@ -16,14 +16,14 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     private const float FromPitch = 0.75f;
 
     private int ball;
-    private (Ball? For, ScriptedBall Ball) planned;
+    private (Ball? For, AutomatedBowlingData Ball) planned;
 
     /// <summary>What he bowls now. An ability may come between his choice and his run: then he bowls what he had in mind.</summary>
-    private ScriptedBall Planned
+    private AutomatedBowlingData Planned
     {
         get
         {
-            if (planned.For != match.Ball) planned = (match.Ball, Plan());
+            if (planned.For != match.Ball) planned = (match.Ball, GetCurrentBallDataForBot());
             return planned.Ball;
         }
     }
@@ -31,7 +31,7 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     /// <summary>His men stand there before anybody aims.</summary>
     public void SetField() => match.Innings.Captain.SetField(Planned.Field, learns: 100);
 
-    public MyBowlingData Next()
+    public MyBowlingData GenerataBallData()
     {
         var plan = Planned;
         match.RunUp.OnClickBowlerSideChangeBtn(plan.Side);
@@ -45,7 +45,7 @@ public sealed class ScriptedBowling(PhysicsSceneManager match)
     }
 
     /// <summary>The balls of an over come one after the other, wides and no-balls counted in.</summary>
-    private ScriptedBall Plan()
+    private AutomatedBowlingData GetCurrentBallDataForBot()
     {
         var table = Tables.Get<BotMatches>("bot-matches");
         var over = match.Innings.ballCounter < 6 ? 0 : match.ComputersGoal.mIsChosseHardBowlingBotForSecondOver ? 2 : 1;

@@ -93,7 +93,7 @@ public sealed class BatterAnswer : Component
         timing.SetActive(shot.shotTimingData.Count >= 8 && (BatsmanOutput)shot.finalBatsmanOutput != BatsmanOutput.eBatsmanTooFar);
         if (!timing.IsActive) return;
         timing.Reset();
-        timing.ShowWindows([.. shot.shotTimingData]);
+        timing.UpdateUI([.. shot.shotTimingData]);
         timing.Ball = shot.shotTimingData[7];
         timing.Stop("");
     }

@@ -34,7 +34,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         }
         else if (Fixture.isSinglePlayClicked)
         {
-            Delivery.UpdateBowlingData(Fixture.HasThinkingBowler ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.ScriptedBowling.Next());
+            Delivery.UpdateBowlingData(Fixture.HasThinkingBowler ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.ScriptedBowling.GenerataBallData());
             Trajectory.ShowBowlingTrejectory(false);
             Marker.PitchMarkerAnimation();
         }

@@ -135,7 +135,7 @@ public sealed partial class PhysicsSceneManager : Component
             stumps[(int)end] = new SceneObject("Stumps", Object).Add<Stumps>(each => (each.Match, each.End) = (this, end)).Object;
         actualBall = new SceneObject("Ball", Object) { Tag = "ball" };
         PitchMarker = new SceneObject("Pitch marker", Object).Add<PitchMarkerLook>(marker => marker.Match = this);
-        new SceneObject("Show", Object).Add<MatchShow>(show => show.Match = this);
+        new SceneObject("Show", Object).Add<StadiumArtManager>(show => show.Match = this);
         ActualBody = actualBall.Add<SphereBody>(ball => MakeBall(ball, MainWorld));
         DummyBall = new SceneObject("Dummy ball", Object) { Tag = "dummyBall" };
         DummyBody = DummyBall.Add<SphereBody>(ball => MakeBall(ball, predictScene));

@@ -5,7 +5,7 @@ namespace Quorvale;
 
 /// <summary>assets/data/fielding.json: where fielders stand and what they can do.</summary>
 /// <param name="Levels">One for each academy level, from the first.</param>
-public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
+public sealed record FieldingTable(FieldingPresetModel Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
 {
     public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty."
         : Presets.OutdoorAtFirst.Any(point => point >= Presets.OutdoorPoints.Length) || Presets.IndoorAtFirst.Any(point => point >= Presets.IndoorPoints.Length)
@@ -24,7 +24,7 @@ public sealed record FieldingTable(FieldPresets Presets, FieldingLevel[] Levels,
 /// <summary>The fields that a side can set, by ground, and the one that an ability forces on it.</summary>
 /// <param name="OutdoorPoints">Where a side may place its men by hand.</param>
 /// <param name="OutdoorAtFirst">The points on which they stand before it has.</param>
-public sealed record FieldPresets(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor, FieldPreset[] IndoorPowerPlay, FieldPreset Near,
+public sealed record FieldingPresetModel(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor, FieldPreset[] IndoorPowerPlay, FieldPreset Near,
     Vector2[] OutdoorPoints, Vector2[] IndoorPoints, int[] OutdoorAtFirst, int[] IndoorAtFirst);
 
 /// <param name="Places">Of everybody beside the keeper and the bowler, as x and z.</param>

@@ -27,7 +27,7 @@ public sealed class InterruptHandling : Component
 
     private const float CountBeforePlay = 3, BetweenLooks = 20, LongestNews = 5;
 
-    private float mine = Patience, untilLook = BetweenLooks;
+    private float mMyRemainingTimeLocal = Patience, untilLook = BetweenLooks;
     private bool isPaused, hasTold, hadLine;
     private (bool Won, WonBy By)? ending;
 
@@ -106,10 +106,10 @@ public sealed class InterruptHandling : Component
 
     protected override void OnUpdate()
     {
-        if (IsAgainstPlayer && Network.IsConnected && (untilLook -= Time.RealDelta) <= 0) Ask(RequestType.eCasualRequest);
+        if (IsAgainstPlayer && Network.IsConnected && (untilLook -= Time.RealDelta) <= 0) RequestServerForInterruptData(RequestType.eCasualRequest);
         if (SecondsLeft <= 0) return;
         SecondsLeft -= Time.RealDelta;
-        if (GetCurrentStatus == Status.eMeDisconnected) mine = SecondsLeft;
+        if (GetCurrentStatus == Status.eMeDisconnected) mMyRemainingTimeLocal = SecondsLeft;
         if (SecondsLeft <= 0) OnFinishTimer();
     }
 
@@ -125,7 +125,7 @@ public sealed class InterruptHandling : Component
         if (IsOver || isPaused) return;
         if (IsAgainstPlayer) SetInterruptHandlingStatus(Status.eRequestForServerInterruptData);
         else if (GetCurrentStatus != Status.eMeDisconnected) return;
-        else if (mine < LeastLeft) End(false, WonBy.LostLine);
+        else if (mMyRemainingTimeLocal < LeastLeft) End(false, WonBy.LostLine);
         else SetInterruptHandlingStatus(Status.eGoingToResume);
     }
 
@@ -203,7 +203,7 @@ public sealed class InterruptHandling : Component
         if (!state.MatchRunning) return;
         var own = state.Connections.GetValueOrDefault(Me.UserId);
         var other = state.Connections.FirstOrDefault(static each => each.Key != Me.UserId).Value;
-        if (own != null) mine = own.RemainingTime;
+        if (own != null) mMyRemainingTimeLocal = own.RemainingTime;
         if (other == null) return;
         // He went before anybody here listened.
         var isNews = GetCurrentStatus == Status.eNone && state.MatchState!.RequestType == (int)RequestType.eAfterConnectionStatusChange && other.Status == 0;
@@ -235,19 +235,19 @@ public sealed class InterruptHandling : Component
         if (status != Status.eMeDisconnected) IsBackFromPause = false;
         SecondsAtFirst = SecondsLeft = status switch
         {
-            Status.eMeDisconnected => Math.Max(mine, 0.1f),
+            Status.eMeDisconnected => Math.Max(mMyRemainingTimeLocal, 0.1f),
             Status.eOpponentDisconnected => Math.Max(seconds, 0.1f),
             Status.eGoingToResume => CountBeforePlay,
             _ => IsOver ? LongestNews : 0,
         };
         Time.IsHeld = status != Status.eNone;
-        if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult) Ask(RequestType.eAfterConnectionStatusChange);
+        if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult) RequestServerForInterruptData(RequestType.eAfterConnectionStatusChange);
         Game.First<UIController>()?.ShowInterruption((int)status);
     }
 
-    public void AskHowItStands() => Ask(RequestType.eAfterConnectionStatusChange);
+    public void AskHowItStands() => RequestServerForInterruptData(RequestType.eAfterConnectionStatusChange);
 
-    private void Ask(RequestType type)
+    private void RequestServerForInterruptData(RequestType type)
     {
         untilLook = BetweenLooks;
         Network.SendMessage(new Envelope { GetState = new GetState { MatchId = Me.CurrentMatchId, RequestType = (int)type } });

@@ -56,8 +56,8 @@ public sealed class MatchExchange : Component
 
     // --- What this side tells
 
-    public void Tell(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
-    public void Tell(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
+    public void BroadcastBowlingData(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
+    public void BroadcastBattingData(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
 
     /// <summary>The batter sees where the bowler aims. It comes often, and only the last one matters.</summary>
     public void TellMarker(float x, float z) => Send(new Envelope { UpdatePitchMarkerPosition = new UpdatePitchMarkerPosition { CustomVector2 = new Api.CustomVector2 { X = x, Z = z } } });
@@ -66,7 +66,7 @@ public sealed class MatchExchange : Component
     public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
 
-    public void Tell(TauntRelatedData taunt) => Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
+    public void BroadcastTauntRelatedData(TauntRelatedData taunt) => Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
 
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
 
@@ -76,13 +76,13 @@ public sealed class MatchExchange : Component
     public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
 
     /// <summary>1 run, −1 back, above that a dive.</summary>
-    public void TellRun(int what) =>
+    public void BroadcastRunningBwWicketDataToOpponent(int what) =>
         Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what, BallDistanceFrmStriker = Match.Ball.mCurrentBallInFieldTime } });
 
     /// <summary>The striker moves in his crease, or stops: what the bowler sees while he thinks.</summary>
-    public void TellStep(int direction) => Send(new Envelope { UpdateStrikerPosition = new UpdateStrikerPosition { CommonInt = new CommonInt { IntValue = direction } } });
+    public void BroadcastStrikerMoveState(int direction) => Send(new Envelope { UpdateStrikerPosition = new UpdateStrikerPosition { CommonInt = new CommonInt { IntValue = direction } } });
 
-    public void Tell(ScoreBroadcastData result, bool nonStrikerIsOut)
+    public void BroadcastScoreToOpponent(ScoreBroadcastData result, bool nonStrikerIsOut)
     {
         if (nonStrikerIsOut) Send(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
         Send(new Envelope { ScoreBroadcastData = result.ToMessage() });
@@ -185,7 +185,7 @@ public sealed class MatchExchange : Component
             case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.Footwork.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
             case Envelope.MessageOneofCase.ChangeSyncDelay: Match.Fixture.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
             case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.Void(); break;
-            case Envelope.MessageOneofCase.Decision: Decide((DecisionMsgType)envelope.Decision.DecisionType); break;
+            case Envelope.MessageOneofCase.Decision: OnDecisionMessage((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }
 
@@ -203,7 +203,7 @@ public sealed class MatchExchange : Component
         then(chosen);
     }
 
-    private void Decide(DecisionMsgType decision)
+    private void OnDecisionMessage(DecisionMsgType decision)
     {
         switch (decision)
         {

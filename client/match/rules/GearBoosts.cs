@@ -14,10 +14,10 @@ public static class GearBoosts
         var data = DataContainer.Instance;
         var item = data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(itemId);
         if (item == null || data.gearAttributeFuntionalityLibary == null) return [];
-        return [.. item.LinkedPropertiesId.Select(id => Find(data.gearAttributeFuntionalityLibary.GearAttributes, id)).OfType<GearAttribute>().Select(Read).OfType<GearBoostInfo>()];
+        return [.. item.LinkedPropertiesId.Select(id => GetGearAttributeFunctionalityInfo(data.gearAttributeFuntionalityLibary.GearAttributes, id)).OfType<GearAttribute>().Select(Read).OfType<GearBoostInfo>()];
     }
 
-    private static GearAttribute? Find(IEnumerable<GearAttribute> all, string id) =>
+    private static GearAttribute? GetGearAttributeFunctionalityInfo(IEnumerable<GearAttribute> all, string id) =>
         all.Where(each => each.Id == id && each.PropertiesType is Attribute or Functionality).MinBy(static each => each.PropertiesType);
 
     /// <summary>What it does, in a few words with its own figures.</summary>

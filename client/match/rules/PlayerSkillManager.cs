@@ -33,7 +33,7 @@ public sealed class PlayerSkillManager : Component
     }
 
     /// <summary>The score of one ball, from 0 to 1.</summary>
-    public static float ScoreOf(SkillBasedParameters rules, BallResult result, BatsmanOutput output, BatsmanHitTiming timing, int runs, float power, PenaltyType penalty)
+    public static float CalculateSkillScorePerBall(SkillBasedParameters rules, BallResult result, BatsmanOutput output, BatsmanHitTiming timing, int runs, float power, PenaltyType penalty)
     {
         var points = rules.DotBall?.Points ?? [];
         var score = output > BatsmanOutput.eInsideEdge
@@ -60,7 +60,7 @@ public sealed class PlayerSkillManager : Component
         if (!mSceneManager.IsBatting || !IsTourMatch || result == BallResult.eWideBall || RulesOf(mSceneManager.Fixture.CurrentTourIndex) is not { } rules) return;
         var shot = mSceneManager.ShotRecord.myBattingData;
         match ??= new PerTourSkillData([], mSceneManager.Fixture.CurrentTourIndex);
-        match.mPerBallSkillScoreList.Add(ScoreOf(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
+        match.mPerBallSkillScoreList.Add(CalculateSkillScorePerBall(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
             mSceneManager.mScoreManager.currentBallTotalRun, shot.crossHairForce, mSceneManager.ShotForce.mCurrentPenaltyType));
         PlayerPrefsHelper.Keep(LastMatch, match);
     }

@@ -15,7 +15,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     private const int BotTauntMaxChance = 10;
 
     private readonly HashSet<string> used = [], usedByBot = [];
-    private TauntPanel? panel;
+    private TauntUIController? panel;
     private GlobalInventoryObject? taunt;
     private bool isDecided;
 
@@ -55,7 +55,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
 
     public void DeactivateTauntOption()
     {
-        panel?.Leave();
+        panel?.DeactivateUIItems();
         panel = null;
     }
 
@@ -96,7 +96,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         var done = all.Count(item => used.Contains(item.Id));
         // Whoever has none yet sees that there is something to get.
         if (all.Length > 0 && done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
-        panel = new TauntPanel(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
+        panel = new TauntUIController(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
     }
 
     private void OnClickTaunt(GlobalInventoryObject item, bool isForBatter)
@@ -106,7 +106,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         (taunt, tauntActivateFrom) = (item, TauntActivateFrom.Local);
         match.scoreboard.myTeamStats.AddTauntID(item.Id, isForBatter);
         AnalyticsDetail.Taunted(isForBatter);
-        match.Exchange.OrNull()?.Tell(new TauntRelatedData { mIsBattingTaunt = isForBatter, mTauntId = item.Id });
+        match.Exchange.OrNull()?.BroadcastTauntRelatedData(new TauntRelatedData { mIsBattingTaunt = isForBatter, mTauntId = item.Id });
     }
 
     private void LetBotTaunt(bool isForBatter)

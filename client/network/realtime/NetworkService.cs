@@ -111,14 +111,14 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     }
 
     /// <summary>For developers: the next message gets lost. What is tracked arrives all the same, later.</summary>
-    public bool ShouldSend { get; set; } = true;
+    public bool shouldSend { get; set; } = true;
 
     private void Send(Envelope envelope, bool isTracked)
     {
         if (envelope.AckId == 0) envelope.AckId = pending.NewId();
         if (envelope.SentTimestamp == 0) envelope.SentTimestamp = AppService.ServerTimeStamp;
         if (isTracked) pending.Add(envelope, clock.RealNow + AppConfig.SocketEnvelopeTimeout);
-        if (!ShouldSend) ShouldSend = true;
+        if (!shouldSend) shouldSend = true;
         else if (IsConnected) Adapter.Send(envelope.ToByteArray());
     }
 
@@ -136,7 +136,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         if (nextReport == 0) nextReport = clock.RealNow;
         Tell(() => Connected?.Invoke());
         TCPConnection.Instance.ConnectToServer();
-        Resume();
+        HandlePreviousMatchState();
     }
 
     private void OnDisconnected(int code)
@@ -146,7 +146,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     }
 
     /// <summary>Leads the player back into the match or room that they were in, and sends what got lost on the way.</summary>
-    private void Resume()
+    private void HandlePreviousMatchState()
     {
         if (NetworkSession.IsTokenValid(Player.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Player.MatchToken, Rejoin = true } });
         else if (Player.InviteId != "") Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });

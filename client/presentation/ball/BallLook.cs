@@ -39,7 +39,7 @@ public sealed class BallLook : Component
     private ModelView view = null!;
     private Outline outline = null!;
     private Trail trail = null!;
-    private GroundShadow shadow = null!;
+    private SimpleBlobShadowPosition shadow = null!;
     private LandingRing landing = null!;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -50,7 +50,7 @@ public sealed class BallLook : Component
         view = figure.Add<ModelView>(static view => (view.Model, view.CastsShadow) = (Assets.Get<Model>("ball"), false));
         outline = figure.Add<Outline>();
         trail = figure.Add<Trail>(static trail => (trail.Seconds, trail.Opacity, trail.IsDrawing) = (0.35f, 0.55f, false));
-        shadow = new SceneObject("Ball's shadow", Match.Object).Add<GroundShadow>();
+        shadow = new SceneObject("Ball's shadow", Match.Object).Add<SimpleBlobShadowPosition>();
         landing = new SceneObject("Ball's landing", Match.Object).Add<LandingRing>();
         Match.BallHeldChanged += Held;
         Match.BallPitched += Pitch;
@@ -270,7 +270,7 @@ public sealed class BallLook : Component
         }
     }
 
-    private sealed class GroundShadow : FlatView
+    private sealed class SimpleBlobShadowPosition : FlatView
     {
         public float Radius { get; set; }
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Which preset camera suits a state of the ball. The director's own camera runs beside them.</summary>
 public sealed class MatchCameras : MatchPart
 {
-    public MatchCameras(PhysicsSceneManager match) : base(match) => match.GamePlayStateChanged += Follow;
+    public MatchCameras(PhysicsSceneManager match) : base(match) => match.GamePlayStateChanged += UpdateCameraOnGamePlayStateChange;
 
     private static readonly CameraType[] ShotCameras =
     [
@@ -25,7 +25,7 @@ public sealed class MatchCameras : MatchPart
         }
     }
 
-    private void Follow(GamePlayState left, GamePlayState entered)
+    private void UpdateCameraOnGamePlayStateChange(GamePlayState left, GamePlayState entered)
     {
         var camera = mCameraController;
         switch (entered)

@@ -101,7 +101,7 @@ public sealed class TimelineManager : Component
             if (film.Needs(role)) actors.Add(actor);
         // Nobody may shorten what a player at another device still looks at, and where nobody waits for the end there is nothing to shorten.
         WasSkipped = false;
-        if (mSceneManager.Exchange == null && finish != null) pad = GoOnPad.OverFilm(Object, Skip);
+        if (mSceneManager.Exchange == null && finish != null) pad = GoOnPad.OverFilm(Object, FinishCutscenImmediately);
         started?.Invoke();
     }
 
@@ -122,7 +122,7 @@ public sealed class TimelineManager : Component
     }
 
     /// <summary>To its last picture.</summary>
-    private void Skip()
+    private void FinishCutscenImmediately()
     {
         WasSkipped = true;
         film!.Seconds = film.Duration;

@@ -7,7 +7,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
 {
     private Canvas? abilitySheet;
     private CutFade cut = null!;
-    private BatsmanExitCard? exit;
+    private BatsmanExitController? exit;
     private MenuKeys keys = null!;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -114,7 +114,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     {
         (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.Destroy();
         if (effects.Count == 0) return;
-        (Sheet.FindBelow(EventMatchShow.Table) as Widget)?.SetActive(false);
+        (Sheet.FindBelow(EventModeTopScorerGamePlayController.Table) as Widget)?.SetActive(false);
         _ = new RivalEffectLine(Sheet, term, answer, effects, hudDisplayScore.AbilityUpdateInHud);
         hudDisplayScore.AbilityUpdateInHud();
     }
@@ -132,7 +132,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     public void ShowBatsmanExit(Dismissal innings)
     {
         HideBatsmanExitScreen();
-        exit = new BatsmanExitCard(Sheet, innings);
+        exit = new BatsmanExitController(Sheet, innings);
     }
 
     public void HideBatsmanExitScreen()
@@ -233,7 +233,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.CheckAndHideForfeitPopup(); break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
-            case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new BoosterIntroduction(Sheet, sceneManager); break;
+            case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new ConsumableUIManagerInGame(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eSpecialShotExecution: new SpecialShotPanel(Sheet, sceneManager); break;
             case GamePlayState.eTransiction:

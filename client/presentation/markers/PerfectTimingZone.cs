@@ -17,7 +17,7 @@ public sealed class PerfectTimingZone : FlatView
 
     protected override void Draw(FlatBatch batch)
     {
-        if (!Match.StrokeTiming.IsPerfectTimeZoneOnPitchShown) return;
+        if (!Match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus) return;
         var (from, to) = (Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
         var isNow = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Match.BallPosition.Z <= from && Match.BallPosition.Z > to;
         Stretch(batch, from, to, isNow ? 0.45f : 0.2f);

@@ -28,12 +28,12 @@ public sealed class WicketLight : Component
         ground = new SceneObject("Wicket's light", Object).Add<GroundLight>();
         // By night it is seen on those who stand there.
         lamp = new SceneObject("Wicket's lamp", Object) { LocalPosition = Vector3.UnitY * 0.8f }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Reach, lamp.Strength) = (Light, 4.5f, 0));
-        Match.StumpsChanged += Break;
+        Match.StumpsChanged += WicketTaken;
     }
 
-    protected override void OnDestroyed() => Match.StumpsChanged -= Break;
+    protected override void OnDestroyed() => Match.StumpsChanged -= WicketTaken;
 
-    private void Break(ThrowBallEnd end, AnimIdForStump how)
+    private void WicketTaken(ThrowBallEnd end, AnimIdForStump how)
     {
         if (end != End) return;
         if (how == AnimIdForStump.StumpEntryPoint)

@@ -73,12 +73,12 @@ public sealed class FunFeedbackPanel : Column
         submit = new Button(popup, "SUBMIT", () =>
         {
             sheet.Destroy();
-            Submit(isLike, [.. Enumerable.Range(0, Rows).Select(i => i < ticks.Length && ticks[i].IsOn ? questions[i].Key : null)]);
+            OnSubmit(isLike, [.. Enumerable.Range(0, Rows).Select(i => i < ticks.Length && ticks[i].IsOn ? questions[i].Key : null)]);
         }, Role.Primary) { Place = Place.Bottom(44), IsEnabled = questions.Length == 0 };
     }
 
     /// <summary>What was chosen stays bright, and nobody is asked again.</summary>
-    private void Submit(bool isLike, string?[] reasons)
+    private void OnSubmit(bool isLike, string?[] reasons)
     {
         AnalyticsDetail.FunFeedback(isLike, reasons);
         (like.TakesInput, dislike.TakesInput) = (false, false);

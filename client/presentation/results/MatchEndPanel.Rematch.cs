@@ -27,7 +27,7 @@ public sealed partial class MatchEndPanel
 
     private void BuildRematch()
     {
-        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, Ask), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
+        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
         again.SetActive(IsAmongFriends || Me.MatchPlayed > 1);
@@ -49,7 +49,7 @@ public sealed partial class MatchEndPanel
 
     private const float SecondsToReadKeys = 0.8f;
 
-    private void Ask()
+    private void OnClickRematch()
     {
         if (IsAgainstPlayer)
         {

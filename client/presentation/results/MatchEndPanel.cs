@@ -18,7 +18,7 @@ public sealed partial class MatchEndPanel : Widget
     private TimerPlate? clock, clockOnCard;
 
     private static UserSession Me => UserSession.Instance;
-    private static bool IsAmongFriends => Game.Current.Find<MatchFlow>() is { IsPrivateRoom: true };
+    private static bool IsAmongFriends => Game.Current.Find<MatchFlow>() is { IsCustomMatch: true };
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
 
     public MatchEndPanel(SceneObject? parent) : base(parent, "match end") => Place = Place.Fill();
@@ -155,9 +155,9 @@ public sealed partial class MatchEndPanel : Widget
         if (change != 0) _ = new DeltaMark(this, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Place = In(east, Place.Top(Plates + 24, 112, 48, 310)) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
         KeyButton ask = null!;
-        ask = new KeyButton(this, "friends", () => _ = Ask(), Role.Secondary) { Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)) };
+        ask = new KeyButton(this, "friends", () => _ = OnClickRematch(), Role.Secondary) { Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)) };
 
-        async Task Ask()
+        async Task OnClickRematch()
         {
             ask.SetActive(false);
             var isAsked = await Friendship.Ask(rival.Vid, "FRIEND REQUEST SENT");

@@ -47,7 +47,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: 0);
     }
 
-    private Turntable? Table => spot.OrNull()?.Get<Turntable>();
+    private CharacterRotatorScript? Table => spot.OrNull()?.Get<CharacterRotatorScript>();
 
     /// <summary>Who stands there, if anybody does.</summary>
     public Character? GetCharacter => character.OrNull();
@@ -225,7 +225,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         {
             Clear();
             spot = new SceneObject("turning", Set.FindBelow("character"));
-            spot.Add<Turntable>();
+            spot.Add<CharacterRotatorScript>();
             character = LetIn(legend, spot);
             Look(CameraFocousType.eFullBody);
         }
@@ -258,7 +258,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         Clear();
         var isBat = part == ModelMeshType.eBat;
         spot = new SceneObject("turning", Set.FindBelow("thing"));
-        spot.Add<Turntable>(static table => table.Drift = DegreesASecond);
+        spot.Add<CharacterRotatorScript>(static table => table.Drift = DegreesASecond);
         spot.LocalScale = new Vector3(0.3f);
         spot.ScaleTo(1, 0.3f).With(Eases.BackOut);
         var leaning = new SceneObject("leaning", spot) { LocalEuler = new Vector3(0, 0, isBat ? 24 : 0) };

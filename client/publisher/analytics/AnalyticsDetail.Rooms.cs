@@ -11,7 +11,7 @@ public static partial class AnalyticsDetail
 
     /// <summary>A match among friends is over.</summary>
     /// <param name="isOtherGone">He did not come back in time.</param>
-    public static void RoomMatchComplete(string code, string ground, bool isOtherGone)
+    public static void SendAnalyticsEventCustomRoomMatchComplete(string code, string ground, bool isOtherGone)
     {
         if (isOtherGone) InRoom(new Analytics.CustomRoom { is_room_cancel = 1 }, code, ground, SubEventNames.room_left);
         InRoom(new Analytics.CustomRoom { is_room_match_finsh = 1, room_match_finish_dt = Now }, code, ground, SubEventNames.room_match_complete);

@@ -57,7 +57,7 @@ public sealed class CustomAnalyticsService : IDisposable
         isSending = true;
         try
         {
-            while (queue.TryPeek(out var row) && ApiService.Session is { } login && await Upload(row, login.AuthToken))
+            while (queue.TryPeek(out var row) && ApiService.Session is { } login && await SendData(row, login.AuthToken))
             {
                 if (queue.TryPeek(out var first) && ReferenceEquals(first, row)) queue.Dequeue();
                 DropTaken();
@@ -72,7 +72,7 @@ public sealed class CustomAnalyticsService : IDisposable
         if (journal.Count >= queue.Count + Math.Max(LeastTwice, queue.Count / 4)) journal.Write(queue);
     }
 
-    private static async Task<bool> Upload(string row, string token)
+    private static async Task<bool> SendData(string row, string token)
     {
         try
         {

@@ -17,7 +17,7 @@ public sealed partial class BattingTutorialController : Component
     private TutorialV2 coach = null!;
     private BattingTutorialStep mPrevBattingTutorialStep;
     private readonly HashSet<BattingTutorialStep> known = [];
-    private readonly LessonRecords records = new();
+    private readonly TutorialAnalytics_V2 records = new();
     private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isAgain, wasBowled;
 
     public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }

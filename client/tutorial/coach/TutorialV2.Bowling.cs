@@ -22,7 +22,7 @@ public sealed partial class TutorialV2
 
     private readonly StepTable<BowlingTutorialV2Steps, Action> bowlingActions = new();
     private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> markerPresses = new(), markerReleases = new();
-    private PitchTarget? pitchMarkerTutorial;
+    private ColorBlinker? pitchMarkerTutorial;
 
     private BowlingTutorialV2Steps BowlingStep { get => Controller.currentBowlingTutorialSteps; set => Controller.currentBowlingTutorialSteps = value; }
     private int BallsToLearn => Controller.TutorialStepType == 1 ? 2 : 3;
@@ -115,7 +115,7 @@ public sealed partial class TutorialV2
     {
         Record(SubEventNames.first_bowling_pitch_marker, SubEventNames.second_bowling_pitch_marker);
         HideTarget();
-        pitchMarkerTutorial = new SceneObject("Pitch target", Match.Object).Add<PitchTarget>(target => target.Place = Data.PitchMarkerTutorialPose[ball]);
+        pitchMarkerTutorial = new SceneObject("Pitch target", Match.Object).Add<ColorBlinker>(target => target.Place = Data.PitchMarkerTutorialPose[ball]);
         Match.Marker.PlaceMarker(0, MarkerRest);
         Match.Marker.SetPitchMarkerActiveState(true, false);
         Match.PitchMarker.ActivatePitchMarkerArrowAssist(true, new Vector3(pitchMarkerTutorial.Place.X, 0, pitchMarkerTutorial.Place.Y));

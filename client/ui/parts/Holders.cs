@@ -48,7 +48,7 @@ public sealed class PopupFrame : Widget
 /// <summary>Tabs stand on the upper edge of the pad that they change: place the strip 80 above it.</summary>
 public sealed class TabStrip : Widget
 {
-    private readonly List<Tab> tabs = [];
+    private readonly List<TabButton> tabs = [];
     private int chosen = -1;
 
     public TabStrip(SceneObject? parent, Action<int>? chosenChanged, params ReadOnlySpan<string> names) : base(parent, "tabs")
@@ -57,7 +57,7 @@ public sealed class TabStrip : Widget
         foreach (var name in names)
         {
             var index = tabs.Count;
-            tabs.Add(new Tab(Row, name, () =>
+            tabs.Add(new TabButton(Row, name, () =>
             {
                 if (MayOpen?.Invoke(index) != false) Chosen = index;
             }));
@@ -96,13 +96,13 @@ public sealed class TabStrip : Widget
 
     protected override Vector2 Measure(float width) => new(Row.DesiredSize.X, 80);
 
-    private sealed class Tab : TouchedPicture
+    private sealed class TabButton : TouchedPicture
     {
         private readonly string name;
         private string news = "";
         private bool isChosen;
 
-        public Tab(SceneObject parent, string name, Action clicked) : base(parent, name)
+        public TabButton(SceneObject parent, string name, Action clicked) : base(parent, name)
         {
             this.name = name;
             CatchesPointer = true;

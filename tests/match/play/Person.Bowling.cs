@@ -132,7 +132,7 @@ public sealed partial class Person
             yield return true;
         }
         var (needle, meter) = (Shown<NeedleMeter>("needle")!, new BowlingMeter(Match.CurrentBowler.Data, Match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, []));
-        var special = (meter.VariationAt + 0.5f) * 2 / meter.Segments.Length - 1;
+        var special = (meter.GetVaitionballIndex + 0.5f) * 2 / meter.Segments.Length - 1;
         foreach (var frame in isSpecial ? WaitFor(() => needle.Needle, special) : WaitFor(Controls.GetFinalSpinValue, turn)) yield return frame;
         Touch(at, TouchPhase.Ended);
         yield return true;

@@ -169,7 +169,7 @@ public sealed class Pupil : GameSystem
     /// <summary>Onto the green rings.</summary>
     private void PlaceMarker()
     {
-        if (Game.First<PitchTarget>() is not { } target) return;
+        if (Game.First<ColorBlinker>() is not { } target) return;
         var match = Match!;
         // It goes as far as his hand.
         var (marker, camera) = (match.Trajectory.P3, Camera.Main!);

@@ -25,13 +25,13 @@ public sealed class CardBack(SceneObject? parent, Role role) : PaintedWidget(par
 }
 
 /// <summary>What is still to come, back upwards and the best card last.</summary>
-public sealed class CardPile : PaintedWidget
+public sealed class RewardCardStack : PaintedWidget
 {
     private const float Small = 0.6f, Turned = 7;
 
     private Role[] cards = [];
 
-    public CardPile(SceneObject? parent) : base(parent, "cards to come") => OwnSize = new System.Numerics.Vector2(460, 250);
+    public RewardCardStack(SceneObject? parent) : base(parent, "cards to come") => OwnSize = new System.Numerics.Vector2(460, 250);
 
     public IReadOnlyList<Role> Cards
     {

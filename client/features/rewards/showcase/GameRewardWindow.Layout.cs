@@ -16,7 +16,7 @@ public sealed partial class GameRewardWindow
     private LootCaseContainer bag = null!;
     private Widget party = null!, leaving = null!, cardHolder = null!, words = null!, summary = null!;
     private Label headline = null!, name = null!, help = null!, purse = null!, how = null!, tapToContinue = null!;
-    private CardPile left = null!;
+    private RewardCardStack left = null!;
     private Button skip = null!, use = null!, more = null!, collect = null!, nextKit = null!;
     private KeyButton close = null!;
     private Grid cards = null!;
@@ -49,7 +49,7 @@ public sealed partial class GameRewardWindow
 
         tapToContinue = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
         tapToContinue.Add<SelfBlink>();
-        left = new CardPile(Root) { Place = Place.BottomLeft(110, 54) };
+        left = new RewardCardStack(Root) { Place = Place.BottomLeft(110, 54) };
         skip = new Button(Root, "SHOW ALL", ShowAll) { Place = Place.BottomRight(48, 48, 300, 104) };
 
         summary = new Widget(Root, "summary") { Place = Place.Fill() };

@@ -132,7 +132,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         // Coins and a gem or two are no reason to keep anybody: one look, and on he goes.
         if (gains.Count > 1 && gains.TrueForAll(static gain => gain.Type is RewardType.coins or RewardType.gems))
         {
-            ShowSummary();
+            RevealAllRewards();
             yield break;
         }
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
@@ -173,7 +173,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             if (isKit) bag.HideAll();
         }
         if (isAlone) Leave();
-        else ShowSummary();
+        else RevealAllRewards();
     }
 
     /// <summary>So long, or until the player has no patience.</summary>
@@ -411,7 +411,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
 
     private static Pressable CardOf(SceneObject parent, Gain gain, float delay = 0, Action? clicked = null)
     {
-        if (gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) is not { } legend) return new GainCard(parent, gain, clicked);
+        if (gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) is not { } legend) return new RewardCard(parent, gain, clicked);
         var card = new LegendCard(parent, legend.mCharacterName, clicked);
         if (delay > 0) card.AnimateProgress(legend, gain.Count, delay);
         else card.SetData(legend);
@@ -463,7 +463,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         if (isInHurry && Time.RealNow - since < LeastLook) return;
         if (isInHurry || unmet.Count == 0)
         {
-            ShowSummary();
+            RevealAllRewards();
             return;
         }
         isInHurry = true;
@@ -474,7 +474,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     }
 
     /// <summary>All that came, as large as it fits; what came in several parts is one card.</summary>
-    private void ShowSummary()
+    private void RevealAllRewards()
     {
         // On its way out its buttons can still be pressed.
         if (shown is not { } all) return;

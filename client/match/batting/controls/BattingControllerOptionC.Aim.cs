@@ -42,7 +42,7 @@ public sealed partial class BattingControllerOptionC
 
     private void OnCorssHairJoystickMoved(Vector2 finger)
     {
-        if (!isGliding && Course?.Now.IsFixed != true) MoveScope(scope.At + finger * (isLedByMouse ? MouseGain : 1 + ScopeValue / 100));
+        if (!isGliding && Course?.Now.IsFixed != true) UpdateControlPointerPos(scope.At + finger * (isLedByMouse ? MouseGain : 1 + ScopeValue / 100));
     }
 
     private void OnCorssHairJoystickReleased()
@@ -55,7 +55,7 @@ public sealed partial class BattingControllerOptionC
         else Course?.Tell(CourseMoment.LetGo);
     }
 
-    private void MoveScope(Vector2 to)
+    private void UpdateControlPointerPos(Vector2 to)
     {
         var (low, high) = Window;
         scope.At = Vector2.Clamp(to, low, high);
@@ -170,11 +170,11 @@ public sealed partial class BattingControllerOptionC
         else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
         dot.At = OnCanvas(dotAt);
         dot.Turn -= DotSpin;
-        LeadToBall();
+        ShowRedDotMoveArrowAssist();
         ShowDecoys(z);
         way.SetActive(match.AtWork.View.Arrow);
         (way.At, way.Way) = (dot.At, OnCanvas(goal) - dot.At);
-        if (IsSwitchedToAuto && isScopeHeld) Glide();
+        if (IsSwitchedToAuto && isScopeHeld) CheckAndAutoMoveCrosshair();
         CheckForPointerInPlace();
         ShowWhenToHit(z);
         guide.Follow(z);

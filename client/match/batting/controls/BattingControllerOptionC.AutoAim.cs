@@ -71,7 +71,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>Brings the scope to the ring around the ball where its power cap lies, and keeps it there.</summary>
-    private void Glide()
+    private void CheckAndAutoMoveCrosshair()
     {
         if (!isGliding)
         {
@@ -84,10 +84,10 @@ public sealed partial class BattingControllerOptionC
         var (at, ball) = (scope.At, dot.At);
         var away = at - ball;
         Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;
-        if (hasReachedRing) { MoveScope(OnRing(away)); return; }
+        if (hasReachedRing) { UpdateControlPointerPos(OnRing(away)); return; }
         if (away.Length() <= ringForCap) return;
         var step = Vector2.Lerp(at, ball, Math.Clamp(7 * Time.RealDelta, 0, 1));
         hasReachedRing = (step - ball).Length() < ringForCap;
-        MoveScope(hasReachedRing ? OnRing(step - ball) : step);
+        UpdateControlPointerPos(hasReachedRing ? OnRing(step - ball) : step);
     }
 }

@@ -44,14 +44,14 @@ public sealed partial class BattingControllerOptionC
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;
         }
-        ShowBottomFeedback(output, word);
-        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(lines.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPlacement));
+        UpdateBottomShotFeedback(output, word);
+        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(lines.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
         else lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
 
     /// <summary>Only what explains this shot is shown, and the reading that the striker's class lives by stands out.</summary>
-    private void ShowBottomFeedback(BatsmanOutput output, string word)
+    private void UpdateBottomShotFeedback(BatsmanOutput output, string word)
     {
         var (force, wait) = (PowerOfShot, match.Shot.SecondsUntilBat);
         feedback.Favourite = facade.mCurrentSelectedClassType;
@@ -90,7 +90,7 @@ public sealed partial class BattingControllerOptionC
         centreText.ScaleTo(1, 0.2f).With(Eases.BackOut).Then(() => centreText.FadeTo(0, 0.3f).After(stays).Then(() => centreText.SetActive(false)));
     }
 
-    private void ShowPlacement(ShotFate fate)
+    private void ShowPrecisionFeedBack(ShotFate fate)
     {
         feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? ShotFeedback.Penalty(match.ShotForce.mPenaltyPercentage)
             : fate switch { ShotFate.Covered => "AT A FIELDER", ShotFate.Board => "ON THE BOARD", _ => "IN THE GAP" };
@@ -104,7 +104,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowNameOfZone()
     {
         // Who has all the time of the world aims, and thinks of nothing else.
-        zoneName.SetActive(match.StrokeTiming.IsPerfectTimeZoneOnPitchShown && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && Course?.Now.Stands != true);
+        zoneName.SetActive(match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && Course?.Now.Stands != true);
         if (!zoneName.IsActive) return;
         var (from, to) = (match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
         // Behind the striker: on the other side lies the scope.
@@ -126,7 +126,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>The power leaps out of the scope when bat and ball have met, away from the batter, and flies to where it is read.</summary>
-    private void ShowPowerThatFliesOff()
+    private void MoveForceTextAfterHit()
     {
         const float leap = 0.4f, stay = 0.3f, flight = 0.4f, grown = 3;
         var aside = new Vector2(match.StrikerIsLefty ? -250 : 250, 210);

@@ -54,19 +54,19 @@ public sealed partial class BattingControllerOptionC
     {
         if (!right.IsActive || isScopeHeld || lesson.IsOn) return;
         if (Help.NeedsHand) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, says: HandAnimTutorial.HoldHere);
-        else if (Help.NeedsStick && stick.IsActive) Run(SwingStick());
+        else if (Help.NeedsStick && stick.IsActive) Run(JoyStickAutomate());
         else if (Help.NeedsLoft && loft.IsActive && !loft.IsLit)
         {
             hand.Show(loft, HandAnimTutorial.HandAnimType.Hand_Tap);
-            Run(PulseLoft());
+            Run(ActivateLoftPulseEffect());
         }
         if (match.mGamePlayUIController.NewKeys.HasSpoken) return;
         if (Help.IsTimeForAim && stick.IsActive) PointAt(TurnsShot, "ADJUST SHOT DIRECTION", Sticks.AreInHand ? 100 : 38);
-        else if (Help.IsTimeForLoft && loft.IsActive) PointAtLoft("ACTIVATE LOFTED SHOTS");
+        else if (Help.IsTimeForLoft && loft.IsActive) LoftVanishTextPopUp("ACTIVATE LOFTED SHOTS");
     }
 
     /// <summary>Until he has pressed it, or the ball comes.</summary>
-    private IEnumerable<Wait> PulseLoft()
+    private IEnumerable<Wait> ActivateLoftPulseEffect()
     {
         const float pulse = 1;
         while (true)
@@ -77,7 +77,7 @@ public sealed partial class BattingControllerOptionC
         }
     }
 
-    private void PointAtLoft(string words) => PointAt(loft, words, 38);
+    private void LoftVanishTextPopUp(string words) => PointAt(loft, words, 38);
 
     private Widget TurnsShot => Sticks.AreInHand ? stick : turnHint;
 
@@ -95,7 +95,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>The stick shows by itself that it turns the shot.</summary>
-    private IEnumerable<Wait> SwingStick()
+    private IEnumerable<Wait> JoyStickAutomate()
     {
         var straight = DefaultShotAngle;
         if (Sticks.AreInHand) hand.Show(stick.Knob, HandAnimTutorial.HandAnimType.Hand_Hold);
@@ -126,7 +126,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>From the scope to the red ball, shorter and shorter until it covers it.</summary>
-    private void LeadToBall()
+    private void ShowRedDotMoveArrowAssist()
     {
         var isSeen = dot.IsActive && scope.IsActive && match.AtWork.View is { ReadsPower: true, Dot: 1 };
         arrow.SetActive(isSeen && Help.NeedsArrow);

@@ -51,7 +51,7 @@ public sealed partial class BattingControllerOptionC
 
         BuildRight();
         BuildLeft();
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
+        ability = new AbilityOffer(Object, OnClickAbiltiyBtn) { Place = AbilityOffer.UsualPlace };
 
         // Below the coach's words it leaves the ground's own board free.
         guide = new TimingGuide(Object, match, match.IsTutorial ? Place.Top(250, 520, 30, x: 100) : TimingGuide.PlaceIn(match));

@@ -43,7 +43,7 @@ public sealed partial class BattingControllerOptionC
         ? (scope.At, dot.At, scope.Width / 2 * scope.Scale) : null;
 
     /// <summary>Whoever is to move his scope is told which thing that is, until it lies on the ball.</summary>
-    private void ShowNameOfScope()
+    private void ShowTargetAndScopeTextHelper()
     {
         if (scopeName.OrNull() is not { } name) return;
         name.SetActive(Course != null && scope.IsActive && dot.IsActive && !CheckForPointerInPlace());
@@ -72,7 +72,7 @@ public sealed partial class BattingControllerOptionC
     private void LayOnBall()
     {
         var from = scope.At;
-        this.Tween(0, 1, 0.2f, share => MoveScope(Vector2.Lerp(from, dot.At, share))).InRealTime();
+        this.Tween(0, 1, 0.2f, share => UpdateControlPointerPos(Vector2.Lerp(from, dot.At, share))).InRealTime();
     }
 
     /// <summary>Shows only what the step needs.</summary>
@@ -116,7 +116,7 @@ public sealed partial class BattingControllerOptionC
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
         if (!Has(CourseControls.Dot)) dot.SetActive(false);
         else if (match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp && Has(CourseControls.Scope | CourseControls.Stick)) PlaceTarget(step);
-        ShowScope(Has(CourseControls.Scope), step);
+        CrossHairActivate(Has(CourseControls.Scope), step);
     }
 
     /// <summary>Where the next ball will be; in the first lessons also beside it, so that the scope has somewhere to go.</summary>
@@ -133,7 +133,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The camera still comes closer: the ball stays where it will be.</summary>
     private void KeepTarget() => dot.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + besideBall;
 
-    private void ShowScope(bool on, CourseStep step)
+    private void CrossHairActivate(bool on, CourseStep step)
     {
         if (!on)
         {
@@ -160,7 +160,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowWhatWasTaught()
     {
         var keys = match.mGamePlayUIController.NewKeys;
-        if (!IsSwipe && keys.Offer("aim", Sticks.AreInHand ? stick : turnHint)) this.After(0.5f, () => Run(SwingStick()));
+        if (!IsSwipe && keys.Offer("aim", Sticks.AreInHand ? stick : turnHint)) this.After(0.5f, () => Run(JoyStickAutomate()));
         match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
         keys.Offer("down the pitch", stepOut);

@@ -52,7 +52,7 @@ public sealed partial class BattingControllerOptionC
         if (Help.IsTimeForAbility) PointAt(ability, "ACTIVATE ABILITY", 60);
     }
 
-    private void OnClickAbility()
+    private void OnClickAbiltiyBtn()
     {
         ability.Fire();
         HapticsController.CallOneShotHaptics(HapticsEvent.BattingAbilityActivation);

@@ -87,7 +87,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             // What is still to be read waits: now the ball comes.
             case GamePlayState.eBowlerThrowBall when !match.IsTutorial && !lesson.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
             case GamePlayState.eBallInField:
-                ShowPowerThatFliesOff();
+                MoveForceTextAfterHit();
                 Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
                 this.After(2.5f, () => feedback.Hide(0.4f));
@@ -125,7 +125,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         grip.SetActive(right.ActiveSelf && (match.IsTutorial || !isScopeHeld));
         grip.At = scope.At;
         ShowNameOfZone();
-        ShowNameOfScope();
+        ShowTargetAndScopeTextHelper();
         WarnOfHardSide();
         (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && (stick.IsActive || IsSwipe && hasUsedStick) && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);

@@ -26,7 +26,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     protected RoundKey Loft { get; private set; } = null!;
     protected Widget Steps { get; private set; } = null!;
-    internal WayOfShot Way { get; private set; } = null!;
+    internal BattingControllerInScene Way { get; private set; } = null!;
 
     /// <summary>Where the shot goes: degrees clockwise from down the pitch.</summary>
     protected float Angle { get; set; }
@@ -62,7 +62,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     {
         Facade = (BattingController)playerType;
         Match = Facade.mGamePlayUIController!.sceneManager;
-        Way = new WayOfShot(Object, Match);
+        Way = new BattingControllerInScene(Object, Match);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         Build();
         call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Outline = 5, Drop = 3, TakesInput = false };

@@ -28,6 +28,6 @@ public sealed partial class BowlingControllerOptionF
         }
         if (finger != null || (!isPulledByKey && !(isPulledByKey = Pressed.Contains(Key.Space) && Take())) || isLocked) return;
         var aside = (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
-        Pull(pull + Time.Delta / SecondsToFullPull, lean + aside * LeanBySecond * Time.Delta);
+        OnDragEvent(pull + Time.Delta / SecondsToFullPull, lean + aside * LeanBySecond * Time.Delta);
     }
 }

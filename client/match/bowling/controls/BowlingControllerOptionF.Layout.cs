@@ -8,15 +8,15 @@ public sealed partial class BowlingControllerOptionF
     private Widget field = null!, controls = null!;
     private Row hints = null!;
     private NeedleMeter dial = null!;
-    private Sling sling = null!;
+    private BowlingBallControl sling = null!;
     private SideKey side = null!;
     private TurnSteps turns = null!;
     private AbilityOffer ability = null!;
     private FingerHalo halo = null!;
-    private ChargePlate charge = null!;
+    private VariationBallImpactPanel charge = null!;
     private FlightLine flight = null!;
     private HandAnimTutorial hand = null!;
-    private DeliveryPreview preview = null!;
+    private BowlingControllerInScene preview = null!;
     private Label word = null!, meaning = null!;
     private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
@@ -40,10 +40,10 @@ public sealed partial class BowlingControllerOptionF
         field.Pressed += pointer => { if (pointer.Id == PullingButton && isOpen && !isAssisting) OnPointerDownEvent(pointer); else OnBowlingPointerDown(pointer); };
         field.Released += pointer => { if (ReferenceEquals(pointer, finger)) OnPointerUpEvent(pointer); else OnBowlingPointerUp(); };
         flight = new FlightLine(Object);
-        preview = new DeliveryPreview(match, flight);
+        preview = new BowlingControllerInScene(match, flight);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
-        sling = new Sling(controls) { Place = Place.Bottom(282) };
+        sling = new BowlingBallControl(controls) { Place = Place.Bottom(282) };
         sling.Ball.Name = "bowling ball";
         sling.Ball.Pressed += OnPointerDownEvent;
         sling.Ball.Released += OnPointerUpEvent;
@@ -53,16 +53,16 @@ public sealed partial class BowlingControllerOptionF
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new SideKey(controls, match);
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 112) };
-        charge = new ChargePlate(controls, "spin") { Place = Place.BottomRight(48, 112) };
+        charge = new VariationBallImpactPanel(controls, "spin") { Place = Place.BottomRight(48, 112) };
         hints = new Row(controls, "keys of the ball") { Place = Place.BottomRight(48, 32), Gap = 12 };
         _ = new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK"));
         _ = new KeyHint(hints, "PULL", new KeyCap("SPACE", "A"));
         _ = new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"));
-        ability = new AbilityOffer(Object, OnClickAbility) { Place = Place.Left(48, y: 36), HasCap = !match.IsTutorial };
+        ability = new AbilityOffer(Object, TriggerAbilityInput) { Place = Place.Left(48, y: 36), HasCap = !match.IsTutorial };
         hand = new HandAnimTutorial(Object);
     }
 
-    private void ShowControls(bool on)
+    private void MainControllerOnOff(bool on)
     {
         controls.CancelTweens();
         foreach (var part in new Widget[] { field, flight, controls }) part.SetActive(on);
@@ -117,10 +117,10 @@ public sealed partial class BowlingControllerOptionF
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowDown, ability, "ACTIVATE ABILITY", 60));
     }
 
-    private void OnClickAbility()
+    private void TriggerAbilityInput()
     {
         ball = Ball.Ability;
-        if (isOpen) ShowControls(false);
+        if (isOpen) MainControllerOnOff(false);
         isOpen = false;
         VanishTextPopUp.Instance.HideAllPopUp();
         ability.Fire();

@@ -38,7 +38,7 @@ public sealed partial class BowlingControllerOptionF
                 ? (tour.BowlerNeedleSpeedLevelDiffMin, tour.BowlerNeedleSpeedLevelDiffMax) : (Table.LevelSpeedLoss.X, Table.LevelSpeedLoss.Y);
             var loss = ahead < 1 ? 0 : least + (ahead - 1) / 13f * (most - least);
             var (fast, slow) = (Table.SecondsPerSegment.X, Table.SecondsPerSegment.Y);
-            return (slow - pull * (slow - fast)) * (1 - loss / 100) * (meter.Last - meter.First + 1);
+            return (slow - pull * (slow - fast)) * (1 - loss / 100) * (meter.LastSegmentIndex - meter.IstSegmentIndex + 1);
         }
     }
 
@@ -56,7 +56,7 @@ public sealed partial class BowlingControllerOptionF
     private float SkidWithGear => match.AtWork.Bowler.WithSkid(skid);
 
     /// <summary>Lays out the meter of this bowler: whatever is at work widens it or takes fields out of it.</summary>
-    private void MakeMeter()
+    private void UpdateCurentBowlingControlAllSegmentData()
     {
         var (own, now) = (match.mFielderManager.mCurrentBowler!.Attribute, match.AtWork.Bowler);
         var changes = new List<BowlingMeterRunTimeUpdate>();
@@ -73,12 +73,12 @@ public sealed partial class BowlingControllerOptionF
     }
 
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
-    private void BreakNoBallFields()
+    private void UpadateSegmentDataForNoBallConsumable()
     {
-        if (areRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.Segments[meter.First] != TopBarSegmentTypes.eNoBall) return;
+        if (areRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.Segments[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall) return;
         areRedFieldsBroken = true;
-        foreach (var field in new[] { meter.First, meter.Last }) dial.Break(field, NeedleField.NoBall);
-        MakeMeter();
+        foreach (var field in new[] { meter.IstSegmentIndex, meter.LastSegmentIndex }) dial.Break(field, NeedleField.NoBall);
+        UpdateCurentBowlingControlAllSegmentData();
         dial.Punch(1.12f, 0.3f);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class BowlingControllerOptionF
     private void BreakVariationField()
     {
         if (meter.HasVariation || match.Innings.ballCounter is not (0 or 6)) return;
-        dial.Break(meter.VariationAt, NeedleField.Variation);
+        dial.Break(meter.GetVaitionballIndex, NeedleField.Variation);
     }
 
     /// <summary>Before the needle runs the bowler may look where a ball that turns would go.</summary>
@@ -124,16 +124,16 @@ public sealed partial class BowlingControllerOptionF
 
     private string VariationName => VariationBall.NameOf(match.CurrentBowler.Data, meter.Class.Variation.ToUpperInvariant());
 
-    private void JudgeNeedle()
+    private void NeedleCalculator()
     {
         turn = meter.TurnAt(needle);
         if (ball == Ball.Ability) return;
-        var segment = meter.SegmentAt(needle);
+        var segment = meter.GetcurrentRotationIndexFromNeedleMeter(needle);
         switch (meter.Segments[segment])
         {
             case TopBarSegmentTypes.eNoBall:
                 ball = Ball.NoBall;
-                noBallReason = segment == meter.First ? 1 : 2;
+                noBallReason = segment == meter.IstSegmentIndex ? 1 : 2;
                 (word.Text, meaning.Text) = ("NO BALL", "RED FIELDS COST A RUN");
                 charge.Refuse();
                 break;

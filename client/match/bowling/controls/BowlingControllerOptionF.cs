@@ -36,7 +36,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         facade = (BowlingController)playerType;
         match = facade.mGamePlayUIController!.sceneManager;
         Build();
-        ShowControls(false);
+        MainControllerOnOff(false);
         InitiateTutorialCallBacks();
     }
 
@@ -62,7 +62,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     public void UpdateAfterGameStateChange(GameState entered)
     {
-        if (entered == GameState.eGamePlayRunning) ShowControls(false);
+        if (entered == GameState.eGamePlayRunning) MainControllerOnOff(false);
     }
 
     /// <summary>The controls hand the ball over: what is set now is bowled.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 sling.ShowsSpeeds = match.IsTutorial;
                 (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
                 StopAssist();
-                ShowControls(false);
+                MainControllerOnOff(false);
                 break;
             case GamePlayState.eWaitingForAbility when match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
             case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
@@ -96,7 +96,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 break;
             case GamePlayState.eBowlerThrowBall:
                 if (ball == Ball.Special && ChargeLimit > 0) match.Innings.variationBallCounter = 0;
-                ShowControls(false);
+                MainControllerOnOff(false);
                 break;
         }
     }
@@ -143,7 +143,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Pull = pull;
         sling.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
         Read((int)MathF.Round(ShownSpeed), (int)MathF.Round(ShownTurn));
-        preview.Show(lean);
+        preview.UpdateTrajectory(lean);
         ShowLength();
     }
 
@@ -161,7 +161,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         ability.Leave();
         if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
-        MakeMeter();
+        UpdateCurentBowlingControlAllSegmentData();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
         (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, isPulledByKey, ball, finger) = (false, false, false, true, false, false, Ball.None, null);
         farthestPull = 1;
@@ -176,7 +176,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         ShowCharge();
         side.Tell();
         if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField) PointAtOwnField();
-        ShowControls(true);
+        MainControllerOnOff(true);
     }
 
     private void OnPointerDownEvent(Pointer pointer)
@@ -211,10 +211,10 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void Follow(Vector2 point)
     {
         var (far, aside) = sling.Reach(point + grip);
-        Pull(far, aside / Table.WidestLean);
+        OnDragEvent(far, aside / Table.WidestLean);
     }
 
-    private void Pull(float far, float aside)
+    private void OnDragEvent(float far, float aside)
     {
         var before = pull;
         (pull, lean) = (Math.Clamp(far, 0, farthestPull), Math.Clamp(aside, -1, 1));
@@ -230,7 +230,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         isBallPulled = true;
         hand.StopAnim();
-        BreakNoBallFields();
+        UpadateSegmentDataForNoBallConsumable();
         BreakVariationField();
         Coach.TriggerOnSuccessHoldNDragBall();
     }
@@ -245,7 +245,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     private void LetGo()
     {
-        if (match.IsHeld) Pull(0, lean);
+        if (match.IsHeld) OnDragEvent(0, lean);
         if (!isHeld || isLocked || pull < Table.LeastPull) return;
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);
@@ -261,8 +261,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
         CountUnusedMarker();
-        BreakNoBallFields();
-        JudgeNeedle();
+        UpadateSegmentDataForNoBallConsumable();
+        NeedleCalculator();
         dial.IsColoured = true;
         (sling.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         sling.Ball.CancelTweens();

@@ -44,15 +44,15 @@ public sealed class BowlingMeter
         isLefty = bowler.isLefty;
         var row = table.Levels[Math.Clamp(level, 1, table.Levels.Length) - 1];
         var wider = changes.Contains(BowlingMeterRunTimeUpdate.IncreaseMeter) ? 1 : 0;
-        (First, Last) = (Math.Max(0, row.First - wider), Math.Min(table.Segments - 1, row.Last + wider));
+        (IstSegmentIndex, LastSegmentIndex) = (Math.Max(0, row.First - wider), Math.Min(table.Segments - 1, row.Last + wider));
         Segments = new TopBarSegmentTypes[table.Segments];
         Array.Fill(Segments, TopBarSegmentTypes.eUninitialised);
-        for (var i = First; i <= Last; i++) Segments[i] = TopBarSegmentTypes.eSafeZone;
-        VariationAt = row.Variation;
+        for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++) Segments[i] = TopBarSegmentTypes.eSafeZone;
+        GetVaitionballIndex = row.Variation;
         HasVariation = !changes.Contains(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) Segments[First] = Segments[Last] = TopBarSegmentTypes.eNoBall;
-        if (HasVariation) Segments[VariationAt] = TopBarSegmentTypes.eSpecialZone;
-        if (HasVariation && turnsBothWays) Segments[table.Segments - 1 - VariationAt] = TopBarSegmentTypes.eSpecialZone;
+        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) Segments[IstSegmentIndex] = Segments[LastSegmentIndex] = TopBarSegmentTypes.eNoBall;
+        if (HasVariation) Segments[GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
+        if (HasVariation && turnsBothWays) Segments[table.Segments - 1 - GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
     }
 
     public static MeterClass ClassOf(CharacterFixedData bowler)
@@ -71,7 +71,7 @@ public sealed class BowlingMeter
     public static int NumberOf(MeterClass kind) => Array.IndexOf(Tables.Get<BowlingMeterTable>("bowling-meter").Classes, kind) + 1;
 
     /// <summary>The field of the variation ball, even when it has been taken away.</summary>
-    public int VariationAt { get; }
+    public int GetVaitionballIndex { get; }
 
     public bool HasVariation { get; }
 
@@ -90,14 +90,14 @@ public sealed class BowlingMeter
     public TopBarSegmentTypes[] Segments { get; }
 
     /// <summary>The playable fields.</summary>
-    public int First { get; }
+    public int IstSegmentIndex { get; }
 
-    public int Last { get; }
+    public int LastSegmentIndex { get; }
 
     /// <summary>Places of the needle run from −1 at the left end of all fields to 1 at the right.</summary>
-    public float Start => PlaceOf(First);
+    public float Start => PlaceOf(IstSegmentIndex);
 
-    public float End => PlaceOf(Last + 1);
+    public float End => PlaceOf(LastSegmentIndex + 1);
 
     /// <summary>The middle of the fair field that turns the ball least.</summary>
     public float Plain
@@ -105,7 +105,7 @@ public sealed class BowlingMeter
         get
         {
             var best = 0f;
-            for (var i = First; i <= Last; i++)
+            for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++)
             {
                 var middle = PlaceOf(i) + 1f / Segments.Length;
                 if (Segments[i] == TopBarSegmentTypes.eSafeZone && (best == 0 || MathF.Abs(middle) < MathF.Abs(best))) best = middle;
@@ -114,12 +114,12 @@ public sealed class BowlingMeter
         }
     }
 
-    public int SegmentAt(float place) => Math.Clamp((int)((place + 1) / 2 * Segments.Length), First, Last);
+    public int GetcurrentRotationIndexFromNeedleMeter(float place) => Math.Clamp((int)((place + 1) / 2 * Segments.Length), IstSegmentIndex, LastSegmentIndex);
 
     /// <summary>Turn as a share of the bowler's most: full at the inner ends of the meter, and positive on the left.</summary>
     public float TurnAt(float place)
     {
-        var side = (place <= 0, isLesson) switch { (true, false) => PlaceOf(First + 1), (true, true) => Start, (false, false) => PlaceOf(Last), _ => End };
+        var side = (place <= 0, isLesson) switch { (true, false) => PlaceOf(IstSegmentIndex + 1), (true, true) => Start, (false, false) => PlaceOf(LastSegmentIndex), _ => End };
         return side == 0 ? 0 : -MathF.Sign(place) * MathF.Abs(place / side);
     }
 

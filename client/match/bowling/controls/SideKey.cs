@@ -11,7 +11,7 @@ public sealed class SideKey : PlayKey
     {
         this.match = match;
         Place = Place.BottomLeft(48, 32);
-        Clicked += Swap;
+        Clicked += OnClickSideSelectionBtn;
     }
 
     private bool IsRound => match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
@@ -19,7 +19,7 @@ public sealed class SideKey : PlayKey
     /// <summary>Over the wicket is where the arm that bowls is next to the stumps: for a left-armer the other side.</summary>
     public void Tell() => Text = IsRound != match.CurrentBowler.IsCharacterLefty ? "ROUND WICKET" : "OVER WICKET";
 
-    private void Swap()
+    private void OnClickSideSelectionBtn()
     {
         match.RunUp.OnClickBowlerSideChangeBtn(IsRound ? BowlerSide.eOverTheWicket : BowlerSide.eRoundTheWicket);
         match.mCameraController.ActivateCameraBehaviour(IsRound ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);

@@ -29,8 +29,8 @@ public sealed class BowlingControllerOptionE : OlderBowling
     {
         sweep = new TurnSweep(Match);
         column = new SpeedColumn(Controls, 0, Zones) { Place = Place.BottomLeft(350, 24), HasPointer = true };
-        column.Pressed += _ => StopPointer();
-        spinLock = new RoundKey(Controls, "lock", "TURN", LockSpin, 72) { Place = Place.BottomRight(110, 110), Name = "spin lock" };
+        column.Pressed += _ => StopSpeedSliderTween();
+        spinLock = new RoundKey(Controls, "lock", "TURN", OnClickSpinLockBtn, 72) { Place = Place.BottomRight(110, 110), Name = "spin lock" };
         degrees = new Label(Controls, "", Style.Heading, Colour.White) { Place = Place.BottomRight(280, 150), Align = Align.Right, Outline = 5, Drop = 3 };
     }
 
@@ -67,7 +67,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     /// <summary>Between the zones in which nobody may bowl lies all that he can.</summary>
     private float PointedSpeed => (column.Level - Fair.Least) / (Fair.Most - Fair.Least) * 100;
 
-    private void StopPointer()
+    private void StopSpeedSliderTween()
     {
         if (IsSpeedDecided) return;
         if (TakesAbility(column)) return;
@@ -76,7 +76,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
         DecideSpeed(PointedSpeed, column.Level < Fair.Least ? 1 : column.Level > Fair.Most ? 2 : 0);
     }
 
-    private void LockSpin()
+    private void OnClickSpinLockBtn()
     {
         if (IsSpinDecided || Match.IsHeld) return;
         sweep.Stop();
@@ -90,7 +90,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     protected override void OnKey(bool isDown)
     {
         if (!isDown) return;
-        if (!IsSpinDecided) LockSpin();
-        else StopPointer();
+        if (!IsSpinDecided) OnClickSpinLockBtn();
+        else StopSpeedSliderTween();
     }
 }

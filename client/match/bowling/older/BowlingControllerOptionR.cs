@@ -24,8 +24,8 @@ public sealed class BowlingControllerOptionR : OlderBowling
         for (var i = 0; i < arrows.Length; i++)
             arrows[i] = new Label(Controls, i < 2 ? "‹" : i > 2 ? "›" : "", Style.Hero, Colour.White) { Place = Place.Bottom(170, 60, 70, (i - 2) * 70 + MathF.Sign(i - 2) * 60), Align = Align.Centre, Outline = 5 };
         ball.Pressed += _ => Hold();
-        ball.Dragged += finger => Pull(finger.Delta.X);
-        ball.Released += _ => LetGo();
+        ball.Dragged += finger => OnDragEvent(finger.Delta.X);
+        ball.Released += _ => OnLockSpeedPointer();
     }
 
     protected override void Begin()
@@ -47,7 +47,7 @@ public sealed class BowlingControllerOptionR : OlderBowling
         if (!isHeld) return;
         var held = Game.Current.Host.KeysHeld;
         var aside = (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
-        if (aside != 0) Pull(aside * FullPull * Time.Delta);
+        if (aside != 0) OnDragEvent(aside * FullPull * Time.Delta);
         at += heading * 2 * Time.Delta / float.Lerp(SlowRun, QuickRun, MathF.Min(MathF.Abs(pulled), 1));
         if (MathF.Abs(at) >= 1) (at, heading) = (MathF.Sign(at), -MathF.Sign(at));
         Speed = 100 * (1 - MathF.Abs(at));
@@ -56,7 +56,7 @@ public sealed class BowlingControllerOptionR : OlderBowling
     }
 
     /// <summary>Each half of the way lights an arrow, and is worth a swing that is never quite the same.</summary>
-    private void Pull(float by)
+    private void OnDragEvent(float by)
     {
         if (!isHeld) return;
         pulled = Math.Clamp(pulled + by / FullPull, -1.2f, 1.2f);
@@ -72,7 +72,7 @@ public sealed class BowlingControllerOptionR : OlderBowling
         for (var i = 0; i < arrows.Length; i++) arrows[i].Colour = i != 2 && i - 2 == step ? Colour.Sun : Colour.White;
     }
 
-    private void LetGo()
+    private void OnLockSpeedPointer()
     {
         if (!isHeld) return;
         isHeld = false;
@@ -84,6 +84,6 @@ public sealed class BowlingControllerOptionR : OlderBowling
     protected override void OnKey(bool isDown)
     {
         if (isDown) Hold();
-        else LetGo();
+        else OnLockSpeedPointer();
     }
 }

@@ -20,7 +20,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private AbilityOffer ability = null!;
     private SideKey side = null!;
     private FlightLine flight = null!;
-    private DeliveryPreview preview = null!;
+    private BowlingControllerInScene preview = null!;
     private Label speedText = null!;
     private Widget spot = null!;
     private WayLesson lesson = null!;
@@ -95,7 +95,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
             if (isOpen) OnMarkPlaced();
         };
         flight = new FlightLine(Object);
-        preview = new DeliveryPreview(Match, flight);
+        preview = new BowlingControllerInScene(Match, flight);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         side = new SideKey(Controls, Match);
         spot = new Widget(Object, "mark") { Place = Place.BottomLeft(width: 90, height: 90).About(0.5f, 0.5f), TakesInput = false };
@@ -190,7 +190,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         else if (isKeyDown && !held.Contains(Key.Space)) Press(false);
         if (!isOpen) return;
         Follow();
-        preview.Show(Swing);
+        preview.UpdateTrajectory(Swing);
         if (!lesson.IsOn) return;
         if (Camera.Main is { } camera) spot.At = camera.ToCanvas(Match.Marker.PitchMarkerPosition);
         // The controls come to their places first.

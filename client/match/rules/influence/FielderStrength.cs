@@ -28,5 +28,5 @@ public readonly record struct FieldChoice(FieldPreset[] Presets, bool OwnField =
     /// <summary>What the ground knows, before anything is at work.</summary>
     public static FieldChoice Of(PhysicsSceneManager match) => new(match.IsOutdoor ? Known.Outdoor : Known.Indoor);
 
-    public static FieldPresets Known => Tables.Get<FieldingTable>("fielding").Presets;
+    public static FieldingPresetModel Known => Tables.Get<FieldingTable>("fielding").Presets;
 }

@@ -37,7 +37,7 @@ public sealed class EmojiController : Widget
             {
                 life = LifeOfFace;
                 this.After(Still, () => face.Punch(1.5f, 0.3f));
-                this.After(LifeOfFace - 0.1f, () => Scatter(isOwn));
+                this.After(LifeOfFace - 0.1f, () => SpawnEmojisWithDelay(isOwn));
             }
         }
         else
@@ -71,7 +71,7 @@ public sealed class EmojiController : Widget
     }
 
     /// <summary>They outlive the balloon that they come out of: each flies out, sinks slowly, and fades.</summary>
-    private void Scatter(bool isOwn)
+    private void SpawnEmojisWithDelay(bool isOwn)
     {
         const float flight = 0.3f, waits = 1.5f, fades = 0.6f;
         var (chance, outwards) = (Game.Current.Chance, isOwn ? -1 : 1);

@@ -79,7 +79,7 @@ public sealed class InGameEmoji : Component
         EmojiContainer = new Panel(Object, PanelKind.Float) { Name = "emoji tray" };
         PlaceKey();
         items = new Row(EmojiContainer) { Place = Place.Left(24), Gap = 12 };
-        foreach (var emoji in EmojiDatas) _ = new InGameEmojiItem(items, "send " + emoji.DisplayName, emoji.AssetUrl, () => OnClickEmojiItem(emoji));
+        foreach (var emoji in EmojiDatas) _ = new InGameEmojiItem(items, "send " + emoji.DisplayName, emoji.AssetUrl, () => OnClickCbOnEmojiItem(emoji));
         MuteButton = new KeyButton(EmojiContainer, "sound", OnClickMuteButton) { Place = Place.Right(24), Name = "mute emojis" };
         toast = new Label(EmojiContainer, "EMOJIS ARE MUTED", Style.Label, Colour.White) { Place = Place.Bottom(-52), Outline = 5 };
         ActivateInGameEmoji(false);
@@ -145,7 +145,7 @@ public sealed class InGameEmoji : Component
         }
     }
 
-    private void OnClickEmojiItem(EmojiData emoji)
+    private void OnClickCbOnEmojiItem(EmojiData emoji)
     {
         Count(emoji.EmojiId);
         if (Muted)

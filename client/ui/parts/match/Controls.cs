@@ -307,7 +307,7 @@ public sealed class Countdown : Widget
 }
 
 /// <summary>Charge points of the variation ball.</summary>
-public sealed class ChargePlate(SceneObject? parent, string pin, int points = 3) : PaintedWidget(parent, "charge")
+public sealed class VariationBallImpactPanel(SceneObject? parent, string pin, int points = 3) : PaintedWidget(parent, "charge")
 {
     /// <summary>Seconds in which a point fills, and in which each goes out.</summary>
     private const float Filling = 0.3f, Emptying = 0.22f;

@@ -255,7 +255,7 @@ public sealed class NeedleMeter : PaintedWidget
 }
 
 /// <summary>The ball on its band: pull down for speed, aside for swing. The control that owns it says how far it may go.</summary>
-public sealed class Sling : Widget
+public sealed class BowlingBallControl : Widget
 {
     /// <summary>Units from the foot of the band to the ball at rest, and how far it can be pulled from there.</summary>
     private const float Rest = 60, Farthest = 130;
@@ -265,14 +265,14 @@ public sealed class Sling : Widget
 
     private static readonly string[] Paces = ["km/h, SLOW", "km/h", "km/h, FAST"];
 
-    private readonly Band band;
+    private readonly BowlingControlElasticBandShaderCn band;
     private readonly Reading speed, turn;
     private readonly Label[] speeds;
     private readonly Label pullForSpeed;
 
-    public Sling(SceneObject? parent) : base(parent, "sling")
+    public BowlingBallControl(SceneObject? parent) : base(parent, "sling")
     {
-        band = new Band(this);
+        band = new BowlingControlElasticBandShaderCn(this);
         speed = new Reading(this, "km/h");
         turn = new Reading(this, "turn");
         speeds = [.. new[] { "SLOWEST", "FASTER", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
@@ -345,7 +345,7 @@ public sealed class Sling : Widget
 
     public void Read(string speedNow, string turnNow) => (speed.Value, turn.Value) = (speedNow, turnNow);
 
-    private sealed class Band : Widget
+    private sealed class BowlingControlElasticBandShaderCn : Widget
     {
         /// <summary>Nobody pulls exactly to the end.</summary>
         private const float Full = 0.99f;
@@ -355,7 +355,7 @@ public sealed class Sling : Widget
         private readonly Rim rim;
         private float pull;
 
-        public Band(SceneObject parent) : base(parent, "band")
+        public BowlingControlElasticBandShaderCn(SceneObject parent) : base(parent, "band")
         {
             Ball = new Widget(this, "ball") { Size = new Vector2(190) };
             plain = new Icon(Ball, "ball", 124) { Place = Place.Centre() };

@@ -202,7 +202,7 @@ public sealed class TimingBar : Widget
         set
         {
             field = value;
-            Say(value, Style.Label);
+            ShowFeedbackTextForGamePlayUI(value, Style.Label);
         }
     } = "";
 
@@ -217,18 +217,18 @@ public sealed class TimingBar : Widget
     public void Follow()
     {
         isStopped = false;
-        Say(Note, Style.Label);
+        ShowFeedbackTextForGamePlayUI(Note, Style.Label);
     }
 
-    private void Say(string words, Style letters) => (word.Text, word.Style) = (words, letters);
+    private void ShowFeedbackTextForGamePlayUI(string words, Style letters) => (word.Text, word.Style) = (words, letters);
 
     /// <summary>The windows of this ball as shares of the bar. None is drawn longer than it is: only where the ball runs evenly a hand can learn its beat.</summary>
-    public void ShowWindows(float[] windows) => shares = windows[..7];
+    public void UpdateUI(float[] windows) => shares = windows[..7];
 
     public void Stop(string how)
     {
         isStopped = true;
-        Say(how, Style.Heading);
+        ShowFeedbackTextForGamePlayUI(how, Style.Heading);
         this.Punch(1.15f, 0.3f);
     }
 

@@ -16,8 +16,8 @@ public sealed class TurnSteps : PaintedWidget
     public TurnSteps(SceneObject? parent) : base(parent, "turn steps")
     {
         OwnSize = new Vector2(Apart * (2 * Most + 1) + 24, 122);
-        Pressed += Choose;
-        Dragged += Choose;
+        Pressed += SetSpinAmount;
+        Dragged += SetSpinAmount;
     }
 
     /// <summary>From -2, all the way to the left, to 2.</summary>
@@ -26,7 +26,7 @@ public sealed class TurnSteps : PaintedWidget
     public override string Caption => step.ToString();
     protected override object? Appearance => step;
 
-    private void Choose(Pointer pointer)
+    private void SetSpinAmount(Pointer pointer)
     {
         var before = step;
         Step = (int)MathF.Round((FromCanvas(pointer.Position).X - Width / 2) / Apart);

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The taunts that a player may show now, and what room there is for more. They slide in at the lower left, where they cover nobody.</summary>
-public sealed class TauntPanel : Widget
+public sealed class TauntUIController : Widget
 {
     private const float Away = -560, SlideTime = 0.3f;
     private const int Places = 6;
@@ -14,7 +14,7 @@ public sealed class TauntPanel : Widget
     private readonly Row row;
     private readonly Label hint;
 
-    public TauntPanel(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
+    public TauntUIController(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, "taunts")
     {
         // One row: what is called out stands above it.
@@ -51,7 +51,7 @@ public sealed class TauntPanel : Widget
         key.ScaleTo(1.3f, 0.1f).Then(() => key.ScaleTo(1.1f, 0.1f));
     }
 
-    public void Leave()
+    public void DeactivateUIItems()
     {
         if (IsDestroyed) return;
         row.TakesInput = false;

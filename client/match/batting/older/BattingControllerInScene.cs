@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The way that a shot would take, dot by dot from the bat, over the real field.</summary>
-internal sealed class WayOfShot : Widget
+internal sealed class BattingControllerInScene : Widget
 {
     /// <summary>From the upper edge and from the right one: there lie the map of the field and, below it, its key.</summary>
     private const float BelowMap = 780, BesideMap = 540, BesideHallsMap = 230;
@@ -28,7 +28,7 @@ internal sealed class WayOfShot : Widget
     private (float Least, float Most) size;
     private SKColor colour;
 
-    public WayOfShot(SceneObject parent, PhysicsSceneManager match) : base(parent, "way of the shot")
+    public BattingControllerInScene(SceneObject parent, PhysicsSceneManager match) : base(parent, "way of the shot")
     {
         this.match = match;
         sense = new StrokeSense(match);
@@ -160,7 +160,7 @@ internal sealed class WayOfShot : Widget
 
     private sealed class KeepsWordsInPlace : Component
     {
-        public WayOfShot Way { get; set; } = null!;
+        public BattingControllerInScene Way { get; set; } = null!;
         protected override void OnLateUpdate() => Way.PlaceWords();
     }
 

@@ -3,13 +3,13 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Before the first ball of an innings: the boosters of both sides. Those that are in force now come forward.</summary>
-public sealed class BoosterIntroduction : Widget
+public sealed class ConsumableUIManagerInGame : Widget
 {
     public const float Seconds = 4.4f;
 
     private readonly bool isOutdoor;
 
-    public BoosterIntroduction(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
+    public ConsumableUIManagerInGame(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
     {
         Place = Place.Fill();
         isOutdoor = match.IsOutdoor;

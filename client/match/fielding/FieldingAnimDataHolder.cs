@@ -3,7 +3,7 @@ using static Quorvale.AnimIdForBowlerAndFielder;
 namespace Quorvale;
 
 /// <summary>What is known of the fielders' animations. Each attempt is followed by its outcomes, in this order.</summary>
-public static class FieldingAnimation
+public static class FieldingAnimDataHolder
 {
     public static AnimIdForBowlerAndFielder Miss(this AnimIdForBowlerAndFielder attempt) => attempt + 1;
     public static AnimIdForBowlerAndFielder Success(this AnimIdForBowlerAndFielder attempt) => attempt + 2;

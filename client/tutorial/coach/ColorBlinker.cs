@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Green rings on the pitch: here the coach wants the ball to land.</summary>
-public sealed class PitchTarget : FlatView
+public sealed class ColorBlinker : FlatView
 {
     private const float Reach = 7;
 

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// The umpire of a match. It hangs at square leg and follows the ball; when there is something to decide, it comes down before the
 /// camera and shows it on its sign.
 /// </summary>
-public sealed class UmpireDrone : Component
+public sealed class DroneUmpire : Component
 {
     private const float SecondsOfDecision = 2.4f, SecondsToCome = 0.45f, Size = 1.5f;
 
@@ -79,9 +79,9 @@ public sealed class UmpireDrone : Component
         if (word == "") return;
         lamps = moment is "eWideBall" or "eNoBall" ? LampsFor(Match.scoreboard.Judge.WrongBallsLeft - 1) : 0;
         if (lamps == Lamps) (word, then, role) = ("MATCH OVER", "", Role.Cherry);
-        Show(word, role);
+        ShowDronDisplay(word, role);
         var decision = ++decisions;
-        if (then != "") Later(moment == "eNoBall" ? SecondsToFreeHit : SecondsToHow, () => Show(then, role));
+        if (then != "") Later(moment == "eNoBall" ? SecondsToFreeHit : SecondsToHow, () => ShowDronDisplay(then, role));
         // The newest lamp blinks.
         for (var i = 1; lamps > 0 && i < 6; i++)
         {
@@ -111,10 +111,10 @@ public sealed class UmpireDrone : Component
         lamps = 0;
         // Whoever has not looked at the last ball's film is here before all of its decision was told.
         decisions++;
-        Show("MATCH OVER", Role.Cherry);
+        ShowDronDisplay("MATCH OVER", Role.Cherry);
     }
 
-    private void Show(string word, Role role)
+    private void ShowDronDisplay(string word, Role role)
     {
         since = 0;
         drone.Sign!.Paint = (pen, box) =>

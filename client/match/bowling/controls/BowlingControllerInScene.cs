@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The path that the ball would take with what the controls say now, drawn over the pitch, and the arrow that leans with its turn and its length.</summary>
-public sealed class DeliveryPreview(PhysicsSceneManager match, FlightLine line)
+public sealed class BowlingControllerInScene(PhysicsSceneManager match, FlightLine line)
 {
     private (Vector3 Release, Vector3 Pitch, float Spin, float Swing) drawn;
 
@@ -12,7 +12,7 @@ public sealed class DeliveryPreview(PhysicsSceneManager match, FlightLine line)
     public void Forget() => drawn = default;
 
     /// <param name="swing">Share of the bowler's swing.</param>
-    public void Show(float swing)
+    public void UpdateTrajectory(float swing)
     {
         var delivery = match.Delivery.myBowlingData;
         (delivery.finalSpinValue, delivery.finalSwingValue) = (match.Delivery.GetFinalSpinValue(), match.Delivery.BallMovement.Swing * swing);

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>One piece of content: what it is, and how much of it is on this computer.</summary>
-public sealed class DownloadRow : Widget
+public sealed class DownloableItem : Widget
 {
     private readonly DownloadableCategory category;
     private readonly DownloadableItemsData item;
@@ -13,17 +13,17 @@ public sealed class DownloadRow : Widget
     private readonly Bar progress;
     private readonly Label here;
 
-    public DownloadRow(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen, Action changed) : base(parent, item.bundleName)
+    public DownloableItem(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen, Action changed) : base(parent, item.bundleName)
     {
         (this.category, this.item, this.screen, this.changed) = (category, item, screen, changed);
         var row = new SettingRow(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
         OwnSize = SettingRow.Standard;
         progress = new Bar(row.Controls) { Size = new(460, 48) };
         here = new Label(row.Controls, "{check} HERE", Style.Label);
-        get = new Button(row.Controls, "", Fetch, Role.Secondary) { Size = new(260, 84), Style = Style.Label, Name = $"get {item.bundleName}" };
+        get = new Button(row.Controls, "", DownloadBundle, Role.Secondary) { Size = new(260, 84), Style = Style.Label, Name = $"get {item.bundleName}" };
         delete = new Button(row.Controls, "CLEAR", DeleteBundle, Role.Plain) { Size = new(150, 70), Style = Style.Tag, Name = $"clear {item.bundleName}" };
         // Whatever is on its way already goes on telling here.
-        if (item.downloadState == DownloadState.Downloading) Fetch();
+        if (item.downloadState == DownloadState.Downloading) DownloadBundle();
         else Show();
     }
 
@@ -43,7 +43,7 @@ public sealed class DownloadRow : Widget
         changed();
     }
 
-    private void Fetch()
+    private void DownloadBundle()
     {
         DownloadManager.Instance.DowloadBundle(category, item.bundleURL, _ => Show(), Tell, screen);
         Show();

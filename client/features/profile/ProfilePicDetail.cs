@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>A badge on the honeycomb wall, on a cell with a point above and below, and what one must do for it.</summary>
-public sealed class BadgeCell : Pressable
+public sealed class ProfilePicDetail : Pressable
 {
     private const float Round = 18, Depth = 8, Rim = 9;
 
@@ -13,7 +13,7 @@ public sealed class BadgeCell : Pressable
     private readonly Role ground;
     private bool isChosen;
 
-    public BadgeCell(SceneObject parent, string picture, string text, bool isOwned, Action clicked) : base(parent, picture, Role.Plain)
+    public ProfilePicDetail(SceneObject parent, string picture, string text, bool isOwned, Action clicked) : base(parent, picture, Role.Plain)
     {
         (this.picture, this.text, ground) = (picture, text, isOwned ? Role.Rare : Role.Common);
         Clicked += clicked;

@@ -3,14 +3,14 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>A squad's badge that lives: it comes in with a swing, and then breathes.</summary>
-public sealed class BadgeView : Widget
+public sealed class SquadBadge : Widget
 {
     private const float Swing = 0.5f;
 
     private readonly Image picture;
     private readonly UIMagic swing;
 
-    public BadgeView(SceneObject? parent) : base(parent, "badge")
+    public SquadBadge(SceneObject? parent) : base(parent, "badge")
     {
         picture = new Image(this) { Place = Place.Fill(), Whole = true };
         picture.Add<Sway>();
@@ -22,7 +22,7 @@ public sealed class BadgeView : Widget
         });
     }
 
-    public void Show(string badge, bool withIntro = true)
+    public void Init(string badge, bool withIntro = true)
     {
         if (picture.Picture == badge) return;
         picture.Picture = badge;

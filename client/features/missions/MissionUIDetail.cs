@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>What there is to do, how far it is done, and what it brings.</summary>
-public sealed class MissionCard : Widget
+public sealed class MissionUIDetail : Widget
 {
     /// <summary>Where the words begin, and what the rewards take of the lower line.</summary>
     private const float Left = 168, Prize = 236, Side = 28;
@@ -16,7 +16,7 @@ public sealed class MissionCard : Widget
     private MissionRecord? shown;
     private bool isDone;
 
-    public MissionCard(SceneObject parent, Action<MissionCard> claimed) : base(parent, "mission")
+    public MissionUIDetail(SceneObject parent, Action<MissionUIDetail> claimed) : base(parent, "mission")
     {
         OwnSize = new System.Numerics.Vector2(590, 250);
         face = new Face(this) { Place = Place.Fill() };
@@ -38,7 +38,7 @@ public sealed class MissionCard : Widget
     /// <summary>Nobody asks for a reward twice.</summary>
     public bool MayClaim { set => claim.IsEnabled = value; }
 
-    public void Show(MissionRecord mission, int done, bool isClaimed)
+    public void Init(MissionRecord mission, int done, bool isClaimed)
     {
         var target = Math.Max(1, mission.MissionMetadata?.X ?? 1);
         var isSame = shown?.Id == mission.Id;

@@ -3,9 +3,9 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The innings of a batter who is out, while he leaves.</summary>
-public sealed class BatsmanExitCard : Panel
+public sealed class BatsmanExitController : Panel
 {
-    public BatsmanExitCard(SceneObject parent, Dismissal innings) : base(parent, PanelKind.Float)
+    public BatsmanExitController(SceneObject parent, Dismissal innings) : base(parent, PanelKind.Float)
     {
         Name = "batsman exit";
         // At the side: in the middle somebody goes his way.

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// Writes down how a pupil gets on with his bat: each step once by its own name, and once with its attempts and with the reason if he failed.
 /// What a row tells follows from its name.
 /// </summary>
-public sealed class LessonRecords
+public sealed class TutorialAnalytics_V2
 {
     private const int ReachedPower = 1;
 

@@ -4,11 +4,11 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Brings a group of widgets in from its own edge; it overshoots a little.</summary>
-public sealed class Entrance : Component
+public sealed class SlideInEffect : Component
 {
     private Vector2? rest;
 
-    public void Play(Vector2 away)
+    public void AnimateSlideInEffect(Vector2 away)
     {
         var group = (Widget)Object;
         var place = rest ??= group.At;
@@ -22,5 +22,5 @@ public sealed class Entrance : Component
 public static class Entrances
 {
     /// <summary>Shows it, coming from so many units to the right and above.</summary>
-    public static void ComeFrom(this Widget group, float x, float y) => (group.Get<Entrance>() ?? group.Add<Entrance>()).Play(new Vector2(x, y));
+    public static void ComeFrom(this Widget group, float x, float y) => (group.Get<SlideInEffect>() ?? group.Add<SlideInEffect>()).AnimateSlideInEffect(new Vector2(x, y));
 }

@@ -4,18 +4,18 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>Between the balls of an event's match one sees the three best of its table.</summary>
-public sealed class EventMatchShow : Component
+public sealed class EventModeTopScorerGamePlayController : Component
 {
     public const string Table = "three best";
     private const float RowHigh = 50;
 
-    private TopThree? best;
+    private EventModeTopPlayerGamePlayPanel? best;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
     protected override void OnStarted()
     {
-        if (EventAPIFetch.Instance.Best is { Count: > 0 } three) best = new TopThree(Match.mGamePlayUIController.Sheet, three);
+        if (EventAPIFetch.Instance.Best is { Count: > 0 } three) best = new EventModeTopPlayerGamePlayPanel(Match.mGamePlayUIController.Sheet, three);
         Match.GamePlayStateChanged += Follow;
     }
 
@@ -29,11 +29,11 @@ public sealed class EventMatchShow : Component
     }
 
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
-    private sealed class TopThree : Widget
+    private sealed class EventModeTopPlayerGamePlayPanel : Widget
     {
         private const float Away = -500, Seconds = 0.1f, Gap = 4;
 
-        public TopThree(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
+        public EventModeTopPlayerGamePlayPanel(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
             // Above it one reads the commentator, below it what the other side does.
             var high = (RowHigh + Gap) * players.Count + 12;

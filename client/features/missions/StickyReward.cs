@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The next great thing that lies ahead, beyond what one sees of the road. A press leads there.</summary>
-public sealed class GreatReward : Pressable
+public sealed class StickyReward : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
@@ -13,7 +13,7 @@ public sealed class GreatReward : Pressable
     private int at;
 
     /// <param name="pin">What is collected on the way: star, cup.</param>
-    public GreatReward(SceneObject parent, string pin, Action clicked) : base(parent, "great reward", Role.Violet)
+    public StickyReward(SceneObject parent, string pin, Action clicked) : base(parent, "great reward", Role.Violet)
     {
         this.pin = pin;
         Clicked += clicked;

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>Anything that the player has got, as a card of the size of a legend's: its picture on the colour of its rarity, what it is, and how many.</summary>
-public sealed class GainCard : Pressable
+public sealed class RewardCard : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
@@ -13,7 +13,7 @@ public sealed class GainCard : Pressable
     private readonly RewardLook look;
     private readonly string kind, count;
 
-    public GainCard(SceneObject? parent, Gain gain, Action? clicked = null) : base(parent, GainWords.NameOf(gain), Role.Paper)
+    public RewardCard(SceneObject? parent, Gain gain, Action? clicked = null) : base(parent, GainWords.NameOf(gain), Role.Paper)
     {
         (look, kind) = (RewardLook.Of(gain), GainWords.KindOf(gain));
         count = gain.Count > 1 ? $"x{Numbers.Grouped(gain.Count)}" : "";

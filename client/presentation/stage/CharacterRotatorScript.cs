@@ -7,7 +7,7 @@ namespace Quorvale;
 /// Whoever or whatever stands on it turns under the finger, spins on when it is flung, and comes back to the front. Things can be tipped as well,
 /// and turn by themselves while nobody touches them.
 /// </summary>
-public sealed class Turntable : Component
+public sealed class CharacterRotatorScript : Component
 {
     private const float DegreesAUnit = 0.4f, Slowest = 300, Fastest = 4800, Friction = 3, WayHome = 0.5f, MostTilt = 70;
 

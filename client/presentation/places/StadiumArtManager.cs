@@ -7,7 +7,7 @@ namespace Quorvale;
 /// Lets the ground tell the match: its pitch looks as it plays, the sun sinks with the innings, and the stands follow the ball.
 /// What shows single moments stands below it.
 /// </summary>
-public sealed class MatchShow : Component
+public sealed class StadiumArtManager : Component
 {
     private const float SecondsOfDusk = 3;
 
@@ -24,8 +24,8 @@ public sealed class MatchShow : Component
         Object.Add<BoundaryShow>(show => show.Match = Match);
         Object.Add<StadiumBoard>(board => board.Match = Match);
         screens = Object.Add<LiveScreens>(live => live.Match = Match);
-        Object.Add<BatTrail>(bat => bat.Match = Match);
-        Object.Add<UmpireDrone>(drone => drone.Match = Match);
+        Object.Add<BattingShotVfxSystem>(bat => bat.Match = Match);
+        Object.Add<DroneUmpire>(drone => drone.Match = Match);
         foreach (var stumps in Game.All<Stumps>()) stumps.Object.Add<WicketLight>(light => (light.Match, light.End) = (Match, stumps.End));
         Object.Add<StandsNoise>(noise => noise.Match = Match);
         Object.Add<Footsteps>(steps => steps.Match = Match);

@@ -7,12 +7,12 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The running offers, one at a time and without end, with a dot for each. An offer whose time is over leaves by itself.</summary>
-public sealed class OfferCarousel : Widget
+public sealed class ShopOfferPanel : Widget
 {
     private readonly InfinitePagedScrollView pages;
     private readonly Row dots;
 
-    public OfferCarousel(SceneObject parent, IReadOnlyList<OfferData> offers, Action<OfferData> taken, Action expired) : base(parent, "offers")
+    public ShopOfferPanel(SceneObject parent, IReadOnlyList<OfferData> offers, Action<OfferData> taken, Action expired) : base(parent, "offers")
     {
         OwnSize = new Vector2(1180, PackCard.Standard.Y);
         pages = new InfinitePagedScrollView(this) { Place = Place.Fill(0, 0, 0, offers.Count > 1 ? 44 : 0) };

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The way from the first league to the last, with the player on it: what each adds to every kit, and what its best player wins.</summary>
-public sealed class LeagueLadder : Widget
+public sealed class LeagueProgressView : Widget
 {
     private const float Wide = 224, Gap = 14, SecondsOfClimb = 1.1f;
 
@@ -12,7 +12,7 @@ public sealed class LeagueLadder : Widget
     private readonly Way way;
     private readonly Mark mark;
 
-    public LeagueLadder(SceneObject? parent) : base(parent, "ladder")
+    public LeagueProgressView(SceneObject? parent) : base(parent, "ladder")
     {
         OwnSize = new(7 * Wide + 6 * Gap, 476);
         steps = new Row(this) { Place = Place.AlongTop(370), Gap = Gap };
@@ -21,12 +21,12 @@ public sealed class LeagueLadder : Widget
     }
 
     /// <param name="from">Where he was before; he climbs from there. None: he stands still.</param>
-    public void Show(Leagues league, Division division, Leagues from = Leagues.None)
+    public void SetProgress(Leagues league, Division division, Leagues from = Leagues.None)
     {
         var fetch = LeagueApiFetch.Instance!;
         while (steps.Children.Count > 0) steps.Children[^1].Destroy();
         foreach (var each in Enum.GetValues<Leagues>())
-            if (each != Leagues.None) new Step(steps, each, each == league ? division : each < league ? fetch.TopDivisionOf(each) : Division.None, each == league, fetch);
+            if (each != Leagues.None) new LeagueProgressCard(steps, each, each == league ? division : each < league ? fetch.TopDivisionOf(each) : Division.None, each == league, fetch);
         mark.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId);
         mark.CancelTweens();
         var (start, end) = (from == Leagues.None ? (int)league : (int)from, (int)league);
@@ -40,11 +40,11 @@ public sealed class LeagueLadder : Widget
         mark.Place = Place.BottomLeft(way.Reached - 54, 8, 108, 108);
     }
 
-    private sealed class Step : PaintedWidget
+    private sealed class LeagueProgressCard : PaintedWidget
     {
         private readonly bool isCurrent;
 
-        public Step(SceneObject parent, Leagues league, Division division, bool isCurrent, LeagueApiFetch fetch) : base(parent, league.ToString())
+        public LeagueProgressCard(SceneObject parent, Leagues league, Division division, bool isCurrent, LeagueApiFetch fetch) : base(parent, league.ToString())
         {
             this.isCurrent = isCurrent;
             OwnSize = new(Wide, 370);
