@@ -119,7 +119,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
             ShowLevel();
             return;
         }
-        Settle("WAITING FOR OPPONENT...");
+        Settle("Waiting for opponent...");
         RequestData.SendStadiumCheck(Mode == StadiumType.eOutdoor ? 1 : 0, currentLevel, grounds.Selected, Opponent.Id);
     }
 

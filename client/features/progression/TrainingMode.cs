@@ -40,7 +40,7 @@ public sealed class TrainingMode : Panel
         SetActive(Me.TourRewardClaim != 1 && !MatchFlow.IsFriendlyDue);
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
-        matchCompleteText.Text = MatchFlow.MatchesUntilPlayers switch { null or 0 => "1ST TOUR MATCH", 1 => "PLAY TRAINING MATCH TO UNLOCK PVP", var count => $"PLAY {count} MATCHES TO UNLOCK PVP" };
+        matchCompleteText.Text = MatchFlow.MatchesUntilPlayers == AppConfig.MaxMatchCount ? "PLAY TRAINING MATCH TO UNLOCK PVP" : "1ST TOUR MATCH";
         (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ($"PLAY AND GET {{gem}} {AppConfig.TrainingRewardGems}", Engine.Role.Secondary, true);
         var (before, now) = (Math.Min(Preferences.GetInt(Shown), AppConfig.MaxMatchCount), Math.Min(Me.MatchPlayed, AppConfig.MaxMatchCount));
         this.Tween(before, now, SecondsToCount, Show).Then(() =>

@@ -16,7 +16,7 @@ public sealed class CountDownTimer : Widget
         timerText = new Label(this, "", Style.Hero, Colour.Sun) { Place = Place.Centre(), Outline = 7, Drop = 6, Scale = 1.6f };
     }
 
-    /// <summary>The match stands still meanwhile, so the clock of the room counts.</summary>
+    /// <summary>Three, two, one, a whole second each. The match stands still meanwhile, so the clock of the room counts.</summary>
     public void StartTimer(float time)
     {
         this.CancelTweens();
@@ -24,7 +24,7 @@ public sealed class CountDownTimer : Widget
         this.Tween(time, share =>
         {
             fill = 1 - share;
-            timerText.Text = $"{MathF.Round(countdown * fill):0}";
+            timerText.Text = $"{MathF.Max(1, MathF.Ceiling(countdown * fill)):0}";
         }).InRealTime();
     }
 
