@@ -1,3 +1,4 @@
+using Quorvale.Engine;
 using Quorvale.Tests;
 
 namespace Quorvale.Bench;
@@ -8,8 +9,52 @@ internal static class Duels
     /// <summary>Without names the better one of each pair: so often he should win, whoever bats first.</summary>
     public static bool Play(Options options)
     {
+        if (options.Get("helped", "") != "") return Help(options);
+        if (options.Get("mixed", "") != "") return Mix(options);
         if (options.Get("first", options.Get("second", "")) != "") return Play(Skill.Of(options.Get("first", "good")), Skill.Of(options.Get("second", "fair")), options, isLong: true);
         return Play(Skill.Of("good"), Skill.Of("fair"), options, isLong: false) & Play(Skill.Of("fair"), Skill.Of("poor"), options, isLong: false);
+    }
+
+    /// <summary>Every ability of a batter meets every one of a bowler, with boosters, on grass and in a hall. Each device reckons alone what comes of them.</summary>
+    private static bool Help(Options options)
+    {
+        var (bats, bowls) = (Abilities(ofBatters: true), Abilities(ofBatters: false));
+        ConsumableType[] batting = [default, ConsumableType.eBattingScoreAddingZone, ConsumableType.eBattingPowerPlay], bowling = [default, ConsumableType.eBowlingFogOnMinimap, ConsumableType.eBowlingHideNoBallZone];
+        return Agree(options, options.Get("helped", 1), bats.Length, (seed, i, round, ground) =>
+        {
+            var (abilities, boosters) = ((bats[i], bowls[(i + round) % bowls.Length]), (batting[(i + round) % batting.Length], bowling[(i + round) / batting.Length % bowling.Length]));
+            return ($"{abilities} {boosters}", Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), abilities: abilities, boosters: boosters, ground: ground));
+        });
+    }
+
+    /// <summary>Two who bat and bowl in different ways.</summary>
+    private static bool Mix(Options options) => Agree(options, options.Get("mixed", 1), OlderWays.Bowling.Count, static (seed, i, round, ground) =>
+    {
+        (int Bats, int Bowls)[] ways = [((i + round) % OlderWays.Batting.Count, i), (i % OlderWays.Batting.Count, (i + 1 + round) % OlderWays.Bowling.Count)];
+        return (string.Join(" against ", ways.Select(static way => $"{OlderWays.Batting[way.Bats].Name} and {OlderWays.Bowling[way.Bowls].Name}")), Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), ways: ways, ground: ground));
+    });
+
+    private static bool Agree(Options options, int rounds, int count, Func<int, int, int, StadiumName, (string What, Duel Duel)> play)
+    {
+        var (seed, faults) = (options.Get("seed", 1), 0);
+        var tried = (from round in Enumerable.Range(0, rounds) from i in Enumerable.Range(0, count) from ground in new[] { StadiumName.Outdoor_Jamaica, StadiumName.Indoor_Kolkata } select (Round: round, I: i, Ground: ground)).ToArray();
+        Parallel.ForEach(tried, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, each =>
+        {
+            var own = seed + each.Round * count + each.I;
+            var (what, duel) = play(own, each.I, each.Round, each.Ground);
+            var unlike = duel.Words.FindAll(static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
+            if (duel.FirstHasWon != null && duel.SecondHasWon != null && duel.FirstBook.SequenceEqual(duel.SecondBook) && unlike.Count == 0) return;
+            Interlocked.Increment(ref faults);
+            lock (tried) Console.WriteLine($"{what}, {each.Ground}, seed {own}: {duel.FirstBook.Count} and {duel.SecondBook.Count} balls, not alike: {string.Join("; ", unlike)}");
+        });
+        Console.WriteLine($"{tried.Length} matches, {faults} in which the two devices tell of different balls");
+        return faults == 0;
+    }
+
+    private static AbilityType[] Abilities(bool ofBatters)
+    {
+        using var game = HeadlessHost.Start();
+        return [.. Enum.GetValues<AbilityType>().Where(each => each != AbilityType.eNone && AbilityManager.HasAbility(each, ofBatters))];
     }
 
     private static bool Play(Skill one, Skill two, Options options, bool isLong)

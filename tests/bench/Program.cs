@@ -45,6 +45,8 @@ switch (options.Command)
                      plays overs against the computer, one JSON line for each ball, and tells in what shares they ended
             duels    [--count 400] [--seed 1] [--stadium NAME]           a good player meets a fair one, and a fair one a beginner: who wins how often?
             duels    --first good --second fair                          one pair, and what each kind of ball is worth to them
+            duels    --helped 1                                          every ability and booster, on grass and in a hall: do both devices see the same come of it?
+            duels    --mixed 1                                           the same for two who bat and bowl in different ways, with mouse and keys
             climb    [--skill fair] [--players 10] [--matches 30] [--tell 1]  newcomers against the computers that the backend sends; how often does one win?
             matches  [--count 10000] [--seed 1] [--threads N] [--tell SECONDS]   players meet over bad lines; do both devices and the backend agree?
             moves    [--count 24] [--seed 1] [--stadium NAME]            who slides, jumps, spins or stands in somebody on the field, and when first

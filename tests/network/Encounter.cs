@@ -26,6 +26,7 @@ public sealed class Encounter : IDisposable
         ["minimised"] = static (all, one) => all.network.Minimise(one.Game!, 4),
         ["put away"] = static (all, one) => all.network.Minimise(one.Game!, 45),
         ["slow"] = static (all, _) => (all.network.Delay, all.network.Lost, all.network.Late, all.network.Doubled) = (0.3, 12, 15, 12),
+        ["slow machine"] = static (all, one) => all.network.SlowDown(one.Game!, 2),
         ["very slow"] = static (all, _) => all.network.Delay = 0.8,
         ["both short"] = static (all, _) => all.sides.ForEach(each => all.network.Cut(each.Game!, 3)),
         ["both long"] = static (all, _) => all.sides.ForEach(each => all.network.Cut(each.Game!, 45)),

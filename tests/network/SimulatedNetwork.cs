@@ -27,7 +27,8 @@ public sealed class SimulatedNetwork : IDisposable
     private readonly Chance chance;
     private readonly Func<Server> begin;
     private readonly Dictionary<Game, double> offlineUntil = [], wakesAt = [];
-    private long order;
+    private readonly Dictionary<Game, int> slowness = [];
+    private long order, frame;
     private TimeSpan skipped;
 
     /// <param name="contentFolder">What games may fetch from the backend; nothing, as a rule.</param>
@@ -99,6 +100,7 @@ public sealed class SimulatedNetwork : IDisposable
         for (var frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds)); frames > 0; frames--)
         {
             Now += FrameSeconds;
+            frame++;
             // Answers must wait for their game's own frame.
             SynchronizationContext.SetSynchronizationContext(null);
             while (arrivals.TryPeek(out _, out var next) && next.Due <= Now) arrivals.Dequeue()();
@@ -109,6 +111,7 @@ public sealed class SimulatedNetwork : IDisposable
             {
                 if (wakesAt.TryGetValue(game, out var end) && Now < end) continue;
                 if (wakesAt.Remove(game)) game.Pause(false);
+                if (slowness.TryGetValue(game, out var times) && frame % times != 0) continue;
                 game.Step(FrameSeconds);
             }
         }
@@ -119,6 +122,9 @@ public sealed class SimulatedNetwork : IDisposable
     {
         if (wakesAt.TryAdd(game, Now + seconds)) game.Pause(true);
     }
+
+    /// <summary>From now on this game's machine gets only every so many frames done.</summary>
+    public void SlowDown(Game game, int times) => slowness[game] = times;
 
     /// <summary>A game that has ended by itself, or was killed.</summary>
     public void Drop(Game game)

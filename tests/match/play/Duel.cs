@@ -17,13 +17,16 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
     /// <param name="choose">Both say who plays, and want the last of those who are left.</param>
     /// <param name="change">What the first one has changed in his game.</param>
     /// <param name="abilities">Every batter and every bowler has these, and can call them in each ball.</param>
+    /// <param name="boosters">Both sides have brought these.</param>
+    /// <param name="ways">In which of the older ways each of them bats and bowls, with his own hands on mouse and keys.</param>
     /// <param name="swapped">Each has the squad of the other.</param>
     public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null, (AbilityType Bats, AbilityType Bowls)? abilities = null,
-        StadiumName ground = StadiumName.Outdoor_Jamaica, bool swapped = false)
+        (ConsumableType Bats, ConsumableType Bowls) boosters = default, (int Bats, int Bowls)[]? ways = null, StadiumName ground = StadiumName.Outdoor_Jamaica, bool swapped = false)
     {
-        using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose, ground, swapped ? 1 : 0);
-        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose, ground, swapped ? 0 : 1);
+        using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose, ground, swapped ? 1 : 0, ways?[0]);
+        using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose, ground, swapped ? 0 : 1, ways?[1]);
         if (abilities is { } given) foreach (var each in new[] { one, two }) each.Give(given.Bats, given.Bowls);
+        foreach (var squad in new[] { one, two }.SelectMany(static each => new[] { each.Match.Fixture.mMyTeamData, each.Match.Fixture.mOpponentTeamData })) (squad.battingConsumableType, squad.bowlingConsumableType) = boosters;
         (one.Other, two.Other) = (two, one);
         change?.Invoke(one.Match);
         for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
@@ -46,7 +49,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         private readonly int luck;
         private int frames;
 
-        public Device(int seed, PlayerState side, Skill skill, int way, bool choose, StadiumName ground, int own)
+        public Device(int seed, PlayerState side, Skill skill, int way, bool choose, StadiumName ground, int own, (int Bats, int Bowls)? hands)
         {
             game = HeadlessHost.Start(seed);
             // Legends are as strong as in the game.
@@ -63,7 +66,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
                 (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, OnItsWay(envelope.Clone()))));
                 exchange = made;
             });
-            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
+            if (hands is { } used) TakeMouse(used, skill, seed);
+            else play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
             play.Finished += won => HasWon = won;
             play.Match.BallScored += () =>
             {
@@ -73,6 +77,20 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
                     (BatsmanHitTiming)play.Match.ShotRecord.myBattingData.batsmanHitTiming, play.Match.ShotForce.IsloftedShot, play.Match.Chase.mCurrentCatchResult,
                     play.Match.ShotForce.mFinalVelocity, score.mFirstWallHitResult == BallResult.eNone ? null : score.mHitPoint, score.mFirstWallHitResult, play.Match.Runs.totalCountThroughRunning));
             };
+        }
+
+        private void TakeMouse((int Bats, int Bowls) ways, Skill skill, int seed)
+        {
+            (OlderWays.BattingChoice, OlderWays.BowlingChoice) = ways;
+            // Nobody shows him how it goes.
+            Match.Fixture.MatchPlayed = 20;
+            foreach (var older in Enumerable.Range('A', 26))
+            {
+                Preferences.Set($"WayShown_BattingControllerOption{(char)older}", 3);
+                Preferences.Set($"WayShown_BowlingControllerOption{(char)older}", 3);
+            }
+            var person = Game.Service<Person>();
+            (person.Seed, person.Skill, person.Match) = (seed, skill, Match);
         }
 
         public PhysicsSceneManager Match { get; }
