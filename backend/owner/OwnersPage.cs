@@ -114,7 +114,8 @@ internal static class OwnersPage
             new(Routes.GetBowlingBotData, "Look at your teams", new GetDynamicBowlingBotRequest { Stadium = ground }),
             new(Routes.DeleteDynamicBotData, "Take runs or teams back"),
             new(Routes.UpdateBotNamesInRedis, "Take their names from names.txt, which lies beside the players"),
-            new(Routes.UpdateBotConfigTourWise, "Change how they bat", new UpsertBotConfigTourWiseRequest { BotConfigTourWise = { batting.BotConfigTourWise[0] } }),
+            new(Routes.UpdateBotConfigTourWise, "Change how they bat (they think for themselves until aggressive_required_run_rate_range, or MaxBallToReachTarget for small targets, is 0 or more: then the tables alone decide)",
+                new UpsertBotConfigTourWiseRequest { BotConfigTourWise = { batting.BotConfigTourWise[0] }, BotConfigQuickMatch = batting.BotConfigQuickMatch }),
         ]);
         yield return ("Missions, settings, accounts",
         [

@@ -25,6 +25,70 @@ public sealed class ComputerBatterTests
     public void A_side_dares_as_much_as_runs_balls_and_wickets_ask_of_it(int runs, int balls, int wickets, int least, int most) =>
         Assert.InRange(new InningsPlan().Choose(Ways, runs, balls, wickets), least, most);
 
+    /// <summary>Where the tables of whoever runs the backend decide alone, each bound belongs to what comes after it.</summary>
+    [Theory]
+    [InlineData(20, 0, 0, 2, 10f / 6, 2)]
+    [InlineData(20, 12, 3, 2, 0f, 0)]
+    [InlineData(21, 10, 6, 2, 11f / 6, 2)]
+    [InlineData(13, 0, 0, 1, 13f / 6, 3)]
+    [InlineData(12, 0, 0, 1, 2f, 3)]
+    [InlineData(5, 9, 4, 1, -2f, 0)]
+    [InlineData(3, 0, 0, 1, 0.5f, 1)]
+    public void The_rate_that_a_side_needs_chooses_its_table(int target, int score, int balls, int overs, float rate, int band)
+    {
+        var tables = new BattingAIData { VeryLowRequiredRunRateRange = 0.5f, DefenciveRequiredRunRateRange = 1, BalanceRequiredRunRateRange = 2 };
+        Assert.Equal(rate, RequiredRate.Of(target, score, balls, overs));
+        Assert.Equal(band, RequiredRate.BandOf(tables, rate));
+    }
+
+    [Fact]
+    public void Small_targets_have_tables_of_their_own_and_end_without_a_draw()
+    {
+        var quick = new BotConfigQuickMatch { LowTargetConfig = Of(9, 1), MidTargetConfig = Of(10, 2), HighTargetConfig = Of(11, 3) };
+        Assert.Equal([1, 2, 2, 3], new[] { 15, 16, 30, 31 }.Select(target => RequiredRate.ChunkOf(quick, target, 0, 0).Out));
+        // By how far it has come, and from the second wicket on with more care.
+        Assert.Equal([1, 1, 101, 201, 1001], new[] { (0, 0), (6, 1), (7, 1), (12, 0), (0, 2) }.Select(at => RequiredRate.ChunkOf(quick, 15, at.Item1, at.Item2).Out));
+        Assert.Equal([null, AIBattingOutComes.eSix, AIBattingOutComes.eFour, AIBattingOutComes.eSingle, AIBattingOutComes.eOut],
+            new[] { (0, 8), (10, 9), (11, 9), (14, 11), (15, 2) }.Select(at => RequiredRate.Finish(quick, 15, at.Item1, at.Item2)));
+        Assert.Equal([true, false, false, false], new[] { (3, 45), (3, 46), (4, 20), (0, 20) }.Select(at => RequiredRate.IsQuickFinish(quick, at.Item1, at.Item2)));
+        Assert.Equal(AIBattingOutComes.eSix, RequiredRate.GetExpectedRunWithProbebilityLogic(new(), 0));
+
+        static TargetConfig Of(int balls, int mark) => new()
+        {
+            MaxBallToReachTarget = balls, ChunkLimits = new() { First = 40, Second = 75 }, FirstChunk = Chunk(mark), SecondChunk = Chunk(mark + 100), FinalChunk = Chunk(mark + 200),
+        };
+        static ChunkSection Chunk(int mark) => new() { LowWicket = new() { Outcomes = new() { Out = mark } }, HighWicket = new() { Outcomes = new() { Out = mark + 1000 } } };
+    }
+
+    /// <summary>Nobody is nervous, and nobody has a plan, where every ball shall be a dot.</summary>
+    [Theory]
+    [InlineData(0, -1)]
+    [InlineData(-1, 0)]
+    public void The_owners_tables_decide_alone_once_he_puts_them_in_force(float lastBound, int mostBalls)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var told = BackendTables.TellOfBatting();
+        var dots = new BattingAIProbability { ZeroRun = 100 };
+        foreach (var tour in told.BotConfigTourWise)
+        {
+            (tour.Outdoor.AggressiveRequiredRunRateRange, tour.Outdoor.BalanceRequiredRunRateRange) = (lastBound, 99);
+            tour.Outdoor.OnlineVeryLowRequiredRunRate = tour.Outdoor.OnlineDefenciveRequiredRunRate = tour.Outdoor.OnlineBalanceRequiredRunRate = tour.Outdoor.EasyVeryLowRequiredRunRate =
+                tour.Outdoor.EasyDefenciveRequiredRunRate = tour.Outdoor.EasyBalanceRequiredRunRate = dots;
+        }
+        foreach (var size in new[] { told.BotConfigQuickMatch.LowTargetConfig, told.BotConfigQuickMatch.MidTargetConfig, told.BotConfigQuickMatch.HighTargetConfig })
+            size.MaxBallToReachTarget = mostBalls;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        var batter = match.mBattingAIController;
+        batter.SetTargetRunForAI(30);
+        var wanted = Enumerable.Range(0, 40).Select(_ =>
+        {
+            batter.UpdateAIBallResult(3, 5, 2);
+            return batter.mAIBallResult;
+        }).Distinct();
+        Assert.Equal([lastBound < 0 ? AIBattingOutComes.eSix : AIBattingOutComes.eZero], wanted);
+    }
+
     [Fact]
     public void A_batter_hits_his_fours_where_nobody_gets_to_them_and_his_singles_where_there_is_time_to_run()
     {

@@ -61,6 +61,29 @@ public sealed partial class BattingAIController : Component
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
         level = aBotDifficultyLevel;
+        isNervous = isCollapsing = mustHit = false;
+        if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
+        else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
+        // A newcomer wins his first matches, however near the other side comes.
+        allowed = mSceneManager.Innings.HasTarget && mSceneManager.Fixture.IsFirstWin ? Math.Max(mSceneManager.Fixture.scoreboard.Mine.Runs + 1 - aCurrentScore - 3, 0) : int.MaxValue;
+        if (Runs(mAIBallResult) > allowed) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
+    }
+
+    /// <summary>Where whoever runs the backend has put his own tables in force, nothing else decides.</summary>
+    private AIBattingOutComes? ByTables(int balls, int score)
+    {
+        var (quick, wickets) = (DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch, mSceneManager.mScoreManager.totalWickets);
+        if (RequiredRate.IsQuickFinish(quick, level, TargetRunForAI))
+            return RequiredRate.Finish(quick!, TargetRunForAI, score, balls) ?? RequiredRate.GetExpectedRunWithProbebilityLogic(RequiredRate.ChunkOf(quick!, TargetRunForAI, score, wickets), Chance.Int(100));
+        if (!RequiredRate.IsInForce(Config)) return null;
+        var overs = mSceneManager.Fixture.mOverLimit;
+        var band = RequiredRate.BandOf(Config, RequiredRate.Of(TargetRunForAI, score, balls, overs));
+        return balls == 6 * overs - 1 && !IsLocal ? RequiredRate.LastBall(band) : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(Config, band), Chance.Int(100));
+    }
+
+    /// <summary>It thinks the rest of its innings through.</summary>
+    private void ByPlan(int aTotalValidDeliverdBall, int aCurrentScore)
+    {
         var (balls, wickets) = (6 * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall, Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
         var isChase = mSceneManager.Innings.HasTarget;
         var goal = isChase ? mSceneManager.Fixture.scoreboard.Mine.Runs + 1 : TargetRunForAI;
@@ -85,9 +108,6 @@ public sealed partial class BattingAIController : Component
         if (isChase && balls == 1 && isNervous) mAIBallResult = AIBattingOutComes.eOut;
         else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
-        // A newcomer wins his first matches, however near the other side comes.
-        allowed = isChase && mSceneManager.Fixture.IsFirstWin ? Math.Max(needed - 3, 0) : int.MaxValue;
-        if (Runs(mAIBallResult) > allowed) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
     }
 
     private static int Runs(AIBattingOutComes wanted) => wanted switch
@@ -257,7 +277,7 @@ public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misj
         force.Out.MaxForceInCaseOfOut = Forces["outFar"].Y;
         return new BattingAIData
         {
-            VeryLowRequiredRunRateRange = 0.7f, DefenciveRequiredRunRateRange = 1.3f, BalanceRequiredRunRateRange = 2.2f,
+            VeryLowRequiredRunRateRange = 0.7f, DefenciveRequiredRunRateRange = 1.3f, BalanceRequiredRunRateRange = 2.2f, AggressiveRequiredRunRateRange = -1,
             LocalVeryLowRequiredRunRate = chances[0], LocalDefenciveRequiredRunRate = chances[1], LocalBalanceRequiredRunRate = chances[2], LocalAggressiveRequiredRunRate = chances[3],
             EasyVeryLowRequiredRunRate = chances[0], EasyDefenciveRequiredRunRate = chances[1], EasyBalanceRequiredRunRate = chances[2], EasyAggressiveRequiredRunRate = chances[3],
             OnlineVeryLowRequiredRunRate = chances[0], OnlineDefenciveRequiredRunRate = chances[1], OnlineBalanceRequiredRunRate = chances[2], OnlineAggressiveRequiredRunRate = chances[3],

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Backend.Tables;
 using Quorvale.Engine;
 
@@ -24,6 +25,9 @@ public static class BackendTables
         foreach (var each in words) (each.AbilityName, each.AbilityDescription, each.AbilityShortDesc) = (owner.abilityName, owner.abilityDescription, owner.abilityShortDescription);
         holder.Update(words);
     }
+
+    /// <summary>How the computer bats, for a test to change.</summary>
+    public static BotConfigTourWiseReply TellOfBatting() => DataContainer.Instance.battingBotDataHolder = Told.Opponents.Batting.Clone();
 
     /// <summary>Bats and balls, and what each kind of bowler has of his own.</summary>
     public static void TellOfGear()
