@@ -29,6 +29,16 @@ internal static class History
         string Thing(string id) => call.Data.Catalogue.Items.ContainsKey(id) ? id : "";
     }
 
+    /// <summary>Overs of the last match that nobody has told yet.</summary>
+    public static void Complete(Call call, MatchEndTest told)
+    {
+        if (call.Store.Ids(call.PlayerId, "history").LastOrDefault() is not { } id || call.Store.Get<MatchHistory>(call.PlayerId, "history", id) is not { } match) throw new Refusal(409, "NOBODY HERE KNOWS THIS MATCH");
+        if ((match.IsWinner, match.Runs, match.Opponent.Runs, match.Wickets) != (told.IsUserWin, told.UserRuns, told.OpponentRuns, told.OpponentTotalWickets)) throw new Refusal(409, "THIS MATCH HAS ENDED IN ANOTHER WAY");
+        if (match.Overs == 0) match.Overs = Sane(told.UserOvers);
+        if (match.Opponent.Overs == 0) match.Opponent.Overs = Sane(told.OpponentOvers);
+        call.Store.Put(call.PlayerId, "history", id, match);
+    }
+
     /// <summary>What was lost in a tour has come back, so the log tells no loss of it any more.</summary>
     public static void ForgetLosses(Call call, string tour)
     {

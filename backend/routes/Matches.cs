@@ -96,10 +96,14 @@ internal static class Matches
         });
     }
 
-    /// <summary>Only says whether a match may have ended so. Nothing comes of it: what a game tells of itself alone is no result.</summary>
-    public static Empty Try(Call call, MatchEndTest report)
+    /// <summary>
+    /// What a game tells of its last match once more, apart from its result. It must be possible, and agree with what is known; then the log learns from it what it
+    /// lacks. Nobody wins or loses anything by it.
+    /// </summary>
+    public static Empty TellEnd(Call call, MatchEndTest report)
     {
         Check(new Result(null, report.IsUserWin, report.IsPartialMatch, report.UserRuns, report.OpponentRuns, report.UserTotalWickets, report.OpponentTotalWickets, report.TotalDotBalls, report.TotalBallsBowled));
+        if (!report.IsMatchInvalid && !report.Equals(new MatchEndTest())) History.Complete(call, report);
         return new Empty();
     }
 
@@ -215,7 +219,7 @@ internal sealed partial class RouteBook
         On(Routes.GetRandomBot, Matches.Opponent);
         On(Routes.UpdateBotLogData, Matches.Begun);
         On(Routes.GetBotRewards, Matches.BotMatchEnd);
-        On(Routes.CallMatchEnd, Matches.Try);
+        On(Routes.CallMatchEnd, Matches.TellEnd);
         On(Routes.UpdateTourCoinClaimStatus, Matches.Refund);
         On(Routes.GetMatchHistory, History.List);
         On(Routes.GetSkillScore, History.Skill);

@@ -65,6 +65,49 @@ public sealed class TwoTeamsTests
         }
     }
 
+    [Fact]
+    public void A_code_takes_a_team_along_to_another_computer_of_the_house()
+    {
+        using var kings = new Newcomer();
+        kings.ComeIntoLobby();
+        var theirs = UserSession.Instance.UserId;
+        AppConfig.Servers.HasOpenHouse = true;
+        OpenAccount(kings);
+        kings.Press("GET CODE");
+        kings.See("TAKE YOUR TEAM ALONG");
+        kings.Press("COPY IT");
+        kings.Network.Advance(1);
+        var code = Device.Instance.Clipboard;
+        Assert.Equal(10, code.Length);
+
+        var other = new Newcomer(kings.Network, seed: 2);
+        other.ComeIntoLobby();
+        Assert.NotEqual(theirs, UserSession.Instance.UserId);
+        AppConfig.Servers.HasOpenHouse = true;
+        OpenAccount(other);
+        other.Press("TYPE CODE");
+        Give("WRONGWRONG");
+        other.See("THIS CODE IS WRONG OR TOO OLD");
+        Give(code);
+        other.Network.Advance(2);
+        other.Restart();
+        other.See("PLAY");
+        Assert.Equal(theirs, UserSession.Instance.UserId);
+
+        void Give(string word)
+        {
+            other.Game.Type("team code", word);
+            other.Game.Press("give team code");
+            other.Network.Advance(1);
+        }
+
+        static void OpenAccount(Newcomer player)
+        {
+            player.Press("menu");
+            player.Press("ACCOUNT");
+        }
+    }
+
     private static List<string> Emojis => DataContainer.Instance.globalInventoryHolder.GetEmojisDataList[0].CoustumeIdList;
     private static string Worn => ItemSlots.In(ModelMeshType.eEmojis, 0);
 

@@ -127,6 +127,24 @@ public sealed class FirstMatchTests
         Assert.Equal(before, player.Profile);
     }
 
+    [Fact]
+    public void AMatchsEndThatIsToldOnceMoreCompletesTheLogAndChangesNothingElse()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var told = new MatchEndTest { IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, OpponentTotalWickets = 1, UserOvers = 2, OpponentOvers = 1.4f };
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.CallMatchEnd, told)));
+        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, OpponentTotalWickets = 1, TourId = "tour_1", ProcessId = "1" });
+        var before = player.Profile;
+        player.Ask(Routes.CallMatchEnd, told);
+        player.Ask(Routes.CallMatchEnd, new MatchEndTest());
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.CallMatchEnd, new MatchEndTest(told) { UserRuns = 25 })));
+        Assert.Equal(400, player.Refused(game => game.Ask(Routes.CallMatchEnd, new MatchEndTest(told) { UserRuns = 3 })));
+        Assert.Equal(before, player.Profile);
+        var log = Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 5, "0", 1).MatchHistory);
+        Assert.Equal((2f, 1.4f), (log.Overs, log.Opponent.Overs));
+    }
+
     [Theory]
     [InlineData(true, 450, 1)]
     [InlineData(false, 500, 0)]

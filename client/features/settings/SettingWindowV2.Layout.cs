@@ -16,7 +16,7 @@ public sealed partial class SettingWindowV2
         ["BAT WITH"] = "bat", ["BOWL WITH"] = "ball", ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hands", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
         ["MUSIC"] = "music", ["GAME"] = "sound", ["COMMENTARY"] = "shout", ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
-        ["GIFT CODE"] = "gift", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
+        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
     };
 
     private TabStrip tabs = null!;
@@ -29,7 +29,7 @@ public sealed partial class SettingWindowV2
     private KeyList keys = null!;
     private Question ask = null!;
     private PasswordForm password = null!;
-    private WordForm gift = null!, parents = null!;
+    private WordForm gift = null!, parents = null!, invitation = null!;
 
     protected override void Build()
     {
@@ -51,6 +51,7 @@ public sealed partial class SettingWindowV2
         ask = new Question(Root);
         password = new PasswordForm(Root);
         parents = new WordForm(Root, "parents' number", "SAVE", ParentsNumber.Most, ParentsNumber.IsNumber) { IsSecret = true };
+        invitation = new WordForm(Root, "team code", "GO ON", 12, static word => word.Trim().Length > 5);
         gift = new WordForm(Root, "gift code", "OPEN", 30, static word => word.Trim().Length > 2);
     }
 
@@ -112,6 +113,9 @@ public sealed partial class SettingWindowV2
                     name == "" ? $"With a name and a password you find your team again, {FromWhere}." : $"Its password opens your team {FromWhere}.",
                     ("LOG IN", AskForTeam),
                     (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
+                // A server that nobody else reaches has nobody to bring a team to.
+                if (!AppConfig.Servers.IsHere || AppConfig.Servers.HasOpenHouse)
+                    Buttons("ANOTHER COMPUTER", "A code takes your team there, without a password.", ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
                 Buttons("GIFT CODE", "You have been given a code? Its gift comes to your inbox.", ("ENTER", AskForGift));
                 if (ParentsNumber.IsSet) Buttons("PARENTS", "The shop asks for your parents' number before a purchase.", ("REMOVE", RemoveParents));
                 else Buttons("PARENTS", "With a secret number they decide what is bought in the shop.", ("SET UP", AskForParents));

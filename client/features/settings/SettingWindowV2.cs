@@ -190,6 +190,20 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         Doors.Open(UIController.UIWindowName.UIInbox);
     }));
 
+    private static async void ShowInvitation()
+    {
+        if (await NetworkService.ApiService.GetInviteCodeAsync(isExternal: false) is not { InviteCode: { Length: > 0 } code }) return;
+        PopupManager.Instance.ShowSingleButtonPopup($"Type <b>{code}</b> there within ten minutes: SETTINGS, ACCOUNT, ANOTHER COMPUTER. It works once, and your team stays here, too.", "COPY IT",
+            () => Device.Instance.Clipboard = code, "TAKE YOUR TEAM ALONG", "swap");
+    }
+
+    private void AskForInvitation() => invitation.Open("YOUR TEAM'S CODE", "You get it on the computer where your team plays. The team of this computer waits until you log out.", async word =>
+    {
+        var reply = await NetworkService.ApiService.BindDeviceWithInviteAsync(ApiService.DeviceKey, word.Trim());
+        if (reply is { Success: true }) BeginAnew(isKnown: true);
+        else if (!invitation.IsDestroyed) invitation.Refuse(reply?.Message ?? Constants.Errors.Popup);
+    });
+
     private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview(InAppReviewMode.Default, "", null);
 
     // --- Parents

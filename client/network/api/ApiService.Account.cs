@@ -27,6 +27,13 @@ public sealed partial class ApiService
     public async Task<bool> LinkPassword(string name, string password) =>
         Begin(await Send(Routes.AuthenticateEmail, PasswordLogin(DeviceKey, name, password, isNew: true), How.Covered, ShowToast)) != null;
 
+    /// <summary>A word that brings this player's team to another of his computers, once.</summary>
+    /// <param name="isExternal">It goes to somebody else's program; here there are only games.</param>
+    public Task<GetInviteCodeReply?> GetInviteCodeAsync(bool isExternal) => Send(Routes.GetInviteCode, new() { IsExternal = isExternal }, How.Covered);
+
+    /// <summary>From the next login on this device finds the team from which the word comes.</summary>
+    public Task<BindDeviceWithInviteCodeReply?> BindDeviceWithInviteAsync(string deviceId, string inviteId) => Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Plain);
+
     /// <summary>For whoever has lost his password.</summary>
     public Task SendLoginCode(string name, OnError onError) => Send(Routes.SendLoginCode, new() { EmailId = name }, How.Covered, onError);
 
