@@ -33,28 +33,17 @@ public sealed partial class LobbyWindow
             if (!IsHere(each)) each.What.SetActive(false);
     }
 
-    /// <summary>Whoever waits to join is called first: right after the victory that has won him he comes by himself. Then what is here for the first time says so, one thing at a time.</summary>
+    /// <summary>Whoever waits to join comes first. Then what is here for the first time says so, one thing at a time.</summary>
     private void IntroduceArrival()
     {
-        var match = Game.Current.Find<IMatchOfFlow>();
-        var comesFromMatch = match is { ComesBackFromMatch: true };
-        if (match != null) match.ComesBackFromMatch = false;
-        if (LegendWaits && comesFromMatch) CallLegend();
-        else if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
+        if (Game.Current.Find<IMatchOfFlow>() is { } match) match.ComesBackFromMatch = false;
+        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
         else if (AppConfig.Servers.IsHere && UserSession.Instance.MatchPlayed > 0 && shop.ActiveSelf && Preferences.GetInt(Met + Money) == 0)
             Introduce(shop, "You pay with what you win.\nNobody asks for real money here, ever.", Met + Money);
         else TellOfProfile();
     }
-
-    /// <summary>Something else may be told first; then he comes after it.</summary>
-    private void CallLegend() => this.After(SecondsToArrive, () =>
-    {
-        if (!LegendWaits) return;
-        if (MayTell(Root)) _ = ClaimFirstReward();
-        else CallLegend();
-    });
 
     /// <summary>Something else may be told first; then he hears it the next time.</summary>
     private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any();

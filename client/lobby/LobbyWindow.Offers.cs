@@ -28,7 +28,8 @@ public sealed partial class LobbyWindow
         ShowFirstReward();
         _ = FetchLeagueUserRank();
         if (ShouldShowSurevey()) this.After(0.25f, ShowSurevey);
-        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards) this.After(0.25f, DailyRewardAutoPopUp);
+        // Straight from a match he wants to play on, or to look around: the gift waits on its tile.
+        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards && Game.Current.Find<IMatchOfFlow>() is not { ComesBackFromMatch: true }) this.After(0.25f, DailyRewardAutoPopUp);
         this.After(SecondsBeforeNews, TellNews);
     }
 
@@ -137,7 +138,7 @@ public sealed partial class LobbyWindow
     private void ShowFirstReward()
     {
         var isLocked = Me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
-        var isWaiting = IsFirstStationReady && Me.MaxTrophy <= TrophiesOfNewcomers;
+        var isWaiting = IsFirstStationReady && (Me.MaxTrophy <= TrophiesOfNewcomers || LegendWaits);
         if (isWaiting && Me.UserCharacterInventory.ContainsKey(FirstLegend))
         {
             isWaiting = false;

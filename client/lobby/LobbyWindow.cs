@@ -14,6 +14,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>So many megabytes of garbage are worth a short pause.</summary>
     private const int WorthAPause = 30;
 
+    /// <summary>How much one sees of a door that is not open yet.</summary>
+    private const float Closed = 0.6f;
+
     private LobbyCharacterManager? ground;
     private CharacterId[] starPlayers = [];
     private Tween? patience;
@@ -193,7 +196,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         ShowDailyReward();
         ShowLeague();
         ShowEvent();
-        room.Flag = RoomDoor.IsOpen ? "" : $"AT {RoomDoor.Trophies} {{cup}}";
+        // What isn't open yet waits quietly.
+        (room.Flag, room.Opacity) = RoomDoor.IsOpen ? ("", 1) : ($"AT {RoomDoor.Trophies} {{cup}}", Closed);
         ShowFriends();
         CountMissions();
         inventory.News = UserSession.NewItems.Count.ToString();
@@ -206,6 +210,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
+        eventMode.Opacity = EventAPIFetch.IsOpen ? 1 : Closed;
         (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 

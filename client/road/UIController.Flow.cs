@@ -103,8 +103,8 @@ public sealed partial class UIController
         finally { GlobalLoadingPanel.Instance.HideLoadScreen(); }
     }
 
-    /// <summary>What one has won comes before how one stands; and a first match says nothing yet about a table.</summary>
-    private static bool IsLeagueNext => UserSession.Instance is { FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !HudPanel.NewBadges.Any() && !LobbyWindow.LegendWaits;
+    /// <summary>One thing on the way home: what one has won comes before how one stands, and a first match says nothing yet about a table.</summary>
+    private static bool IsLeagueNext => UserSession.Instance is { FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !HudPanel.NewBadges.Any();
 
     private void ShowLoading()
     {

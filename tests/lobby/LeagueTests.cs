@@ -146,7 +146,10 @@ public sealed class LeagueTests : IDisposable
     {
         player.ComeIntoLobby();
         ComeBackWithVictory();
-        // The first trophies bring a legend, the next ones a badge.
+        // The first trophies bring a legend, who waits until he is called; the next ones a badge.
+        player.Network.Advance(6);
+        Assert.False(player.Sees("NEW LEGEND UNLOCKED"));
+        player.Press("LEGEND");
         player.See("NEW LEGEND UNLOCKED");
         player.Collect();
         ComeBackWithVictory();
@@ -155,6 +158,8 @@ public sealed class LeagueTests : IDisposable
         player.ReadNews();
         ComeBackWithVictory();
         player.See("LEAGUE ENDS IN");
+        // Nobody has to click it away.
+        player.See("PLAY", 8);
     }
 
     [Fact]
@@ -165,7 +170,7 @@ public sealed class LeagueTests : IDisposable
         player.WinMatchUnseen();
         player.ReadNews();
         Assert.True(UserSession.Instance.MaxTrophy > 20);
-        ComeBackWithVictory();
+        player.Press("LEGEND");
         player.See("NEW LEGEND UNLOCKED");
     }
 

@@ -14,6 +14,7 @@ public sealed partial class LeagueLastMatchRanking
     protected override void Build()
     {
         room = new Room(Root, Role.Mint);
+        room.Clicked += OnTapToContinueButtonClicked;
         rankingPanelObj = new Widget(Root, "page") { Place = LeaguePage.WithoutStrip };
         var left = new Column(rankingPanelObj) { Place = Place.Left(0, LeaguePage.Side, 0, 80), Gap = 18 };
         logo = new LeagueLogo(left, 360);

@@ -2,16 +2,17 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>After a match: the player sees himself climb in his division, or fall, and goes on to the lobby.</summary>
-public sealed partial class LeagueLastMatchRanking : AWindowController
+/// <summary>After a match: the player sees himself climb in his division, or fall, and goes on to the lobby, by a click or after a moment by itself. Who stands where he stood has nothing to see.</summary>
+public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswersEscape
 {
+    private const float UntilKey = 1.2f, UntilItGoes = 5;
+
     private bool isLeaving;
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
     protected override void OnPropertiesSet()
     {
-        if (Game.Current.Find<IMatchOfFlow>() is { } match) match.ComesBackFromMatch = false;
         isLeaving = false;
         tapToContinue.SetActive(false);
         rankingPanelObj.SetActive(false);
@@ -27,6 +28,9 @@ public sealed partial class LeagueLastMatchRanking : AWindowController
         GenericLoadingPanel.Instance.HideLoading();
         if (IsDestroyed) return;
         if (reply is not { Records.Count: > 0, UserRecords: [var own, ..] }) { OnTapToContinueButtonClicked(); return; }
+        // Whoever has not stood in this table yet comes from its foot.
+        var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
+        if (startRank == own.Rank) { OnTapToContinueButtonClicked(); return; }
         var (league, division) = ((Leagues)own.LeagueTier, (Division)own.LeagueDivision);
         logo.SetLeagueLogo(league, division);
         leagueName.Text = LeagueNames.Title(league, division);
@@ -34,13 +38,14 @@ public sealed partial class LeagueLastMatchRanking : AWindowController
         rankingPanelObj.SetActive(true);
         rule.Text = $"Every match brings medals, a victory the most. When the league ends, the first {League.Zones(own).Promotion} go up.";
         table.Populate(reply);
-        // Whoever has not stood in this table yet comes from its foot.
-        var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
         table.ShowMove(startRank);
         League.MyLastRankInLeague = (int)own.Rank;
         SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);
-        this.After(1.2f, () => tapToContinue.ComeFrom(0, -300));
+        this.After(UntilKey, () => tapToContinue.ComeFrom(0, -300));
+        this.After(UntilItGoes, OnTapToContinueButtonClicked);
     }
+
+    public void OnEscape() => OnTapToContinueButtonClicked();
 
     private void OnTapToContinueButtonClicked()
     {

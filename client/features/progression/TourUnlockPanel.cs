@@ -9,14 +9,15 @@ public sealed class TourUnlockPanelProperties(IReadOnlyList<int> tours, Action? 
     public Action? completeAction { get; } = completeAction;
 }
 
-/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough. Whoever has reached several sees all of them, the highest in the middle.</summary>
+/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough, or for a while. Whoever has reached several sees all of them, the highest in the middle.</summary>
 public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties>
 {
-    private const float UntilTap = 1.2f;
+    private const float UntilTap = 1.2f, UntilItGoes = 5;
 
     private Room room = null!;
     private Widget stage = null!;
     private Label tapObj = null!;
+    private Tween? passing;
 
     private IReadOnlyList<int> Tours => Properties!.Tours;
 
@@ -44,6 +45,8 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         tapObj.SetActive(false);
         this.After(UntilTap + 0.4f, () => tapObj.SetActive(true));
+        passing?.Cancel();
+        passing = this.After(UntilItGoes, OnPointerClick);
     }
 
     /// <param name="steps">From the highest one: they stand beside it by turns.</param>

@@ -23,7 +23,7 @@ public sealed class KitHolder
     public bool AsksToStart { set => tile.Flag = value ? "START" : ""; }
 
     /// <summary>Where the next kit will lie.</summary>
-    public bool IsNextToFill { set { if (Status == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : "KIT\nSLOT"; } }
+    public bool IsNextToFill { set { if (Status == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : ""; } }
 
     public int mMyKitIndex { get; }
     public KitStatus Status { get; private set; }
@@ -75,7 +75,7 @@ public sealed class KitHolder
         tile.Bag = status == KitStatus.eNoKitAvailable ? "" : PinOf(GetChest);
         tile.IsReady = status == KitStatus.eKitReadyToOpen;
         tile.IsRunning = status == KitStatus.eKitTimerRunning;
-        tile.Text = status switch { KitStatus.eNoKitAvailable => "KIT\nSLOT", KitStatus.eKitReadyToOpen => "OPEN", _ => TimeText(Left) };
+        tile.Text = status switch { KitStatus.eNoKitAvailable => "", KitStatus.eKitReadyToOpen => "OPEN", _ => TimeText(Left) };
     }
 
     /// <summary>Whoever leaves while a clock runs is told when it is over, whatever was planned before. Of his first kit the coach tells him.</summary>

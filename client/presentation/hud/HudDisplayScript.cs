@@ -167,6 +167,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (show && sceneManager.Innings.HasPracticeGoal)
         {
             board.Target = $"Target : {sceneManager.Fixture.BotTarget}";
+            board.IsTheirTarget = !Book.mIsPlayerBatting;
             return;
         }
         if (!show || sceneManager.IsTutorial || sceneManager.Innings.ballCounter > 0 || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;

@@ -25,7 +25,8 @@ public sealed class DrawRulePanel : Row
 
     private void Explain(string title, string rule, float height) => _ = new KeyButton(this, "info", () =>
     {
-        var sheet = new Widget(Parent, "rule") { Place = Place.Fill() };
+        // Over everything that the result shows.
+        var sheet = new Widget(GetAbove<MatchEndPanel>() ?? Parent, "rule") { Place = Place.Fill() };
         _ = new Veil(sheet);
         var popup = new PopupFrame(sheet, title, 900, height, sheet.Destroy);
         _ = new Label(popup, rule, Style.Body) { Place = Place.Top(110, 780, height - 150), Wrap = true, Align = Align.Left, FromTop = true };

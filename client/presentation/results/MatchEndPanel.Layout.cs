@@ -7,9 +7,6 @@ public sealed partial class MatchEndPanel
     /// <summary>Where the slanted edge parts the screen, and the middle of each half.</summary>
     private const float Share = 0.62f, west = 0.315f, east = 0.785f;
 
-    /// <summary>The width of the key that leads to a new tour.</summary>
-    private const float KeyOfTour = 400;
-
     /// <summary>The upper edge of both sides' plates, and of the pads behind them.</summary>
     private const float Plates = 548, Pads = Plates + 48;
 
@@ -52,6 +49,17 @@ public sealed partial class MatchEndPanel
         DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
         && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
 
+    /// <summary>What is new in the lobby, in a few words.</summary>
+    private static string WhatWaits(FinalScore result)
+    {
+        var news = new List<string>();
+        if (HudPanel.NewBadges.Any()) news.Add("NEW BADGE");
+        if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
+        if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
+        if (LacksSlot(result) || Me.HasReadyKit) news.Add("YOUR KITS");
+        return news.Count > 2 ? $"{news.Count} THINGS ARE NEW" : string.Join(" & ", news);
+    }
+
     private void Build(FinalScore result)
     {
         new VersusRoom(this, Share);
@@ -79,18 +87,11 @@ public sealed partial class MatchEndPanel
         clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 280) };
         clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
-        // It is celebrated while he has it: after the next match its trophies may be gone.
-        var hasBadge = !IsAmongFriends && !isFriendly && HudPanel.NewBadges.Any();
-        var leadsTo = IsAmongFriends || isFriendly ? null : TourThatWaits is { } tourThatWaits ? $"OPEN TOUR {tourThatWaits}" : hasBadge ? "YOUR NEW BADGE" : LobbyWindow.LegendWaits ? "YOUR NEW LEGEND" : LacksSlot(result) || Me.HasReadyKit ? "TO YOUR KITS" : null;
-        var opens = leadsTo != null;
-        // A friendly leads on to the tours, whichever way one goes.
-        if (isFriendly) new Button(right, "CONTINUE", OnClickLobby, Role.Primary) { Size = new(400, 0), Name = "back" };
-        else if (!opens) new Button(right, "EXIT TO LOBBY", OnClickLobby, Role.Plain) { Style = Style.Label, Name = "back" };
-        if (leadsTo != null) new Button(right, leadsTo, OnClickLobby, Role.Primary) { Size = new(KeyOfTour, 0), Name = "back" };
-        // Always in the same corner, also when it isn't what one looks forward to now.
-        if (!IsAmongFriends && !isFriendly && !hasBadge) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, opens ? Role.Plain : Role.Primary) { Size = new(480, 0), Name = "next match" };
+        // One click leads on, whatever is new: that waits at home, and the way there says so.
+        new Button(right, isFriendly || !IsAmongFriends && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobby, IsAmongFriends ? Role.Primary : Role.Plain) { Style = Style.Label, Note = IsAmongFriends || isFriendly ? "" : WhatWaits(result), Size = new(420, 0), Name = "back" };
+        if (!IsAmongFriends) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
-        if (next != null && !opens && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };
+        if (next != null && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };
         BuildRematch();
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);

@@ -70,7 +70,7 @@ public class Tile : Pressable
 /// <summary>A kit slot: a bag that waits, runs or is ready; without a bag it is an empty slot.</summary>
 public sealed class KitTile : Pressable
 {
-    private string bag = "", text = "KIT\nSLOT", flag = "";
+    private string bag = "", text = "", flag = "";
     private bool isReady, isRunning;
     private Shine? shine;
 

@@ -42,6 +42,16 @@ public sealed class ScoreBoard : Widget
         }
     }
 
+    /// <summary>It hangs with those who go for it.</summary>
+    public bool IsTheirTarget
+    {
+        set
+        {
+            target.SetParent(value ? underOpponent : underOwn);
+            target.SiblingIndex = 0;
+        }
+    }
+
     /// <summary>What is still to be done in a chase, beside the target; empty: none.</summary>
     public string Need
     {
