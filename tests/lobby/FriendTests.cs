@@ -99,7 +99,7 @@ public sealed class FriendTests : TwoPlayers
         Assert.True(Reads(One, "IN A MATCH SINCE", 2));
         Two.Press("leave", 120);
         Two.Press("YES");
-        Two.Press("EXIT TO LOBBY");
+        Two.Press("back");
         One.See("challenge friend", 30);
 
         Network.Cut(Two.Game, 6);

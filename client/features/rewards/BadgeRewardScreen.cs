@@ -42,7 +42,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         new Sunburst(words, 1100) { Place = Place.Centre(0, Height) };
         badge = new BadgePicture(Root) { Place = Place.Centre(0, Height, BadgeSize, BadgeSize) };
         lower = new Widget(words, "lower badges") { Place = Place.Centre(0, Height) };
-        rewardTxt = new Label(words, "", Style.Heading, Colour.White) { Place = Place.Top(70), Outline = 6 };
+        rewardTxt = new Label(words, "", Style.Title, Colour.White) { Place = Place.Top(70), Outline = 6 };
         title = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -160), Outline = 8, Drop = 6 };
         rewards = new Row(words) { Place = Place.Centre(0, -300), Gap = 20 };
         tapToContinue = new Label(words, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
@@ -57,7 +57,8 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         title.Text = TrophyHolder.GetTrophyBadgeNameWithId(milestone.TrophyBadge).ToUpperInvariant();
         var shown = Properties.Gains.Where(static gain => gain.Type is RewardType.coins or RewardType.gems).ToArray();
         // A badge may come alone, or with something that has a page of its own.
-        rewardTxt.Text = $"{{cup}} {Numbers.Grouped(milestone.Trophy)} {(shown.Length > 0 ? "REWARDS" : "REACHED")}";
+        // The cups in the cups' colour: they are not the number of rewards.
+        rewardTxt.Text = $"<color=#FFD54A>{{cup}}{Numbers.Grouped(milestone.Trophy)}</color>  {(shown.Length > 0 ? "REWARDS" : "REACHED")}";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var gain in shown) RewardLook.Of(gain).TileIn(rewards);
         ShowLower([.. Properties.Milestones.SkipLast(1)]);

@@ -91,8 +91,9 @@ public sealed partial class MatchEndPanel
         new Button(right, isFriendly || !IsAmongFriends && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobby, IsAmongFriends ? Role.Primary : Role.Plain) { Style = Style.Label, Note = IsAmongFriends || isFriendly ? "" : WhatWaits(result), Size = new(420, 0), Name = "back" };
         if (!IsAmongFriends) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
-        if (next != null && Tour != null && MatchFlow.NeedsPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };
-        BuildRematch();
+        var isForPractice = next != null && Tour != null && !IsAgainstPlayer && MatchFlow.NeedsPractice;
+        if (isForPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };
+        BuildRematch(isForPractice);
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);
         this.After(SecondsToKeys, () =>

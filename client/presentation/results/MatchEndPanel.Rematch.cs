@@ -25,12 +25,13 @@ public sealed partial class MatchEndPanel
     private static bool IsAgainstPlayer => MatchManager.Instance.Opponent is { IsPlayer: true };
     private static string Stake => IsAmongFriends || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
 
-    private void BuildRematch()
+    private void BuildRematch(bool isForPractice)
     {
         again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
-        again.SetActive(IsAmongFriends || Me.MatchPlayed > 1);
+        // Whoever is offered practice has no need of the same opponent, who would refuse.
+        again.SetActive(IsAmongFriends || Me.MatchPlayed > 1 && !isForPractice);
         answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
         new Button(answer, "DECLINE", () =>
         {
