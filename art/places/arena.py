@@ -13,7 +13,8 @@ from solid import Solid
 
 COLOURS = dict(Field="4E9A2E", Floor="2E4F9E", Line="FFC21F", Frame="FFF6E4", FrameDark="1B2F6B", Crowd="2F66C4", Wall="2B4FA8", WallDark="1A2E68", Trim="FFC21F",
                Beam="3E5FB8", BeamDark="24407F", Roof="20357A", RoofLight="284391", Daylight="9FD6FF", Lamp="FFF9DC", LampBlue="6CC6FF", Glass="8FD0F2",
-               BoardOne="F4E7CF", BoardTwo="2B7BF0", BoardThree="1FA866", BoardFour="FFB81F", BoardSix="E8382F", BoardMinus="6C2FB8", SignInk="16225A", SignWhite="FFFAEE", FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238")
+               BoardOne="F4E7CF", BoardTwo="2B7BF0", BoardThree="1FA866", BoardFour="FFB81F", BoardSix="E8382F", BoardMinus="6C2FB8", SignInk="16225A", SignWhite="FFFAEE", FlagBlue="2B7BF0", FlagYellow="FFC928", FlagRed="EA4238",
+               Marigold="FF8A1C", LampWarm="FFD27A", Lantern="E8241E")
 
 LOOKS = {"eRun1": ("BoardOne", "1", "SignInk"), "eRun2": ("BoardTwo", "2", "SignWhite"), "eRun3": ("BoardThree", "3", "SignWhite"), "eFour": ("BoardFour", "4", "SignInk"),
          "eSix": ("BoardSix", "6", "SignWhite"), "eMinus1": ("BoardMinus", "-1", "SignWhite"), "eMinus2": ("BoardMinus", "-2", "SignWhite")}
@@ -139,7 +140,7 @@ def roof(s, up):
         s.face([(x, ROOF - 3, BACK - out), (x, ROOF - 3, FRONT + out), (x, ROOF + 3, FRONT + out), (x, ROOF + 3, BACK - out)], "Roof", (-x, 0, 0))
     for z in (BACK - 7.3, FRONT + 7.3):
         s.face([(-HALF - out, ROOF - 3, z), (HALF + out, ROOF - 3, z), (HALF + out, ROOF + 3.8, z), (-HALF - out, ROOF + 3.8, z)], "Roof", (0, 0, 1 if z < 0 else -1))
-    for number, z in enumerate(np.arange(BACK + 3, FRONT, 8.5)):
+    for z in np.arange(BACK + 3, FRONT, 8.5):
         joints = np.linspace(-HALF - 6, HALF + 6, 15)
         for i, (x0, x1) in enumerate(zip(joints, joints[1:])):
             s.pole((x0, vault(x0, -1.3), z), (x1, vault(x1, -1.3), z), 0.2, 0.2, "Beam", 8)
@@ -148,9 +149,6 @@ def roof(s, up):
             s.pole((low, vault(low, -1.3), z), (high, vault(high, 0.7), z), 0.1, 0.1, "Beam", 5)
         for x in (-15, -5, 5, 15):
             lamp(s, np.array([x, vault(x, -1.2), z + 4]))
-        # Not before the score.
-        if number % 2 and z < FRONT - 16:
-            flags(s, z)
 
 
 def lamp(s, at):
@@ -160,16 +158,101 @@ def lamp(s, at):
     s.disc(at - [0, 0.03, 0], 0.78, "Lamp", (0, -1, 0), 24)
 
 
-def flags(s, z):
-    """A string from wall to wall, which sags between the trusses."""
+def sag(x):
+    """How high a string hangs that goes from wall to wall between the trusses."""
+    return ROOF - 2.6 + 1.5 * abs(math.sin(x / (HALF + 4) * math.pi * 1.5))
+
+
+def cord(s, z):
     places = np.linspace(-HALF - 4, HALF + 4, 41)
-    sag = lambda x: ROOF - 2.6 + 1.5 * abs(math.sin(x / (HALF + 4) * math.pi * 1.5))
-    for i, (x0, x1) in enumerate(zip(places, places[1:])):
+    for x0, x1 in zip(places, places[1:]):
         s.pole((x0, sag(x0), z), (x1, sag(x1), z), 0.025, 0.025, "FrameDark", 4)
-        if i % 2:
-            continue
-        for side in (-1, 1):
-            s.face([(x0, sag(x0), z), (x1, sag(x1), z), ((x0 + x1) / 2, (sag(x0) + sag(x1)) / 2 - 1.1, z)], ("FlagYellow", "FlagRed", "FlagBlue")[i // 2 % 3], (0, 0, side))
+
+
+def garland(s, x, z, i):
+    """Marigolds, and a longer tail of them now and then."""
+    for k in range(6 if i % 4 == 0 else 1):
+        s.ball((x, sag(x) - 0.25 - 0.42 * k, z), (0.27, 0.24, 0.27), ("FlagYellow", "Marigold")[(i + k) % 2], 7, 4)
+
+
+def lamp_of_brass(s, x, z, i):
+    if i % 4 != 2:
+        return
+    y = sag(x) - 0.4
+    s.pole((x, y, z), (x, y + 0.4, z), 0.03, 0.03, "FrameDark", 4)
+    for r0, r1, low, high, look in ((0.5, 0.08, 0, -0.55, "Trim"), (0.34, 0.5, -0.55, -1.15, "LampWarm"), (0.06, 0.34, -1.15, -1.5, "Trim")):
+        s.pole((x, y + high, z), (x, y + low, z), r0, r1, look, 8)
+    s.pole((x, y - 1.9, z), (x, y - 1.5, z), 0.02, 0.05, "Trim", 4)
+
+
+def star(s, x, z, i, points=5, size=0.75, looks=("FlagRed", "SignWhite", "FlagBlue")):
+    if i % 2:
+        return
+    y = sag(x) - size - 0.1
+    ring = [(x + math.sin(k * math.pi / points) * size * (1, 0.45)[k % 2], y + math.cos(k * math.pi / points) * size * (1, 0.45)[k % 2], z) for k in range(2 * points)]
+    # With a ridge from each point to the middle, it has a light and a dark half.
+    for side in (-1, 1):
+        middle = (x, y, z + 0.16 * side)
+        for k in range(2 * points):
+            s.face([middle, ring[k], ring[(k + 1) % (2 * points)]], looks[i // 2 % len(looks)], (0, 0, side), (1, 0.8)[k % 2])
+
+
+def sun(s, x, z, i):
+    """Golden discs, and below them a bead of the river's blue."""
+    if i % 2:
+        return
+    y = sag(x) - 0.75
+    for side in (-1, 1):
+        s.disc((x, y, z + 0.03 * side), 0.62, "FlagYellow", (0, 0, side), 18)
+        s.disc((x, y, z + 0.05 * side), 0.4, "Trim", (0, 0, side), 14, 0.82)
+    s.ball((x, y - 0.85, z), (0.16, 0.22, 0.16), "LampBlue", 6, 4)
+
+
+def kite(s, x, z, i):
+    if i % 3:
+        return
+    y, look = sag(x) - 0.2, ("FlagYellow", "SignWhite", "FlagRed", "FlagBlue")[i // 3 % 4]
+    for side in (-1, 1):
+        for turn, shade in ((-1, 1), (1, 0.8)):
+            s.face([(x, y, z), (x + 0.62 * turn, y - 0.75, z), (x, y - 1.9, z)], look, (0, 0, side), shade)
+        for k in range(3):
+            s.face([(x - 0.16, y - 2.1 - k * 0.34, z), (x + 0.16, y - 2.1 - k * 0.34, z), (x, y - 2.3 - k * 0.34, z)], look, (0, 0, side))
+
+
+def paper_star(s, x, z, i):
+    """Lanterns of paper with eight points, as they are hung out for the full moon in May."""
+    if i % 4 != 2:
+        return
+    star(s, x, z, 0, 8, 0.95, (("LampWarm", "LampBlue", "SignWhite")[i // 4 % 3],))
+    for k in (-0.25, 0, 0.25):
+        s.pole((x + k, sag(x) - 3.1 + abs(k), z), (x + k, sag(x) - 1.9, z), 0.03, 0.03, "FlagYellow", 4)
+
+
+def red_lantern(s, x, z, i):
+    if i % 4 != 2:
+        return
+    y = sag(x) - 0.95
+    s.ball((x, y, z), (0.72, 0.56, 0.72), "Lantern", 12, 6, open_=(1.0, 0.95))
+    for side in (-1, 1):
+        s.pole((x, y + 0.5 * side - 0.07, z), (x, y + 0.5 * side + 0.07, z), 0.3, 0.3, "Trim", 8, cap=True)
+    s.pole((x, y - 1.35, z), (x, y - 0.55, z), 0.12, 0.05, "FlagYellow", 5)
+
+
+# What hangs between the trusses: each hall has its own, so that one knows where one is.
+HUNG = {"Garlands": garland, "BrassLamps": lamp_of_brass, "Stars": star, "Suns": sun, "Kites": kite, "PaperStars": paper_star, "RedLanterns": red_lantern}
+
+
+def hung(s):
+    # Not before the score.
+    strings = [z for number, z in enumerate(np.arange(BACK + 3, FRONT, 8.5)) if number % 2 and z < FRONT - 16]
+    for name, thing in HUNG.items():
+        s.part = name
+        for z in strings:
+            for i, x in enumerate(np.linspace(-HALF - 3, HALF + 3, 41)):
+                thing(s, x, z, i)
+    s.part = "Hall"
+    for z in strings:
+        cord(s, z)
 
 
 def hall(s):
@@ -192,5 +275,6 @@ def hall(s):
 def build():
     s = Solid(COLOURS)
     hall(s)
+    hung(s)
     layouts(s)
     s.save("arena")

@@ -135,7 +135,16 @@ public sealed class OneBall : TestScene
         {
             if (scored++ == number) Console.WriteLine($"seen: {play.Match.mScoreManager.currentBallResult}");
         };
-        while (scored < number || play.Match.mCurrentGamePlayState != From) Game.Current.Advance();
+        var isOver = false;
+        play.Finished += _ => isOver = true;
+        while (scored < number || play.Match.mCurrentGamePlayState != From)
+        {
+            Game.Current.Advance();
+            if (!isOver) continue;
+            Console.WriteLine($"Match {seed} is over after {scored} balls: it takes another course now. Look for the ball anew.");
+            Game.Current.Host.QuitRequested = true;
+            return;
+        }
         if (Environment.GetEnvironmentVariable("TAUNT") != null)
         {
             BackendTables.TellOfTaunts();
