@@ -2,23 +2,16 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The coach has a place beside the bowlers. He speaks up when there is something new to try, once for each thing.
+// The coach speaks up when there is something new to try, once for each thing.
 public sealed partial class SquadWindow
 {
-    private static readonly Place WholeWord = Place.Top(138, 210, 124), ShortWord = Place.Top(84, 210, 90);
-
-    private static readonly Place WholeFace = Place.Top(12, 120, 120), ShortFace = Place.Top(8, 76, 76);
-
     private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
 
-    private Label coachText = null!;
-    private Image coachFace = null!;
-    private PlayerCard? pointedAt;
+    private SquadCoach squadCoach = null!;
 
     private void BuildCorner(Panel corner)
     {
-        coachFace = new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = WholeFace, Radius = 24 };
-        coachText = new Label(corner, "", Style.Note, Colour.White) { Place = WholeWord, Wrap = true, TextSize = 24 };
+        squadCoach = new SquadCoach(corner);
         copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
         both = new Button(corner, "", JoinOtherSquad, Role.Gain) { Place = Place.AlongBottom(84, 92, 4, 4), Style = Style.Tag, Name = "both squads" };
     }
@@ -45,34 +38,14 @@ public sealed partial class SquadWindow
 
     private void Tell(string text, PlayerCard? card, int step)
     {
-        coachText.Text = text;
-        pointedAt = card;
-        if (card != null) card.Add<Beckoning>();
-        board.Corner.Punch(1.06f, 0.3f);
+        squadCoach.ShowCoach(text, card);
         _ = Me.UpdateSquadFtueAsync(step, 1);
     }
 
     private void HideCoach()
     {
         board.StopShowing();
-        pointedAt.OrNull()?.Get<Beckoning>()?.Destroy();
-        pointedAt = null;
         both.SetActive(false);
-        (coachText.Place, coachFace.Place) = (WholeWord, WholeFace);
-        coachText.Text = m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.";
-    }
-
-    /// <summary>Hops until he is touched.</summary>
-    private sealed class Beckoning : Component
-    {
-        protected override void OnUpdate()
-        {
-            var time = (float)(Time.RealNow % 1.6);
-            ((Widget)Object).At = ((Widget)Object).At with { Y = Rest + (time < 0.5f ? 22 * MathF.Sin(time / 0.5f * MathF.PI) : 0) };
-        }
-
-        private float Rest { get; set; }
-        protected override void OnCreated() => Rest = ((Widget)Object).At.Y;
-        protected override void OnDisabled() => ((Widget)Object).At = ((Widget)Object).At with { Y = Rest };
+        squadCoach.HideCoach(m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.");
     }
 }

@@ -30,9 +30,8 @@ public sealed partial class SquadWindow
         (this.came, this.left) = ([.. came.Except(Me.SquadFor(OtherGround))], left);
         if (this.came.Length == 0) return;
         var who = this.came.Length == 1 ? Legends.GetCharacterById(this.came[0])!.mCharacterName : "They";
-        coachText.Text = m_currentTab == Indoor ? $"{who} outdoors, too?" : $"{who} in the halls, too?";
+        squadCoach.Ask(m_currentTab == Indoor ? $"{who} outdoors, too?" : $"{who} in the halls, too?");
         both.Text = m_currentTab == Indoor ? "OUTDOORS, TOO" : "INDOORS, TOO";
-        (coachText.Place, coachFace.Place) = (ShortWord, ShortFace);
         both.SetActive(true);
         both.Punch(1.15f, 0.4f);
     }
