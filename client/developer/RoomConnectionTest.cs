@@ -27,6 +27,7 @@ public sealed class RoomConnectionTest : Widget
             ("PING", static () => Line.SendMsgForGetLatency(NetworkService.LatencyType.Lobby)),
             ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.MatchToken, false)),
             ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })), ("WHO AM I", Authenticate),
+            ("PING MACHINE", static () => _ = Ping()), ("ASK BACKEND", static () => _ = InternetChecker.Instance.PingThisWebRequest()),
             ("LOOK FOR LINE", static () => InternetChecker.Instance.ChangeInternetCheckState(AppConfig.LobbyInternetCheckDelay)),
             ("STOP LOOKING", static () => InternetChecker.Instance.ChangeInternetCheckState(AppConfig.StopInternetCheck)),
         }) new Button(buttons, name, does) { Style = Style.Label };
@@ -42,6 +43,12 @@ public sealed class RoomConnectionTest : Widget
     {
         Log.Info($"Device Id: {ONDEXHandler.UtilityClient.GetDeviceID()}");
         Log.Info($"Session: {Me.Session}");
+    }
+
+    private static async Task Ping()
+    {
+        await InternetChecker.Instance.DoPing();
+        if (InternetChecker.connected) Log.Info($"Ping Time Take - {await ExtraUtils.Ping(AppConfig.Servers.SocketHost)}");
     }
 
     private void JoinRoom()
@@ -71,7 +78,6 @@ public sealed class RoomConnectionTest : Widget
     private void Measure(long delay)
     {
         (total, min, max) = (total + delay, count == 0 ? delay : Math.Min(min, delay), Math.Max(max, delay));
-        Log.Info($"Ping Time Take - {delay}");
         latency.Text = $"{delay} ms now, {total / ++count} on average, {min} to {max}";
     }
 }

@@ -38,6 +38,23 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void A_ball_belongs_to_the_side_that_has_played_it_and_a_wicket_to_the_bowler()
+    {
+        using var game = HeadlessHost.Start();
+        var (handler, match) = (AnalyticsHandler.Instance, AnalyticsService.Instance.MatchData);
+        handler.SetBallId(PlayerState.eBattingTeam, 7);
+        Assert.Equal((7, 2, 0), (match.Batting.BallId, match.Batting.Over, match.Bowling.BallId));
+        handler.SetBallId(PlayerState.eNone, 12);
+        Assert.Equal((2, 12, 2), (match.Batting.Over, match.Bowling.BallId, match.Bowling.Over));
+        foreach (var result in new[] { BallResult.eRun3, BallResult.eNoBall, BallResult.eCatchOut, BallResult.eRun2 })
+        {
+            handler.LogBattingOutcome(result);
+            handler.LogBowlingOutcome(result);
+        }
+        Assert.Equal(("eRun2", "eCatchOut"), (match.Batting.Outcome, match.Bowling.Outcome));
+    }
+
+    [Fact]
     public void An_event_tells_its_scores_and_leaves_out_the_matches_that_were_not_played()
     {
         using var player = new Newcomer();

@@ -17,6 +17,7 @@ public sealed partial class UserSession
         {
             if (string.IsNullOrEmpty(value)) return;
             myUser.Id = value;
+            AnalyticsService.Instance.SetUserId(value);
             Save();
         }
     }
@@ -28,6 +29,7 @@ public sealed partial class UserSession
         {
             if (string.IsNullOrEmpty(value)) return;
             myUser.Username = value;
+            AnalyticsService.Instance.SetUsername(value);
             Save();
         }
     }

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -37,14 +40,14 @@ public sealed class InternetChecker : Singleton<InternetChecker>
             channel.Connected += Refresh;
         }
         var now = channel?.IsConnected ?? false;
-        if (channel != null && now != isConnected) InternetStatusChanged?.Invoke(now);
-        isConnected = now;
+        if (channel != null) Become(now);
+        else isConnected = false;
     }
 
     public static bool GetConnectedStatus => connected;
 
     /// <summary>Nothing where it looks already.</summary>
-    public void BeginInternetCheck() => looking ??= Run(Look());
+    public void BeginInternetCheck() => looking ??= Run(PingThisWebRequestSocket());
 
     /// <summary>Whoever listened has to ask again.</summary>
     public void StopInternetCheck()
@@ -62,18 +65,71 @@ public sealed class InternetChecker : Singleton<InternetChecker>
         else BeginInternetCheck();
     }
 
+    /// <summary>One more look at the line of matches, now.</summary>
+    public void StartCheckConnection() => Refresh();
+
+    /// <summary>Whether the backend answers a plain question, however its line for matches is.</summary>
+    public async Task PingThisWebRequest()
+    {
+        const int limit = 5;
+        try { Become((await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path, "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess); }
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException) { Become(false); }
+        _ = this.After(internetTimeInterval, Refresh);
+    }
+
+    /// <summary>Whether its machine can be reached at all.</summary>
+    public async Task DoPing()
+    {
+        Become(await NetworkVerifier.DoPing());
+        _ = this.After(internetTimeInterval, Refresh);
+    }
+
+    private void Become(bool now)
+    {
+        if (now != isConnected) InternetStatusChanged?.Invoke(now);
+        isConnected = now;
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
         if (Instance == this) BeginInternetCheck();
     }
 
-    private IEnumerable<Wait> Look()
+    private IEnumerable<Wait> PingThisWebRequestSocket()
     {
         while (true)
         {
             Refresh();
             yield return Wait.RealSeconds(internetTimeInterval);
         }
+    }
+}
+
+/// <summary>The net below all of the game's own lines: does the backend's machine send an echo?</summary>
+public static class NetworkVerifier
+{
+    private const int Limit = 10000, Bytes = 32, Hops = 64;
+
+    private static bool status;
+
+    public static async Task<bool> DoPing() => status = await GetIPAddress() is { } ipAdd && await PingThis(ipAdd);
+
+    private static async Task<IPAddress?> GetIPAddress()
+    {
+        try { return (await Dns.GetHostAddressesAsync(AppConfig.Servers.SocketHost, AddressFamily.InterNetwork)).FirstOrDefault(); }
+        catch (SocketException) { return null; }
+    }
+
+    /// <summary>Who is late is not gone: then the last answer holds.</summary>
+    private static async Task<bool> PingThis(IPAddress ipAdd)
+    {
+        try
+        {
+            using var ping = new Ping();
+            var answer = await ping.SendPingAsync(ipAdd, Limit, new byte[Bytes], new PingOptions(Hops, dontFragment: true));
+            return answer.Status == IPStatus.Success || answer.Status == IPStatus.TimedOut && status;
+        }
+        catch (Exception error) when (error is PingException or PlatformNotSupportedException) { return false; }
     }
 }

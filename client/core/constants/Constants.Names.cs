@@ -7,8 +7,27 @@ public static partial class Constants
     {
         public const string LoadingScene = "LoadingScene";
         public const string SampleScene = "SampleScene";
+        public const string LootBoxScene = "LootboxScene";
         public const string LobbyScene = "LobbyScene";
+        public const string TrophyRoadScene = "TrophyRoadScene";
+        public const string AcademyScene = "AcademyScene";
+        public const string AcademyV2Scene = "AcademyV2Scene";
+        public const string AcademyV3Scene = "AcademyV3Scene";
+        public const string BaseCharacterScene = "BaseCharacterScene";
+        public const string CharacterInfoScreen = "CharacterInfoScreen";
+        public const string MatchMakingScene = "3DMatchMakingScene";
+        public const string RewardScene = "RewardScene";
         public const string PredictScene = "PredictScene";
+        public const string RestartScene = "RestartScene";
+        public const string MissionScene = "MissionScene";
+        public const string ProfileScene = "ProfileScene";
+        public const string InboxScene = "InboxScene";
+        public const string FriendsScene = "FriendsScene";
+    }
+
+    public static class AssetNames
+    {
+        public const string DroneUmpire = "DroneUmpire";
     }
 
     /// <summary>Files in the data folder: the player and the caches of the game data.</summary>

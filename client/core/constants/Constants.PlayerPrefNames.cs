@@ -41,8 +41,43 @@ public static partial class Constants
         public const string AutoCrosshairAimFeature = nameof(AutoCrosshairAimFeature);
         public const string AutoCrosshairAimIntroText = nameof(AutoCrosshairAimIntroText);
 
+        // What developers try, and what older versions have left on players' devices.
+        public const string HasSavedTeam = "HasTeam";
+        public const string TeamPlayer1 = "Player1";
+        public const string TeamPlayer2 = "Player2";
+        public const string TeamPlayer3 = "Player3";
+        public const string TeamPlayer4 = "Player4";
+        public const string TeamPlayer5 = "Player5";
+        public const string TeamPlayer6 = "Player6";
+        public const string OnlineMatchCount = nameof(OnlineMatchCount);
+        public const string LbRewardClaimStatus = nameof(LbRewardClaimStatus);
+        public const string OptimizedStadium = nameof(OptimizedStadium);
+        public const string PredefinedConfig = nameof(PredefinedConfig);
+        public const string RecordSix = nameof(RecordSix);
+        public const string MissionProgressionData = nameof(MissionProgressionData);
+        public const string InnerCircleHideTest = nameof(InnerCircleHideTest);
+        public const string CrosshairCheatOnOff = nameof(CrosshairCheatOnOff);
+        public const string CrosshairCheatMinForce = nameof(CrosshairCheatMinForce);
+        public const string CrosshairCheatMaxForce = nameof(CrosshairCheatMaxForce);
+        public const string TimingCheatOnOff = nameof(TimingCheatOnOff);
+        public const string TimingCheatPerfectTimingPercentage = nameof(TimingCheatPerfectTimingPercentage);
+        public const string ReduceForcePercentageAfterMissTime = nameof(ReduceForcePercentageAfterMissTime);
+        public const string MinimapConeCheatOnOff = nameof(MinimapConeCheatOnOff);
+        public const string MinimapConePercentageCheat = nameof(MinimapConePercentageCheat);
+        public const string PenaltyMinPercentage = nameof(PenaltyMinPercentage);
+        public const string PenaltyMaxPercentage = nameof(PenaltyMaxPercentage);
+        public const string LvlDiffTimingReduceMinPercentage = nameof(LvlDiffTimingReduceMinPercentage);
+        public const string LvlDiffTimingReduceMaxPercentage = nameof(LvlDiffTimingReduceMaxPercentage);
+        public const string VariationBarIntro_Level3 = nameof(VariationBarIntro_Level3);
+        public const string VariationBarIntro_Level5 = nameof(VariationBarIntro_Level5);
+        public const string BattingControllOptionType = nameof(BattingControllOptionType);
+        public const string TopScorerCurrentMatchCount = nameof(TopScorerCurrentMatchCount);
+
         /// <summary>Which costume item a character wears at one part of the body in one preset: Revav_eHair_1.</summary>
         public static string GetCostumePlayerPrefKey(Enum character, Enum part, int preset) => $"{character}_{part}_{preset}";
+
+        /// <summary>How often somebody's own film was shown.</summary>
+        public static string GetCharCutsceneCountKey(Enum character) => $"CutsceneCount_{character}";
 
         /// <summary>Which taunt or emoji lies in a slot: Slot_eEmojis_0.</summary>
         public static string GetSlotRelatedKey(Enum part, int slot) => $"Slot_{part}_{slot}";

@@ -68,10 +68,94 @@ public static partial class ExtraUtils
     /// <summary>A number that nobody else draws, never negative.</summary>
     public static long GetUniqueNumber() => BitConverter.ToInt64(MD5.HashData(Guid.NewGuid().ToByteArray())) & long.MaxValue;
 
+    /// <summary>Numbers that were given out and not taken back.</summary>
+    public static List<int> RandomNumberList => Game.Service<GivenNumbers>().Numbers;
+
+    private sealed class GivenNumbers { public readonly List<int> Numbers = []; }
+
+    /// <summary>1 to 9999, and one that nobody has now.</summary>
+    /// <exception cref="InvalidOperationException">All of them are given out.</exception>
+    public static int GetUniqueRandomInteger()
+    {
+        const int most = 9999;
+        var given = RandomNumberList;
+        if (given.Count >= most) throw new InvalidOperationException("All numbers are given out.");
+        int number;
+        do number = Game.Current.Chance.Int(1, most + 1);
+        while (given.Contains(number));
+        given.Add(number);
+        return number;
+    }
+
+    public static void RemoveRandomInteger(int number) => RandomNumberList.Remove(number);
+    public static void ClearAllRandomNumber() => RandomNumberList.Clear();
+
+    /// <summary>How many of so many things stand in the first row and in the second: up to six need only one.</summary>
+    public static (int First, int Second) GetSplitCount(int count) => count < 7 ? (count, 0) : ((count + 1) / 2, count / 2);
+
+    /// <summary>The name of the current tour's things: tour_1 to tour_7.</summary>
+    public static string GetCurrentTour() => $"tour_{(DataContainer.Instance.toursData.currentTourIndex is >= 0 and <= 6 and var index ? index + 1 : 1)}";
+
+    public static byte[] StringToByteArray(string text) => Encoding.UTF8.GetBytes(text);
+    public static byte[] ConvertToByteArray(ArraySegment<byte> view) => [.. view];
+
     public static string ByteToString(ReadOnlySpan<byte> bytes) => Encoding.UTF8.GetString(bytes);
 
     /// <summary>Empties the data folder.</summary>
     public static void ClearPersistentPath() => Files.ClearData();
+
+    /// <summary>So many milliseconds an echo takes to a machine and back.</summary>
+    public static async Task<long> Ping(string host)
+    {
+        using var ping = new System.Net.NetworkInformation.Ping();
+        return (await ping.SendPingAsync(host, Timeout.Infinite)).RoundtripTime;
+    }
+
+    /// <returns>The time itself where no echo has come in it.</returns>
+    public static async Task<long> PingWithTimeout(string host, int timeoutMs)
+    {
+        using var ping = new System.Net.NetworkInformation.Ping();
+        return await ping.SendPingAsync(host, timeoutMs) is { Status: System.Net.NetworkInformation.IPStatus.Success } echo ? echo.RoundtripTime : timeoutMs;
+    }
+
+    public static IEnumerable<Wait> DelayedAction(float delay, Action? action)
+    {
+        yield return Wait.Seconds(delay);
+        action?.Invoke();
+    }
+
+    /// <summary>2.5 pictures are three; none is now.</summary>
+    public static IEnumerable<Wait> WaitForFrames(float frameCount, Action? action)
+    {
+        for (; frameCount > 0; frameCount--) yield return Wait.NextFrame;
+        action?.Invoke();
+    }
+
+    /// <summary>Tries at least once, each time for a moment, to have a lock for itself. Where it never gets it, nothing is done.</summary>
+    public static void LockedExecute(Action? action, object lockObject, int timeoutRetries)
+    {
+        const int moment = 10;
+        for (var tries = Math.Max(1, timeoutRetries); tries > 0; tries--)
+        {
+            if (!Monitor.TryEnter(lockObject, moment)) continue;
+            try { action?.Invoke(); }
+            finally { Monitor.Exit(lockObject); }
+            return;
+        }
+    }
+
+    public static void SafeExecute(Action? action, Action<Exception> handler)
+    {
+        try { action?.Invoke(); }
+        catch (Exception error) when (error is not OutOfMemoryException) { handler(error); }
+    }
+
+    /// <summary>The nearest one below of that name: children first, then theirs, one after the other.</summary>
+    public static SceneObject? FindDeepChild(SceneObject parent, string name) =>
+        parent.Children.FirstOrDefault(child => child.Name == name) ?? parent.Children.Select(child => FindDeepChild(child, name)).FirstOrDefault(static found => found != null);
+
+    /// <summary>A set that is there and not hidden.</summary>
+    public static bool isScene_CurrentlyLoaded(string sceneName) => SceneManagement.Instance.Find(sceneName) is { ActiveSelf: true };
 
     public static IEnumerable<Wait> DelayedActionEndOfFrame(Action? action)
     {

@@ -7,8 +7,14 @@ public static class TimeUtils
 {
     public static long GetUnixTimeStamp() => Time.UtcNow.ToUnixTimeSeconds();
     public static long GetUnixTimeStampMilli() => Time.UtcNow.ToUnixTimeMilliseconds();
+    public static long GetCurrentPingTime() => GetUnixTimeStamp();
     public static DateTimeOffset GetTime() => Time.UtcNow.ToLocalTime();
     public static DateTimeOffset GetUnixToLocalTime(long unixTime) => DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime();
+
+    /// <summary>When so much time will have gone by, as the backend counts it.</summary>
+    public static long GetEstimatedTimeFromCurrentTime(TimeSpan span) => (AppService.ServerTime + span).ToUnixTimeSeconds();
+
+    public static long GetEstimatedTimeFromGivenTime(TimeSpan span, long givenTime) => givenTime + (long)span.TotalSeconds;
 
     /// <summary>The time that has gone by since then; negative when it lies ahead.</summary>
     public static TimeSpan GetTimeRemaing(long unixTime) => AppService.ServerTime - GetUnixToLocalTime(unixTime);

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class ProcessDeepLinkService
 {
-    public const string Referral = "fi", RoomInvite = "ri";
+    public const string Referral = Constants.referal_code, RoomInvite = Constants.room_invite;
     private const string NoLink = "[none]";
 
     public static ProcessDeepLinkService Instance => Game.Service<ProcessDeepLinkService>();

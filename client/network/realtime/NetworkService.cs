@@ -11,7 +11,7 @@ namespace Quorvale;
 public sealed partial class NetworkService : GameSystem, IDisposable
 {
     /// <summary>Ends the match that is kept for a return.</summary>
-    public const int MatchIsGone = 1001;
+    public const int MatchIsGone = Constants.ApiErrors.MatchJoinError;
 
     /// <summary>What was asked for is not given.</summary>
     public const int Refused = 1002;

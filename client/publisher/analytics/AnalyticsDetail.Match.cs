@@ -125,6 +125,7 @@ public static partial class AnalyticsDetail
     /// <summary>What became of a ball, and how it flew.</summary>
     public static void PerBallData(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
     {
+        AnalyticsHandler.Instance.Take(ball, match, shot);
         var (isBowling, delivery, moments, caught) = (match.IsBowling, match.Delivery.myBowlingData, match.Ball.Moments, ball.ballResult == BallResult.eCatchOut);
         new BallInformationWithinMatch
         {

@@ -28,6 +28,12 @@ public sealed partial class HapticsTestController
         (waveDurations, waveRepeat) = ([Field(wave, "still"), Field(wave, "shake"), Field(wave, "still")], Field(wave, "again at"));
         var pattern = Group("PATTERN", HapticWavesWithTimingNAmplitude);
         (patternDurations, patternAmplitudes, patternRepeat) = (Field(pattern, "100,50,100"), Field(pattern, "255,1,90"), Field(pattern, "again at"));
+        var known = new Row(right) { Gap = 10 };
+        foreach (var (name, effect) in new[]
+        {
+            ("TICK", HapticsV2.PredefinedEffect.EFFECT_TICK), ("CLICK", HapticsV2.PredefinedEffect.EFFECT_CLICK),
+            ("DOUBLE", HapticsV2.PredefinedEffect.EFFECT_DOUBLE_CLICK), ("HEAVY", HapticsV2.PredefinedEffect.EFFECT_HEAVY_CLICK),
+        }) new Button(known, name, () => HapticsV2.VibratePredefined(effect), Role.Secondary) { Size = new(162, 84), Style = Style.Tag };
         new Button(frame, "STOP", CancelHaptics, Role.Danger) { Place = Place.BottomRight(48, 48, 300, 100) };
 
         Row Group(string name, Action play)

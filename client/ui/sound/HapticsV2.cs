@@ -6,7 +6,35 @@ namespace Quorvale;
 /// <summary>Shakes the device, unless the player does not want that.</summary>
 public static class HapticsV2
 {
+    private const int Gentle = 90, Firm = 170;
+
     public static bool On => SettingData.Instance.isHaptic;
+
+    /// <summary>Something that shakes is there.</summary>
+    public static bool HasVibrator => Game.Current.Host.Gamepad.IsInHand;
+
+    /// <summary>Motors of gamepads turn as fast as they are told.</summary>
+    public static bool HasAmplitudeControl => HasVibrator;
+
+    public static int GetDefaultAmplitude => Vibrator.Strongest;
+
+    /// <summary>Short ones that every device knows.</summary>
+    public static class PredefinedEffect
+    {
+        public const int EFFECT_CLICK = 0, EFFECT_DOUBLE_CLICK = 1, EFFECT_TICK = 2, EFFECT_HEAVY_CLICK = 5;
+    }
+
+    /// <summary>Also for whoever has switched the others off.</summary>
+    public static void VibratePredefined(int effectId)
+    {
+        (long[] Times, int[] Strengths) effect = effectId switch
+        {
+            PredefinedEffect.EFFECT_TICK => ([10], [Gentle]), PredefinedEffect.EFFECT_DOUBLE_CLICK => ([20, 90, 20], [Firm, 0, Firm]),
+            PredefinedEffect.EFFECT_HEAVY_CLICK => ([30], [Vibrator.Strongest]), _ => ([20], [Firm]),
+        };
+        Vibrator.Instance.Play(effect.Times, effect.Strengths);
+        Log.Info($"VibratePredefined ({effectId})");
+    }
 
     /// <param name="amplitude">1 to 255. 0 leaves it to the device, and so does anything else.</param>
     public static void Vibrate(long milliseconds, int amplitude)
