@@ -206,10 +206,10 @@ public sealed class ShopTests : IDisposable
         player.Game.Type("age", "11");
         player.Press("GO ON");
         player.See("Let a grown-up choose 4 to 8 digits. They are asked for before anything that would cost money.");
-        player.Game.Type("parents' number", "2468");
+        player.Game.Type("parents' number", "24681357");
         player.Press("SAVE");
         player.See("REMOVE");
-        Assert.DoesNotContain("2468", Preferences.GetText("ParentsNumber"));
+        Assert.DoesNotContain("24681357", Preferences.GetText("ParentsNumber"));
         player.Press("close");
         player.Press("SHOP");
         player.Press("GEMS");
@@ -220,7 +220,7 @@ public sealed class ShopTests : IDisposable
         Say("1111");
         player.See("THIS IS ANOTHER NUMBER");
         Assert.Equal(gems, UserSession.Instance.Gems);
-        Say("2468");
+        Say("24681357");
         Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Gems == gems + pack.TotalItemCount, 10));
 
         void Say(string number)

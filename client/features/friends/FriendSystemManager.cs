@@ -1,0 +1,123 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The tabs of the friends' screen and the list below them.</summary>
+public sealed class FriendSystemManager : Widget
+{
+    private readonly FriendsHandler friendsHandler = new();
+    private readonly GiftsHandler giftsHandler = new();
+    private readonly FriendTab[] handlers;
+    private readonly TabStrip tabs;
+    private readonly Row whenEmpty;
+    private readonly Row[] categories;
+    private readonly ScrollView scroll;
+    private readonly Column rows;
+    private readonly EmptyNote empty;
+    private readonly Button alone, findSome, acceptReturnGift;
+    private FaceGame? pastime;
+
+    public FriendSystemManager(SceneObject parent) : base(parent, "friends and gifts")
+    {
+        handlers = [friendsHandler, giftsHandler, new MatchLogHandler(), new FriendRequests()];
+        var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
+        tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
+        categories = [.. handlers.Select(tab => KeysOf(tab, list))];
+        scroll = new ScrollView(list);
+        rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
+        empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 46) };
+        whenEmpty = new Row(list) { Place = Place.Centre(0, -256), Gap = 24 };
+        alone = new Button(whenEmpty, "PASS THE TIME", PassTime, Role.Secondary) { Size = new(420, 104) };
+        findSome = new Button(whenEmpty, "", FindSome, Role.Primary) { Size = new(420, 104), Name = "find some" };
+        acceptReturnGift = new Button(list, "", static () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
+    }
+
+    public bool IsFilled => rows.Children.Count > 0;
+
+    private static FriendsData Data => DataContainer.Instance.friendsData;
+    private FriendTab Open => handlers[tabs.Chosen];
+
+    private Row KeysOf(FriendTab tab, SceneObject list)
+    {
+        var row = new Row(list) { Place = Place.TopLeft(30, 26), Gap = 16 };
+        for (var i = 0; i < tab.Categories.Length; i++)
+        {
+            var category = i;
+            new Button(row, "", () => SelectCategory(category), Role.Plain) { Size = new(330, 76), Style = Style.Label };
+        }
+        return row;
+    }
+
+    /// <summary>Shows what is true now.</summary>
+    public void Init()
+    {
+        for (var i = 0; i < handlers.Length; i++)
+        {
+            tabs.SetNews(i, handlers[i].News > 0 ? $"{handlers[i].News}" : "");
+            categories[i].SetActive(handlers[i] == Open);
+        }
+        ShowCategories(categories[tabs.Chosen]);
+        Open.Fill(rows);
+        (empty.Pin, empty.Text, empty.Hint) = IsFilled ? ("friends", "", "") : Open.WhenEmpty;
+        findSome.Text = WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" };
+        whenEmpty.SetActive(!IsFilled);
+        alone.SetActive(Data.friends.Count == 0);
+        acceptReturnGift.Text = giftsHandler.AcceptReturnGiftContent;
+        acceptReturnGift.SetActive(Open == giftsHandler && giftsHandler.IsAcceptAndReturnAction);
+    }
+
+    /// <summary>Clocks run while one looks.</summary>
+    public void SwitchViews()
+    {
+        foreach (var child in rows.Children) (child as FriendDetail)?.SwitchView();
+    }
+
+    public void ResetLayout()
+    {
+        pastime.OrNull()?.Destroy();
+        pastime = null;
+    }
+
+    private void ShowCategories(Row keys)
+    {
+        if (!Open.MayShow(Open.Category)) Open.Category++;
+        var names = Open.Categories;
+        scroll.Place = Place.Fill(16, names.Length > 0 ? 112 : 20, 16, 20);
+        for (var i = 0; i < names.Length; i++)
+        {
+            var key = (Button)keys.Children[i];
+            (key.Text, key.Role, key.IsEnabled) = (names[i], Open.Category == i ? Role.Secondary : Role.Plain, Open.MayShow(i));
+        }
+    }
+
+    private void SelectTab(int tab)
+    {
+        Open.Init();
+        SelectCategory(Open.Category);
+    }
+
+    private void SelectCategory(int category)
+    {
+        Open.Category = category;
+        scroll.Offset = 0;
+        Init();
+    }
+
+    /// <summary>Where somebody goes on from an empty sheet: to those he knows, to those he may like to know, or to those who don't play yet.</summary>
+    private int? WayToFriends => Data.friends.Count > 0 && Open != friendsHandler ? FriendsHandler.OnlineOnes
+        : FriendTab.Suggested.Any() && (Open, Open.Category) != (friendsHandler, FriendsHandler.SuggestedOnes) ? FriendsHandler.SuggestedOnes : null;
+
+    private void FindSome()
+    {
+        if (WayToFriends is not { } way)
+        {
+            _ = Friendship.Invite();
+            return;
+        }
+        tabs.Chosen = Array.IndexOf(handlers, friendsHandler);
+        SelectCategory(way);
+    }
+
+    /// <summary>Whoever is alone here has something to do, too.</summary>
+    private void PassTime() => pastime = new FaceGame(Parent!, ResetLayout);
+}

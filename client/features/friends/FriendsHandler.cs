@@ -1,0 +1,26 @@
+using Api;
+
+namespace Quorvale;
+
+/// <summary>The tab of the friends: who is there now, who could become one, and who has the most cups.</summary>
+public sealed class FriendsHandler : FriendTab
+{
+    public const int OnlineOnes = 0, SuggestedOnes = 1;
+    private const int Leaderboard = 2;
+
+    public override string[] Categories => [$"Online {Data.OnlineFriends}/{Data.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {Data.friends.Count}"];
+
+    public override (string Pin, string Text, string Hint) WhenEmpty => Category == SuggestedOnes
+        ? ("eye", "NOBODY NEW TODAY", "After a match you can ask whoever you have played.")
+        : ("friends", "NO FRIENDS YET. FIND SOME!", Suggested.Any()
+            ? "Ask somebody who plays here too, or send a link to somebody who doesn't yet."
+            : "Send a link to somebody who may like it here. It brings both of you a spin of the wheel.");
+
+    protected override IEnumerable<(FriendView View, User User, int Rank)> People => Category switch
+    {
+        SuggestedOnes => Suggested.Select(static each => (FriendView.Suggested, each.User, 0)),
+        Leaderboard => Data.friends.OrderByDescending(static each => each.User.CloudData.Trophy).Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),
+        _ => Data.friends.OrderBy(static each => Data.StateOf(each.User.Id) switch { { IsPlaying: true } => 1, { isOnline: true } => 0, _ => 2 })
+            .ThenByDescending(static each => each.User.LastOnline ?? 0).Select(static each => (FriendView.Friends, each.User, 0)),
+    };
+}

@@ -1,0 +1,17 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The tab of the matches that the player has played against his friends.</summary>
+public sealed class MatchLogHandler : FriendTab
+{
+    public override (string Pin, string Text, string Hint) WhenEmpty => ("bat", "YOU HAVE NOT PLAYED A FRIEND YET", "Challenge a friend who is online. Each match against him will stand here.");
+
+    public override void Init() => AnalyticsDetail.MatchLogVisit();
+
+    public override void Fill(Column rows)
+    {
+        foreach (var child in rows.Children.ToArray()) child.Destroy();
+        foreach (var match in Data.matches) new MatchDetail(rows).Init(match, isPlayer: false);
+    }
+}
