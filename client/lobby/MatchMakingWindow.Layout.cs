@@ -12,7 +12,7 @@ public sealed partial class MatchMakingWindow
     private CrossedBats found = null!;
     private Panel tourPlate = null!;
     private Icon tourLogo = null!, masteryMark = null!;
-    private Bar wayBack = null!;
+    private WayBackBar wayBack = null!;
     private Label tourName = null!, matchRules = null!, myPrice = null!, opponentPrice = null!;
     private FlyAnimation myFee = null!, opponentFee = null!;
 
@@ -49,7 +49,7 @@ public sealed partial class MatchMakingWindow
 
         tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 560, 138) };
         tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(28, 12, 28, 12), Wrap = true };
-        wayBack = new Bar(Root, text: "GOING BACK") { Place = Place.Bottom(87, 540, 60), Name = "way back" };
+        wayBack = new WayBackBar(Root) { Place = Place.Bottom(87, 540, 60) };
         cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }
 

@@ -10,7 +10,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 {
     private const string SceneName = "3DMatchMakingScene";
     private const int TipTime = 3;
-    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f, WayBack = 2;
+    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f;
 
     private readonly List<string> tips = [];
     private float secCounter;
@@ -54,7 +54,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         foreach (var widget in new Widget[] { opponentCard, potHolder, myPrice, opponentPrice }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
-        wayBack.SetActive(false);
+        wayBack.Stop();
         ShowTour();
         myCard.ShowMe();
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
@@ -80,7 +80,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
             if ((int)secCounter % TipTime == 0) ShowTip();
         }
         if (secCounter > CancelTime) cancelBtn.SetActive(false);
-        if (secCounter > TimeOut) GiveUp("Match making cancelled", SubEventNames.match_not_found, wait: 0);
+        if (secCounter > TimeOut) GiveUp("Match making cancelled", SubEventNames.match_not_found, isRead: false);
     }
 
     private void OnSearchEnded(string why) => GiveUp(why != "" ? why : "Match making cancelled", SubEventNames.match_not_found);
@@ -93,8 +93,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     }
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
-    /// <param name="wait">Seconds in which one reads why.</param>
-    private void GiveUp(string reason, SubEventNames mark, float wait = WayBack)
+    /// <param name="isRead">There is time to read why.</param>
+    private void GiveUp(string reason, SubEventNames mark, bool isRead = true)
     {
         if (isLeft) return;
         (isLeft, mUpdateTimer) = (true, false);
@@ -105,13 +105,15 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
-        if (wait > 0)
+        if (!isRead)
         {
-            foreach (var widget in new Widget[] { tipsScroll, waitingForOpponent }) widget.SetActive(false);
-            wayBack.SetActive(true);
-            this.Tween(wait, t => wayBack.Value = t);
+            this.After(0, GoBack);
+            return;
         }
-        this.After(wait, static () => Signals.Get<MatchMakingWindowSignals>().Dispatch(2));
+        foreach (var widget in new Widget[] { tipsScroll, waitingForOpponent }) widget.SetActive(false);
+        wayBack.Go(GoBack);
+
+        static void GoBack() => Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
     }
 
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)

@@ -72,6 +72,7 @@ public sealed class RoomTests : TwoPlayers
         Network.Advance(1);
         Network.Drop(Guest.Game);
         Host.See("Opponent Left Match", 6);
+        Host.See("CANCELED");
         Host.See("CREATE ROOM");
         Assert.Null(In(Host, static () => OpenMatch.Kept));
         Assert.Equal(gems, In(Host, static () => UserSession.Instance.Gems));

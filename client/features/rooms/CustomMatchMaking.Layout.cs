@@ -12,6 +12,7 @@ public sealed partial class CustomMatchMaking
     private CaptainCard myCard = null!, opponentCard = null!;
     private CrossedBats found = null!;
     private Button cancel = null!, pastime = null!;
+    private WayBackBar wayBack = null!;
 
     protected override void Build()
     {
@@ -34,6 +35,7 @@ public sealed partial class CustomMatchMaking
         waiting = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         new Label(waiting, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
         pastime = new Button(Root, "PASS THE TIME", PassTime, Role.Plain) { Place = Place.Bottom(64, 330, 96), Style = Style.Label };
+        wayBack = new WayBackBar(Root) { Place = Place.Centre(0, 60, 540, 60) };
         cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }
 

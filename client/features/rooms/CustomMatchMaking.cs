@@ -30,7 +30,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         Manager.OnOpponentProfileReceived += OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
-        Manager.RoomClosed += GiveUp;
+        Manager.RoomClosed += OnRoomClosed;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         Manager.OnOpponentProfileReceived -= OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
-        Manager.RoomClosed -= GiveUp;
+        Manager.RoomClosed -= OnRoomClosed;
         DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
     }
 
@@ -54,6 +54,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         opponentCard.SetActive(false);
         countdown.SetActive(false);
         startsIn.SetActive(false);
+        wayBack.Stop();
         foreach (var widget in new Widget[] { waiting, cancel, timer, pastime }) widget.SetActive(true);
         code.SetActive(Properties.Friend == "");
         ShowTime();
@@ -64,6 +65,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     protected override void WhileHiding()
     {
         isWaiting = mUpdateTimer = false;
+        wayBack.Stop();
         Clear();
     }
 
@@ -96,7 +98,7 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     {
         if ((int)totalCounter == shownSecond) return;
         shownSecond = (int)totalCounter;
-        timer.Text = $"ROOM EXPIRES IN {shownSecond / 60}M {shownSecond % 60}S";
+        timer.Text = $"ROOM EXPIRES IN      {shownSecond / 60}M {shownSecond % 60}S";
     }
 
     private static void OnClickCopy()
@@ -116,10 +118,13 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
     /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
     private void OnFriendChanged(string friend)
     {
-        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) GiveUp("Opponent Left Match");
+        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed("Opponent Left Match");
     }
 
-    private void GiveUp(string reason)
+    /// <summary>It was not the player who gave up: he reads what has happened before he is led away.</summary>
+    private void OnRoomClosed(string reason) => GiveUp(reason, isNews: true);
+
+    private void GiveUp(string reason, bool isNews = false)
     {
         if (!isWaiting) return;
         isWaiting = mUpdateTimer = false;
@@ -128,7 +133,17 @@ public sealed partial class CustomMatchMaking : AWindowController<CustomMatchMak
         if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
-        Signals.Get<CustomMatchMakingSignal>().Dispatch(Leave);
+        if (!isNews)
+        {
+            GoBack();
+            return;
+        }
+        header.Text = "CANCELED";
+        foreach (var widget in new Widget[] { waiting, code, cancel, timer, pastime, startsIn, countdown }) widget.SetActive(false);
+        EndPastime();
+        wayBack.Go(GoBack);
+
+        static void GoBack() => Signals.Get<CustomMatchMakingSignal>().Dispatch(Leave);
     }
 
     private void OnOpponentProfileReceived()
