@@ -35,7 +35,7 @@ public sealed class DeveloperDesk : Component
             return;
         }
         desk = new Canvas("Developer", Layer, Object);
-        var frame = new PopupFrame(desk, "DEVELOPER", 1500, 940, desk.Destroy) { Name = "developer's desk" };
+        var frame = new PopupFrame(desk, "DEVELOPER", 1660, 940, desk.Destroy) { Name = "developer's desk" };
         page = null;
         new TabStrip(frame, index => Open(frame, index), [.. Pages.Select(static each => each.Name)]) { Place = Place.TopLeft(40, 62) };
         Open(frame, 0);

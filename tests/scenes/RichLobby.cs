@@ -8,7 +8,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards, spins and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, O lets whoever runs the server hold a battle pass and a club table (seen from the next start on), E opens the event, D lets a day go by.
 /// KEEP=FOLDER keeps him and his backend for the next time.
-/// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in.
+/// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in. DEVELOPER=1 brings the developer's desk: F9.
 /// </summary>
 public class RichLobby : TestScene
 {
@@ -16,6 +16,8 @@ public class RichLobby : TestScene
 
     public override void Build()
     {
+        AppConfig.IsDeveloper = Environment.GetEnvironmentVariable("DEVELOPER") != null;
+        AppConfig.Servers.HasOpenHouse = PortOf("PORT") > 0;
         if (PortOf("GUEST") is var port and > 0)
         {
             Tell(AppConfig.Servers, port, port + 1, port + 2);
