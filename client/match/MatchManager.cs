@@ -30,6 +30,9 @@ public sealed partial class MatchManager
     /// <summary>A developer wants to see this ground, whatever the backend says.</summary>
     public StadiumName? GroundToTry { get; set; }
 
+    /// <summary>A developer wants to see this stroke, whatever he aims at.</summary>
+    public ShotAnimId ShotToTry { get; set; } = ShotAnimId.eNone;
+
     /// <summary>The player's own side in the coming match.</summary>
     public TeamDataHolder MyTeam { get; private set; } = new();
 

@@ -208,7 +208,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         candidates.Clear();
         var shots = Fixture.shotCollectionSytem;
         yorker = IsYorker;
-        if (yorker)
+        if (!IsAI && shots.GetManualShot(MatchManager.Instance.ShotToTry) is { } tried) candidates.Add(tried);
+        else if (yorker)
         {
             Add(shots.Strokes(ShotFootType.eYorker, zone), ShotAnimationType.AllShots);
             if (candidates.Count > 0) return;
@@ -217,6 +218,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
             if (IsAI && mBattingAIController.mAIBallResult != AIBattingOutComes.eOut) mBattingAIController.mAIBallResult = AIBattingOutComes.eZero;
             return;
         }
+        if (candidates.Count > 0) return;
         if (aForcePercentage >= 90)
         {
             var legend = Striker.GetMyCharacterId;

@@ -83,6 +83,14 @@ public sealed class ShotCollectionSytem
     public IReadOnlyList<int> Strokes(ShotFootType foot, ZoneId zone) => strokes.GetValueOrDefault((foot, zone), []);
     public IReadOnlyList<int> Signatures(CharacterId legend, ShotFootType foot, ZoneId zone) => signatures.GetValueOrDefault((legend, foot, zone), []);
 
+    /// <summary>One stroke alone, by its name; nothing where there is none of that name.</summary>
+    public ShotDataV21? GetManualShot(ShotAnimId mShotAnimId)
+    {
+        if (mShotAnimId == ShotAnimId.eNone) return null;
+        var index = mBattingShotDataList.FindIndex(stroke => stroke.mShotAnimId == mShotAnimId);
+        return index < 0 ? null : new ShotDataV21(index, signatures.Values.Any(own => own.Contains(index)) ? ShotAnimationType.SignatureShot : ShotAnimationType.AllShots);
+    }
+
     /// <summary>Percent of its force that a stroke keeps within walls.</summary>
     public float GetIndoorForceReducePercentage(ZoneId zone, bool loft) => table.IndoorForce[(int)zone] is var kept ? loft ? kept.Y : kept.X : 100;
 
