@@ -16,8 +16,7 @@ public sealed partial class ApiService
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new();
 
-    /// <summary>A line that breaks is seldom back sooner than after some seconds.</summary>
-    private readonly RetryConfiguration retryConfiguration = new(16, 3, static (number, retry) => Log.Info($"A request failed and is sent again in {retry.JitterBackoff} ms, for the {number}. time"));
+    private readonly RetryConfiguration retryConfiguration = new(2, 3, static (number, retry) => Log.Info($"A request failed and is sent again in {retry.JitterBackoff} ms, for the {number}. time"));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
     private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
