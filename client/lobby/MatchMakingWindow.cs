@@ -8,7 +8,7 @@ namespace Quorvale;
 /// <summary>From the choice of a tour to the stadium: one waits, the opponent steps forward, and both fees go into the pot.</summary>
 public sealed partial class MatchMakingWindow : AWindowController<CustomWindowProperty>
 {
-    private const string SceneName = "3DMatchMakingScene";
+    private const string SceneName = Constants.Scenes.MatchMakingScene;
     private const int TipTime = 3;
     private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f;
 

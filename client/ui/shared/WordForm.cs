@@ -26,7 +26,8 @@ public sealed class WordForm : Widget
             left?.Invoke();
         });
         text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(90, 760, 110), Wrap = true };
-        word = new TextInput(frame, "Code", mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
+        var what = name.Split(' ')[^1];
+        word = new TextInput(frame, char.ToUpperInvariant(what[0]) + what[1..], mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
         go = new Button(frame, action, Give, Role.Gain) { Place = Place.Bottom(48, 340), Name = $"give {name}" };
         word.Changed += _ => go.IsEnabled = isWhole(word.Text);
         word.Submitted += _ => Give();
