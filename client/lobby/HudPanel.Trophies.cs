@@ -70,7 +70,7 @@ public sealed partial class HudPanel
     }
 
     /// <summary>One message at a time: this one waits for its answer first.</summary>
-    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || IsOpen(nameof(CoinRewardPopup)) || IsOpen(nameof(SettingWindowV2));
+    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || IsOpen(nameof(CoinRewardPopup)) || IsOpen(nameof(SettingWindowV2)) || IsOpen(nameof(BadgeRewardScreen));
 
     private static bool IsOpen(string panel) => UIFrame.Instance?.IsPanelOpen(panel) == true;
 

@@ -71,7 +71,7 @@ public sealed partial class LobbyWindow
     {
         var reply = await NetworkService.ApiService.GetAchievementProgressionAsync(static _ => { });
         var reached = reply?.Details.FirstOrDefault(static each => each.AchLvl > Preferences.GetInt(AchievementTold + each.Id));
-        if (reached == null || IsDestroyed || UIFrame.Instance?.GetCurrentWindow()?.ScreenId != ScreenId) return;
+        if (reached == null || IsDestroyed || UIFrame.Instance?.GetCurrentWindow()?.ScreenId != ScreenId || HudPanel.IsSomethingTold) return;
         Preferences.Set(AchievementTold + reached.Id, reached.AchLvl);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{star}} ACHIEVEMENT: {reached.DisplayName}");
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.ObejctiveCompleteUIFeedBack);
@@ -84,7 +84,7 @@ public sealed partial class LobbyWindow
     {
         var day = TimeUtils.GetCurrentDay();
         // Whatever else wants to be seen comes first; the gift waits on its tile.
-        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || UIFrame.Instance.IsPanelOpen(nameof(BadgeRewardScreen)) || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
+        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         OnDailyRewardBtn();
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);

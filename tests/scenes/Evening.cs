@@ -118,11 +118,11 @@ public sealed class Evening : OwnGame
                 if (words.Length == 0) continue;
                 IEnumerator<Wait>? deed = null;
                 try { deed = Do(words, line); }
-                catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException) { Console.WriteLine($"What? {line}"); }
+                catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException or InvalidOperationException) { Console.WriteLine($"What? {line}"); }
                 while (deed != null)
                 {
                     try { if (!deed.MoveNext()) break; }
-                    catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException) { Console.WriteLine($"What? {line}"); break; }
+                    catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException or InvalidOperationException) { Console.WriteLine($"What? {line}"); break; }
                     yield return deed.Current;
                 }
             }

@@ -19,7 +19,7 @@ public sealed class PackCard : Widget
     }
 
     public PackCard(SceneObject parent, ShopPack pack, Action clicked)
-        : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked, pack.Kit is { } kit ? KitContents.InWords(kit) : "")
+        : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked, pack.Kit is { } kit ? KitContents.InWords(kit) : "", pack.IsFree ? Role.Plain : Role.Gain)
     {
         if (pack.DiscountPrice > 0) new Sale(this, pack.DiscountPrice, pack.Priced.DiscountType) { Place = Place.AlongTop(50, 20, 0, 20) };
         if (pack.Wait == TimeSpan.Zero) return;

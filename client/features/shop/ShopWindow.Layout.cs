@@ -31,7 +31,7 @@ public sealed partial class ShopWindow
         timer = new TimerPlate(deals.Heading);
         kits = new ShopShelf(pages, "KITS");
         coins = new ShopShelf(pages, "COINS");
-        gems = new ShopShelf(pages, "GEMS");
+        gems = new ShopShelf(pages, "GEMS", "TODAY'S GEMS");
         takeAll = new Button(gems.Heading, "TAKE ALL", TakeAll, Role.Gain) { Size = new(300, 76) };
         style = new ShopShelf(pages, "STYLE", "STYLE OF THE DAY");
         styleTimer = new TimerPlate(style.Heading);

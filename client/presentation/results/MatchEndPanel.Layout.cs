@@ -57,6 +57,7 @@ public sealed partial class MatchEndPanel
         if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
         if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
         if (LacksSlot(result) || Me.HasReadyKit) news.Add("YOUR KITS");
+        if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
         return news.Count > 2 ? $"{news.Count} THINGS ARE NEW" : string.Join(" & ", news);
     }
 
