@@ -126,16 +126,8 @@ public sealed partial class HudPanel
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>
     private static void CheckForEventModeUnlock()
     {
-        if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { HasAsked: false } || PopupManager.Instance.IsPopupEnabled || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow) || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0) return;
+        if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { HasAsked: false } lobby || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow) || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0) return;
         var required = DataContainer.Instance.GetConfigValue("event", "trophy", -1);
-        if (required < 0 || Me.MaxTrophy < required) return;
-        PopupManager.Instance.ShowSingleButtonPopup("Only runs count here. A new table and new prizes, every week.", "LET'S GO", static () =>
-        {
-            IsTold();
-            Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnEventModeUnlockPopupClick);
-            Doors.Open(UIWindowName.EventModeSelectionWindow);
-        }, "EVENTS ARE OPEN!", "event", later: IsTold);
-
-        static void IsTold() => Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
+        if (required >= 0 && Me.MaxTrophy >= required) lobby.IntroduceEvents();
     }
 }

@@ -45,6 +45,13 @@ public sealed partial class LobbyWindow
         else TellOfProfile();
     }
 
+    public void IntroduceEvents()
+    {
+        // A legend who still waits makes room.
+        ShowFirstReward();
+        Introduce(eventMode, "EVENTS ARE OPEN!\nOnly runs count here. A new table and new prizes, every week.", Constants.PlayerPrefNames.EventModeDialogBoxShown);
+    }
+
     /// <summary>Something else may be told first; then he hears it the next time.</summary>
     private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any();
 

@@ -134,11 +134,11 @@ public sealed partial class LobbyWindow
     /// <summary>He was won with the first trophies, and has not been called yet: whoever goes from match to match finds him later, too.</summary>
     public static bool LegendWaits => IsFirstStationReady && FirstLegend != "" && !Me.UserCharacterInventory.ContainsKey(FirstLegend);
 
-    /// <summary>Until he has joined, he waits where the events will be.</summary>
+    /// <summary>Until he has joined, he waits where the events will be; later on the trophy road.</summary>
     private void ShowFirstReward()
     {
         var isLocked = Me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
-        var isWaiting = IsFirstStationReady && (Me.MaxTrophy <= TrophiesOfNewcomers || LegendWaits);
+        var isWaiting = IsFirstStationReady && (Me.MaxTrophy <= TrophiesOfNewcomers || LegendWaits && !EventAPIFetch.IsOpen);
         if (isWaiting && Me.UserCharacterInventory.ContainsKey(FirstLegend))
         {
             isWaiting = false;

@@ -83,9 +83,8 @@ public sealed class TourTests : IDisposable
             }
         }
         Assert.Equal(1, announced);
-        // By now he may play in events.
-        player.Press("LET'S GO");
-        player.Press("back");
+        // By now he may play in events, and has been told.
+        Assert.Equal(1, Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown));
         player.Press("PLAY");
         player.Press("yes"); // All kit slots are full by now.
         player.See("TOUR 1 COMPLETE!");

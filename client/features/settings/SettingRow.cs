@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>One setting: its name, what it does, and at the right what sets it.</summary>
 public sealed class SettingRow : PaintedWidget
 {
-    public static readonly Vector2 Standard = new(1300, 102);
+    public static readonly Vector2 Standard = new(1300, 96);
 
     private readonly string title, text, pin;
 

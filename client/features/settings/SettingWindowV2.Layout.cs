@@ -40,7 +40,7 @@ public sealed partial class SettingWindowV2
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", LeaveSettings, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 116) };
-        items = new Column(scroll, "items") { Gap = 13, Across = Lean.Stretch };
+        items = new Column(scroll, "items") { Gap = 11, Across = Lean.Stretch };
         new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 54) };
         var own = new Row(window) { Place = Place.BottomRight(52, 37), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);

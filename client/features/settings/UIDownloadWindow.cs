@@ -27,7 +27,7 @@ public sealed class UIDownloadWindow : APanelController
         { Place = Place.TopLeft(48, -80), TabWidth = 322 };
         new KeyButton(window, "x", CloseDownloadPanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
-        items = new Column(scroll, "items") { Gap = 14, Across = Lean.Stretch };
+        items = new Column(scroll, "items") { Gap = 11, Across = Lean.Stretch };
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
         var all = new Row(window) { Place = Place.BottomRight(48, 32), Gap = 18 };
         clear = new Button(all, "CLEAR ALL", DeleteAll, Role.Plain) { Size = new(260, 84), Style = Style.Label };
