@@ -278,8 +278,9 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         NextBatsmanChooser(batter =>
         {
             EndFilm();
-            mBatsmanManager.LoadNewCharacter(batter);
+            var comesIn = mBatsmanManager.LoadNewCharacter(batter);
             AfterCheckForBatmanReplace();
+            mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Batsman_Entry), default, hero: comesIn);
             cb();
         });
     }

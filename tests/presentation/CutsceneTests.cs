@@ -268,7 +268,7 @@ public sealed class CutsceneTests : IDisposable
         match.mScoreManager.currentBallResult = BallResult.eBoldOut;
         match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Trishot), default, () => said.Add("over"));
         Assert.True(game.AdvanceUntil(() => match.mFielderManager.mTotalFielders.Count(each => Vector3.Distance(each.myCharacter.RootPosition, match.CurrentBowler.RootPosition) < 2.5f) >= 3, 3.5));
-        game.Advance(3);
+        game.Advance(4);
         // The picture goes on, and the match as well.
         Assert.Equal(["over"], said);
         Assert.True(match.mCameraController.IsLent);

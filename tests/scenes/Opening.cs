@@ -16,7 +16,7 @@ public sealed class Opening : TestScene
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var opening = MatchOpening.Begin(GroundLook.Over(ground).Get<GroundLook>()!, ground, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true);
         var panel = new StadiumIntroPanel(new Canvas("Names"));
-        var report = new GroundReport(panel, PitchType.Spin, 1, 1, Fixture.RadiusOf(ground)) { Place = Place.Bottom(90) };
+        var report = new GroundReport(panel, PitchType.Spin, 1, 1, Fixture.RadiusOf(ground)) { Place = Place.Bottom(56) };
         report.ComeFrom(0, -300);
         opening.SideShown += _ => report.SetActive(false);
         opening.SideShown += panel.Introduce;

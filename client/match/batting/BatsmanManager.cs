@@ -74,26 +74,11 @@ public sealed partial class BatsmanManager : Component
     }
 
     /// <summary>The next batter comes in for the one who is out.</summary>
-    public void LoadNewCharacter(CharacterId id)
+    public Character LoadNewCharacter(CharacterId id)
     {
         var place = mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mNonStrikerBatsman! : mStrikerBatsman!;
         Load(place, id);
-        ComeIn(place);
-    }
-
-    /// <summary>From beside the pitch to his crease. The next ball finds him there in any case.</summary>
-    private static void ComeIn(Batsman batter)
-    {
-        const float way = 1.6f, seconds = 1.1f;
-        var (home, turn, side) = (batter.Position, batter.Object.Euler, batter.Position.X < 0 ? -1 : 1);
-        batter.Position = home + Vector3.UnitX * (side * way);
-        batter.Object.Euler = new Vector3(0, -90 * side, 0);
-        batter.myCharacter.WalkAt(way / seconds);
-        batter.Object.MoveTo(home, seconds).Then(() =>
-        {
-            batter.Object.Euler = turn;
-            batter.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
-        });
+        return place.myCharacter;
     }
 
     public CharacterId GetNextBatsmanCharId() => ++mNextBatsmanIndex < mTeamData.characterSharedDataList.Count

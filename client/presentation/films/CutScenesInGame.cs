@@ -23,6 +23,7 @@ public enum CutScenesInGame
     TM_DroneVar_ChitChat = 165,
     TM_DroneVar_Tapping_Pitch = 166,
     TM_DroneVar_Tapping_Pitch_L = 167,
+    TM_Batsman_Entry = 175,
     TM_Match_Win_Batsman = 176,
     TM_Match_Win_Fielding = 177,
 

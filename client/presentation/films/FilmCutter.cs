@@ -11,6 +11,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
 {
     private readonly Turns shots = new(match.Chance.Beside(13)), gestures = new(match.Chance.Beside(19));
     private readonly HashSet<(CharacterId, string)> felt = [];
+    private readonly HashSet<string> told = [];
     private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object), crease = new("The crease", match.Object), sight = new("The ground behind him", match.Object);
     private readonly List<string> cut = [];
     private FilmMoment? moment;
@@ -22,7 +23,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     {
         var script = TimelineScript.Find(film);
         if (script.Shots == null) return script;
-        moment = new FilmMoment(match);
+        moment = new FilmMoment(match, told);
         cut.Clear();
         return script.CutTogether(Choose);
     }

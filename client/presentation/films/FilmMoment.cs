@@ -6,46 +6,79 @@ namespace Quorvale;
 /// <summary>What is special about the ball that has just been played, for whoever chooses how it is shown. It isn't in the book yet.</summary>
 public sealed class FilmMoment
 {
-    private const int InARow = 3, Nervous = 12, Milestone = 25;
+    private const int InARow = 3, Nervous = 12, Milestone = 25, GoodInnings = 15, FewWrongBalls = 2;
 
     /// <summary>True so often that nothing has to wait for it.</summary>
-    private static readonly HashSet<string> Usual = ["Grass", "Hall", "Night", "Fans", "Bench", "Six", "Four", "Chased", "Struck"];
+    private static readonly HashSet<string> Usual = ["Grass", "Hall", "Night", "Fans", "Bench", "Six", "Four", "Chased", "Struck", "Special", "Routine"];
 
     private readonly HashSet<string> words = [];
 
-    public FilmMoment(PhysicsSceneManager match)
+    /// <param name="told">What this match has shown so far. Another ball of the same kind, with nothing new about it, is routine: nobody wants to look at it for long.</param>
+    public FilmMoment(PhysicsSceneManager match, HashSet<string> told)
     {
-        var (score, book) = (match.mScoreManager, match.scoreboard);
         var result = match.EndOfBall.ResultBehindNoBall;
-        var (striker, bowler) = (book.GetBatterStats(match.Striker.GetMyCharacterId), book.GetBowlerStats(match.CurrentBowler.GetMyCharacterId));
-        var before = striker?.perBallData ?? [];
-        Say("Grass", match.IsOutdoor);
-        Say("Hall", !match.IsOutdoor);
-        Say("Night", PlaceView.Ground is { IsNight: true });
-        // From near the painted ones are cardboard.
+        SayWhereItIs(match);
+        SayHowItWasHit(match, result);
+        SayWhatItMeans(match, result);
+        SayWhoHasMetBefore(match, result);
+        var isNew = told.Add($"{result} {match.IsBatting}");
+        var isSpecial = words.Except(Usual).Count(told.Add) > 0;
+        Say("Special", isSpecial);
+        Say("Routine", !isNew && !isSpecial);
         // Once in a match one sees where it is played.
         Say("Ground", true);
-        Say("Fans", Game.First<CloseFans>() != null && Renderer.Instance.Quality != Quality.Low);
-        Say("Bench", Game.First<Substitutes>() != null);
-        Say("Six", result == BallResult.eSix);
-        Say("Four", result == BallResult.eFour);
-        Say("Chased", result == BallResult.eFour && match.IsOutdoor && match.mFielderManager.GetActiveFielder is { } chaser && Near(chaser.Position, match.BallPosition));
-        Say("Struck", result.IsBoundary() && StrokeReplay.IsWorthIt(match));
-        var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
-        Say("InARow", result.IsBoundary() && row >= InARow);
-        // He had just been beaten by the same bowler.
-        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
-        Say("Milestone", striker is { totalRuns: < Milestone } && striker.totalRuns + score.currentBallTotalRun >= Milestone);
-        Say("Revenge", score.currentBallResult.IsOut() && bowler?.perBallData.LastOrDefault() is { } hit && hit.ballResult.IsBoundary());
-        Say("Duck", score.currentBallResult.IsOut() && striker is null or { totalRuns: 0 });
-        var (needed, balls) = (book.RunsRequiredToWin() - score.currentBallTotalRun, book.GetBallsLeft() - 1);
-        Say("Tight", match.Innings.HasTarget && needed is > 0 and <= Nervous && needed <= balls * 6 && balls is > 0 and <= 4);
     }
 
     public bool Has(string[] wanted) => Array.TrueForAll(wanted, word => word[0] == '!' ? !words.Contains(word[1..]) : words.Contains(word));
 
     /// <summary>It may not come again in this match.</summary>
-    public bool IsRare(string[] wanted) => Array.Exists(wanted, word => word[0] != '!' && !Usual.Contains(word));
+    public bool IsRare(string[] wanted) => Array.Exists(wanted, static word => word[0] != '!' && !Usual.Contains(word));
+
+    private void SayWhereItIs(PhysicsSceneManager match)
+    {
+        Say("Grass", match.IsOutdoor);
+        Say("Hall", !match.IsOutdoor);
+        Say("Night", PlaceView.Ground is { IsNight: true });
+        // From near the painted ones are cardboard.
+        Say("Fans", Game.First<CloseFans>() != null && Renderer.Instance.Quality != Quality.Low);
+        Say("Bench", Game.First<Substitutes>() != null);
+    }
+
+    private void SayHowItWasHit(PhysicsSceneManager match, BallResult result)
+    {
+        Say("Six", result == BallResult.eSix);
+        Say("Four", result == BallResult.eFour);
+        Say("Chased", result == BallResult.eFour && match.IsOutdoor && match.mFielderManager.GetActiveFielder is { } chaser && Near(chaser.Position, match.BallPosition));
+        Say("Struck", result.IsBoundary() && StrokeReplay.IsWorthIt(match));
+    }
+
+    private void SayWhatItMeans(PhysicsSceneManager match, BallResult result)
+    {
+        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.currentBallTotalRun, match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
+        var (needed, balls) = (match.scoreboard.RunsRequiredToWin() - made, judge.BallsLeft - (isWrong ? 0 : 1));
+        var hasWon = match.Innings.HasTarget && needed <= 0;
+        Say("Wins", hasWon);
+        Say("TooLate", match.Innings.HasTarget && needed > 0 && balls == 0 && result.IsBoundary());
+        Say("LastBall", !match.Innings.HasTarget && balls == 0 && result.IsBoundary());
+        Say("FirstBall", judge.Batting.Balls == 0 && !isWrong && result.IsBoundary());
+        Say("AllOut", isOut && judge.Batting.Wickets == Judge.WicketsOfInnings - 1);
+        Say("Trouble", isWrong && !hasWon && judge.WrongBallsLeft - 1 is > 0 and <= FewWrongBalls);
+        Say("Tight", match.Innings.HasTarget && needed is > 0 and <= Nervous && needed <= balls * 6 && balls is > 0 and <= 4);
+    }
+
+    private void SayWhoHasMetBefore(PhysicsSceneManager match, BallResult result)
+    {
+        var (striker, bowler) = (match.scoreboard.GetBatterStats(match.Striker.GetMyCharacterId), match.scoreboard.GetBowlerStats(match.CurrentBowler.GetMyCharacterId));
+        var (before, runs, isOut) = (striker?.perBallData ?? [], striker?.totalRuns ?? 0, match.mScoreManager.currentBallResult.IsOut());
+        var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
+        Say("InARow", result.IsBoundary() && row >= InARow);
+        // He had just been beaten by the same bowler.
+        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
+        Say("Milestone", runs / Milestone < (runs + match.mScoreManager.currentBallTotalRun) / Milestone);
+        Say("Revenge", isOut && bowler?.perBallData.LastOrDefault() is { } hit && hit.ballResult.IsBoundary());
+        Say("Duck", isOut && runs == 0);
+        Say("GoodInnings", isOut && runs >= GoodInnings);
+    }
 
     private void Say(string word, bool isTrue)
     {

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// <summary>The taunts that a player may show now, and what room there is for more. They slide in at the lower left, where they cover nobody.</summary>
 public sealed class TauntUIController : Widget
 {
-    private const float Away = -560, SlideTime = 0.3f;
+    private const float Away = -560, SlideTime = 0.3f, SecondsOfNothing = 1.8f;
     private const int Places = 6;
 
     private readonly Row row;
@@ -38,6 +38,8 @@ public sealed class TauntUIController : Widget
             var key = (Widget)row.Children[i];
             this.After(SlideTime + i * 0.16f, () => key.Punch(1.25f, 0.3f));
         }
+        // Empty places are no reason to look past them at the show.
+        if (taunts.Count == 0) this.After(SecondsOfNothing, Leave);
     }
 
     /// <summary>What he has chosen stays in sight until it is shown.</summary>

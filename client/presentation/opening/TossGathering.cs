@@ -98,7 +98,7 @@ public sealed class TossGathering : Component
     private void Look(float share)
     {
         Object.Position = spot.ToWorld(new Vector3(float.Lerp(1.2f, -1f, share), 1.5f, 5.4f));
-        Object.LookAt(spot.ToWorld(new Vector3(0, 1.35f, 0)));
+        Object.LookAt(spot.ToWorld(new Vector3(0, 1.55f, 0)));
         Object.Get<Camera>()!.FieldOfView = 40;
     }
 }

@@ -58,6 +58,9 @@ public sealed class UniCam : Component
     public Vector2 heightClamp = new(0, 100);
     public ZoomData zoomData;
 
+    /// <summary>Metres: whoever follows a ball from below does not go into the grass with it.</summary>
+    private const float Lowest = 0.35f;
+
     protected override void OnCreated() => cam = Object.Add<Camera>(static camera => camera.IsEnabled = false);
 
     /// <summary>Frames something anew. The view changes at once.</summary>
@@ -99,7 +102,7 @@ public sealed class UniCam : Component
         uniCamPropertyType = UniCamPropertyType.FollowCam;
         yaw = whom.Euler.Y + customTintAngle;
         var ahead = Ahead(yaw);
-        Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, whom.Position.Y + height, whom.Position.Z - ahead.Z * distance + targetOffset.Z);
+        Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, MathF.Max(whom.Position.Y + height, Lowest), whom.Position.Z - ahead.Z * distance + targetOffset.Z);
         Object.LookAt(whom.Position + targetOffset);
     }
 
@@ -137,7 +140,7 @@ public sealed class UniCam : Component
             case UniCamPropertyType.FollowCam:
                 yaw += t * Angles.Between(yaw, whom.Euler.Y + customTintAngle);
                 var ahead = Ahead(yaw);
-                Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X), at.Y + t * t * (to.Y + height - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
+                Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X), at.Y + t * t * (MathF.Max(to.Y + height, Lowest) - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
                 break;
             case UniCamPropertyType.BroadCastCam or UniCamPropertyType.ZoomCamNLookAt: Zoom(fov, t); break;
             case UniCamPropertyType.ZoomCam: Zoom(fov, t); return;

@@ -127,6 +127,8 @@ public sealed partial class UniCamController
         var comes = follow switch
         {
             FollowWhat.Face => hero.OrNull(),
+            // He runs on past his stumps.
+            FollowWhat.Race => BatterAt(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)),
             FollowWhat.BallAndChaser or FollowWhat.Pursuit or FollowWhat.Fielder or FollowWhat.Catch => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
             _ => null,
         };

@@ -99,8 +99,8 @@ public sealed partial class UniCamController
         FaceLevel(pivot, BallAt + (BallAt - sceneManager.Striker.RootPosition));
         yawOfShot = pivot.Euler.Y;
         var rise = MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27;
-        // A six is seen against the sky, wherever it goes: before the crowd it would be a dot among dots.
-        Frame(Result == BallResult.eSix ? Table.BigSix
+        // Whatever flies so high is seen against the sky, wherever it goes: before the crowd it would be a dot among dots.
+        Frame(Result == BallResult.eSix || IsHighFour ? Table.BigSix
             : IsBehind(sceneManager.Shot.ShotAngle) ? Table.Shot with { Distance = IsOnWayToStands ? Table.BigSix.Distance : Table.Shot.Distance }
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
