@@ -39,7 +39,7 @@ public sealed class TauntUIController : Widget
             this.After(SlideTime + i * 0.16f, () => key.Punch(1.25f, 0.3f));
         }
         // Empty places are no reason to look past them at the show.
-        if (taunts.Count == 0) this.After(SecondsOfNothing, Leave);
+        if (taunts.Count == 0) this.After(SecondsOfNothing, DeactivateUIItems);
     }
 
     /// <summary>What he has chosen stays in sight until it is shown.</summary>
