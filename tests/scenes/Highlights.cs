@@ -3,18 +3,23 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A match is played unseen, and can then be seen again: the choice, and behind WATCH its balls. WHAT=eSixes shows those at once; SAVE=FILE.png keeps them as a strip of pictures.</summary>
+/// <summary>A match is played unseen, and can then be seen again: the choice, and behind WATCH its balls. WHAT=eSixes shows those at once, SIDE=eMeAsBowler those of the other innings; PLACE=Indoor_Kolkata NIGHT=1 LEFT=1 (all batters left-handed) say how it was played; SAVE=FILE.png keeps them as a strip of pictures.</summary>
 public sealed class Highlights : TestScene
 {
     public override void Build()
     {
-        var (play, isOver) = (PlayedMatch.Begin(int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 1), false);
+        var place = Enum.TryParse<StadiumName>(Environment.GetEnvironmentVariable("PLACE"), out var at) ? at : (StadiumName?)null;
+        var (play, isOver) = (PlayedMatch.Begin(int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 1, place), false);
+        if (Environment.GetEnvironmentVariable("LEFT") != null)
+            foreach (var data in new[] { play.Match.Fixture.mMyTeamData, play.Match.Fixture.mOpponentTeamData })
+                foreach (var legend in data.characterSharedDataList) Legends.Get(legend.mCharacterId).isLefty = true;
         HighlightManager.Instance.Follow(play.Match, "Meera");
         play.Finished += _ => isOver = true;
         while (!isOver) Game.Current.Advance();
         play.Object.Destroy();
         PlaceView.AddTemplates();
         var match = HighlightManager.Instance.Match;
+        match.mIsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
         if (!Enum.TryParse<HighlightsStateFor>(Environment.GetEnvironmentVariable("WHAT"), out var what))
         {
             ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
@@ -27,6 +32,7 @@ public sealed class Highlights : TestScene
             return;
         }
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
-        HighlightReplay.Begin(match, HighlightsInningFor.eMeAsBatter, HighlightManager.Choose(match, HighlightsInningFor.eMeAsBatter, what)).Finished += static () => Game.Service<Film>().End();
+        var side = Enum.TryParse<HighlightsInningFor>(Environment.GetEnvironmentVariable("SIDE"), out var innings) ? innings : HighlightsInningFor.eMeAsBatter;
+        HighlightReplay.Begin(match, side, HighlightManager.Choose(match, side, what)).Finished += static () => Game.Service<Film>().End();
     }
 }
