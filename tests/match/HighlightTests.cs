@@ -69,6 +69,12 @@ public sealed class HighlightTests : IDisposable
             var replay = HighlightReplay.Begin(kept, side, balls);
             var (seen, isShown) = (new List<string>(), false);
             replay.Finished += () => isShown = true;
+            replay.BallBegan += () =>
+            {
+                var before = balls.TakeWhile(ball => ball != replay.Shown).ToArray();
+                var stand = (before.Sum(static ball => ball.mScore.Runs), before.Count(static ball => ball.mCurrentBallResult.IsOut()));
+                if (replay.Match.mScoreManager.OnBoards is var boards && (boards.Runs, boards.Wickets) != stand) seen.Add($"The boards tell {boards} in place of {stand}");
+            };
             replay.Match.GamePlayStateChanged += (_, state) =>
             {
                 if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;

@@ -18,7 +18,7 @@ public sealed class HighlightReplay : Component
     private PhysicsSceneManager match = null!;
     private MatchExchange exchange = null!;
     private Scoreboard? book;
-    private int next;
+    private int next, counted;
     private bool isOver;
 
     public HighlightDataHolder Of { get; set; } = null!;
@@ -100,10 +100,19 @@ public sealed class HighlightReplay : Component
         }
         var ball = Balls[next++];
         Seat(ball);
+        CountUpTo(ball);
         match.Innings.HasBegun = true;
         match.Innings.prevBallResult = ball.mBeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
         BallBegan?.Invoke();
         match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+    }
+
+    /// <summary>The boards stand as they stood then, whatever is left out in between.</summary>
+    private void CountUpTo(HighlightData ball)
+    {
+        match.mScoreManager.Announced = default;
+        for (var all = HighlightManager.Of(Side, Of); counted < all.Count && all[counted] != ball; counted++)
+            match.scoreboard.Judge.Count(new JudgedBall(all[counted].mCurrentBallResult, all[counted].mScore.Runs, (int)all[counted].mScore.Striker, all[counted].mScore.mIsRunoutAtNoBallStatus));
     }
 
     /// <summary>Who bowled and batted takes his place. His ability is not offered again.</summary>
