@@ -96,6 +96,16 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_hears_the_end_of_a_film_whose_match_has_gone()
+    {
+        match.mTimelineManager.PlayCutScene("TM_SA_1", default, () => said.Add("over"));
+        game.Advance(0.5);
+        match.Object.Destroy();
+        game.Advance(4);
+        Assert.Empty(said);
+    }
+
+    [Fact]
     public void One_may_leave_while_a_legend_shows_off()
     {
         match.mTimelineManager.PlayCutScene("TM_SA_1", default, () => said.Add("over"));

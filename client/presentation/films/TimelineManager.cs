@@ -5,7 +5,7 @@ namespace Quorvale;
 
 /// <summary>
 /// Plays the little films of a match with those who stand on the field. Whoever starts one hears of its end exactly once, whatever
-/// happens to it. The films are in assets/data/timelines.json.
+/// happens to it, as long as there is a match to go on with. The films are in assets/data/timelines.json.
 /// </summary>
 public sealed class TimelineManager : Component
 {
@@ -57,7 +57,7 @@ public sealed class TimelineManager : Component
     {
         if (IsTaken)
         {
-            if (finish != null) Game.Current.MainThread.Post(finish);
+            if (finish != null) Game.Current.MainThread.Post(GoOn);
             return;
         }
         film ??= MakeFilm();
@@ -94,7 +94,7 @@ public sealed class TimelineManager : Component
             {
                 // A later film may have the field by now.
                 if (showing == showings) GiveFieldBack();
-                finish?.Invoke();
+                GoOn();
             });
         actors.Clear();
         foreach (var (role, actor) in cast)
@@ -103,6 +103,12 @@ public sealed class TimelineManager : Component
         WasSkipped = false;
         if (mSceneManager.Exchange == null && finish != null) pad = GoOnPad.OverFilm(Object, FinishCutscenImmediately);
         started?.Invoke();
+
+        // Whoever left the match in the middle of a film is in the lobby when its end is told.
+        void GoOn()
+        {
+            if (!IsDestroyed) finish?.Invoke();
+        }
     }
 
     /// <summary>Who looked at it had seen enough.</summary>
