@@ -11,7 +11,7 @@ public sealed class RoomConnectionTest : Widget
 
     private readonly TextInput roomId;
     private readonly Label latency, heard;
-    private readonly List<string> lines = [];
+    private readonly RestrictedSizeQueue<string> lines = new(Kept);
     private long total, count, min, max;
 
     private static NetworkService Line => NetworkService.Instance;
@@ -71,8 +71,8 @@ public sealed class RoomConnectionTest : Widget
             case Envelope.MessageOneofCase.MatchmakerMatched: Line.JoinMatch(message.MatchmakerMatched.Token, false); break;
             case Envelope.MessageOneofCase.Latency: Measure((AppService.GetEpochTime() - message.SentTimestamp) / 2); break;
         }
-        lines.Add(PacketInformation.NameOf(message));
-        heard.Text = string.Join('\n', lines.TakeLast(Kept));
+        lines.Enqueue(PacketInformation.NameOf(message));
+        heard.Text = string.Join('\n', lines.All);
     }
 
     private void Measure(long delay)

@@ -28,6 +28,42 @@ public sealed class HelperTests : IDisposable
             Enum.GetValues<BatsmanOutput>().Where(Extension.IsBatsmanMissedTheBall));
     }
 
+    private sealed class Toss : ASignal;
+    private sealed class Score : ASignal<int>;
+
+    [Fact]
+    public void Whoever_knows_only_its_name_hears_a_signal_that_tells_nothing()
+    {
+        var heard = 0;
+        void Hear() => heard++;
+        Signals.AddListenerToHash("Quorvale.Tests.HelperTests+Toss", Hear);
+        Signals.Get<Toss>().Dispatch();
+        Signals.AddListenerToHash(Signals.Get<Toss>().Hash, Hear);
+        Signals.AddListenerToHash(Signals.Get<Score>().Hash, Hear);
+        Signals.Get<Toss>().Dispatch();
+        Signals.Get<Score>().Dispatch(4);
+        Signals.RemoveListenerFromHash("Quorvale.Tests.HelperTests+Toss", Hear);
+        Signals.Get<Toss>().Dispatch();
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void What_is_kept_comes_back_as_what_it_was_and_the_oldest_is_forgotten()
+    {
+        Assert.Null(SaveSystem.Load<List<int>>("overs"));
+        Assert.True(SaveSystem.Save(new List<int> { 4, 6 }, "overs"));
+        Assert.Equal([4, 6], SaveSystem.Load<List<int>>("overs"));
+        Assert.Null(SaveSystem.Load<string>("overs"));
+        File.WriteAllText(SaveSystem.GetSavePath("overs"), "{");
+        Assert.Null(SaveSystem.Load<List<int>>("overs"));
+        SaveSystem.Delete("overs");
+        Assert.False(SaveSystem.DoesSaveExist("overs"));
+
+        var last = new RestrictedSizeQueue<int>(3);
+        foreach (var ball in Enumerable.Range(1, 5)) last.Enqueue(ball);
+        Assert.Equal((3, 3), (last.Peek(), last.Count));
+    }
+
     [Fact]
     public void A_number_is_given_out_once_until_it_comes_back()
     {
