@@ -9,6 +9,7 @@ namespace Quorvale;
 public sealed class InGameAssetManager
 {
     private readonly Dictionary<(Type, string), Stack<Action>> held = [];
+    private readonly List<SceneObject> loadedGameObjects = [];
 
     public static InGameAssetManager Instance => Game.Service<InGameAssetManager>();
 
@@ -38,6 +39,28 @@ public sealed class InGameAssetManager
         if (held.TryGetValue((typeof(T), key), out var releases) && releases.TryPop(out var release)) release();
     }
 
+    public static bool AssetExists<T>(string key) where T : class, IAsset<T> => Assets.Exists<T>(key);
+
     /// <summary>Makes an object from the template of that name; nothing when there is none.</summary>
-    public SceneObject? Instantiate(string key, SceneObject? parent = null) => Templates.Make(key, parent);
+    public SceneObject? Instantiate(string key, SceneObject? parent = null)
+    {
+        var made = Templates.Make(key, parent);
+        if (made == null) return null;
+        loadedGameObjects.RemoveAll(static each => each.IsDestroyed);
+        loadedGameObjects.Add(made!);
+        return made;
+    }
+
+    /// <summary>Only what was made here, and only once.</summary>
+    public void DestroyLoadedGameObject(SceneObject? objToClear)
+    {
+        if (objToClear != null && loadedGameObjects.Remove(objToClear!)) objToClear!.Destroy();
+    }
+
+    public void ClearLoadedGameObjects()
+    {
+        foreach (var made in loadedGameObjects)
+            if (!made.IsDestroyed) made.Destroy();
+        loadedGameObjects.Clear();
+    }
 }

@@ -28,10 +28,21 @@ public sealed class SceneManagement : Singleton<SceneManagement>
             onSuccess?.Invoke();
             return;
         }
-        if (Templates.Make(sceneName, Object) is not { } made) { onFailure?.Invoke(); return; }
+        LoadSceneHandle(sceneName, onSuccess, onFailure);
+    }
+
+    /// <summary>One more of it, also where one is there already.</summary>
+    public SceneObject? LoadSceneHandle(string sceneName, Action? onSuccess = null, Action? onFailure = null)
+    {
+        if (Templates.Make(sceneName, Object) is not { } made)
+        {
+            onFailure?.Invoke();
+            return null;
+        }
         sets.Add((sceneName, made));
         SetLoaded?.Invoke(sceneName);
         onSuccess?.Invoke();
+        return made;
     }
 
     /// <summary>Hides the set, or takes it away. An unknown name is no fault.</summary>

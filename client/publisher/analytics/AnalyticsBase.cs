@@ -10,24 +10,47 @@ namespace Quorvale.Analytics;
 /// </summary>
 public sealed class AnalyticsBase
 {
-    /// <summary>What is true of all events. A property that was never set is not told.</summary>
+    private const string NotSet = "NOT SET";
+
+    /// <summary>What is true of all events. What was never set is told only from <see cref="Init"/> on, and as nothing.</summary>
     private readonly Dictionary<string, string> general_data = [];
 
     public static AnalyticsBase Instance => Game.Service<AnalyticsBase>();
 
-    public string AccountId { set => general_data["account_id"] = value; }
-    public string ClientDeviceId { set => general_data["client_device_id"] = value; }
-    public string ClientDeviceName { set => general_data["client_device_name"] = value; }
-    public string ClientOS { set => general_data["client_os"] = value; }
-    public int Network { set => general_data["network"] = value.ToString(CultureInfo.InvariantCulture); }
-    public string ClientVerion { set => general_data["client_version"] = value; }
+    public string AccountId { get; set => general_data["account_id"] = field = value; } = NotSet;
+    public string ClientIP { get; set => general_data["client_ip"] = field = value; } = "0.0.0.0";
+    public string ClientDeviceId { get; set => general_data["client_device_id"] = field = value; } = NotSet;
+    public string ClientDeviceName { get; set => general_data["client_device_name"] = field = value; } = NotSet;
+    public string ClientOS { get; set => general_data["client_os"] = field = value; } = NotSet;
+    public int ClientOSId { get; set => general_data["client_os_id"] = Text(field = value); } = -1;
+    public int Network { get; set => general_data["network"] = Text(field = value); } = -1;
+    public string ClientVerion { get; set => general_data["client_version"] = field = value; } = NotSet;
+    public int LoginChannel { get; set => general_data["login_channel"] = Text(field = value); } = -1;
+    public string ServerRegion { get; set => general_data["server_region"] = field = value; } = NotSet;
+    public string PlayerRegion { get; set => general_data["player_region"] = field = value; } = NotSet;
+    public uint ServerId { get; set => general_data["server_id"] = Text(field = value); }
+    public uint Tenure { get; set => general_data["tenure"] = Text(field = value); }
+
+    public void Init()
+    {
+        general_data.Clear();
+        foreach (var name in new[] { "dt", "account_id", "client_device_id", "client_device_name", "client_os", "network", "client_version", "login_channel", "player_region", "tenure" }) general_data.Add(name, "");
+    }
+
+    /// <param name="addGeneral">Whether it tells the time.</param>
+    public void SendEvent(string eventName, IReadOnlyDictionary<string, string> parameters, bool addGeneral = true)
+    {
+        if (addGeneral) general_data["dt"] = Time.UtcNow.UtcDateTime.ToString(CultureInfo.InvariantCulture);
+        SendEventAF(eventName, parameters);
+    }
 
     /// <summary>What is true of all events wins over what this one says.</summary>
-    public void SendEvent(string eventName, IReadOnlyDictionary<string, string> parameters)
+    public void SendEventAF(string eventName, IReadOnlyDictionary<string, string> parameters)
     {
-        general_data["dt"] = Time.UtcNow.UtcDateTime.ToString(CultureInfo.InvariantCulture);
         var values = new Dictionary<string, string>(general_data);
         foreach (var (name, value) in parameters) values.TryAdd(name, value);
         new NamedEvent { name = eventName, values = JsonSerializer.Serialize(values) }.SendEvent(SubEventNames.player_action);
     }
+
+    private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

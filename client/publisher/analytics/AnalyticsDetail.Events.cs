@@ -11,6 +11,7 @@ public static partial class AnalyticsDetail
     public static void Begin()
     {
         var (events, device) = (AnalyticsBase.Instance, Device.Instance);
+        events.Init();
         (events.AccountId, events.ClientDeviceId, events.ClientDeviceName, events.ClientOS) = (Me.UserId, ONDEXHandler.UtilityClient.GetDeviceID(), device.Model, device.System);
         (events.Network, events.ClientVerion) = ((int)device.NetworkWay, AppConfig.Version);
     }
