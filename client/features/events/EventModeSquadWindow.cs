@@ -8,11 +8,7 @@ public sealed class EventModeSquadWindow : AWindowController
     private SquadManager board = null!;
     private Label note = null!;
     private Row sale = null!;
-    private Widget popup = null!;
-    private LegendCard offered = null!;
-    private Button buy = null!;
-    private EventSquad.Offer? asked;
-    private bool isBuying;
+    private TopScorerPurchasePopUp topScorerPurchasePopUp = null!;
 
     private static EventSquad Squad => EventSquad.Instance;
 
@@ -28,11 +24,12 @@ public sealed class EventModeSquadWindow : AWindowController
         sale = new Row(board.Corner) { Place = Place.Right(0), Gap = 20 };
         // Nobody stands there before the event is read.
         board.UpdateSquadDisplay([], []);
-        BuildPopup();
+        topScorerPurchasePopUp = new TopScorerPurchasePopUp(Root);
     }
 
     protected override void AddListeners()
     {
+        topScorerPurchasePopUp.Bought += Welcome;
         board.Swapped += (_, _) => Squad.SaveSquad(board.Squad);
         board.InfoAsked += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend, dontShowUpgradeButton: true));
     }
@@ -46,7 +43,7 @@ public sealed class EventModeSquadWindow : AWindowController
     protected override void WhileHiding()
     {
         board.Deselect();
-        popup.SetActive(false);
+        topScorerPurchasePopUp.SetActive(false);
     }
 
     private async Task Load()
@@ -71,61 +68,15 @@ public sealed class EventModeSquadWindow : AWindowController
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.ForSale)
         {
-            var card = new LegendCard(sale, "", () => Ask(offer)) { Name = $"offer {offer.Legend.mCharacterName}" };
+            var card = new LegendCard(sale, "", () => topScorerPurchasePopUp.Show(offer)) { Name = $"offer {offer.Legend.mCharacterName}" };
             card.SetEventData(offer.Legend, offer.Level, offer.Cost);
         }
     }
 
-    private void BuildPopup()
+    /// <summary>Whoever has left meanwhile finds him when he comes back.</summary>
+    private void Welcome(EventSquad.Offer offer, System.Numerics.Vector2 from)
     {
-        popup = new Widget(Root, "event purchase") { Place = Place.Fill() };
-        new Veil(popup);
-        var frame = new PopupFrame(popup, "A LEGEND FOR THE EVENT", 900, 640, () => popup.SetActive(false));
-        offered = new LegendCard(frame) { Place = Place.Centre(0, 56), TakesInput = false, Scale = 1.1f };
-        buy = new Button(frame, "", () => _ = Buy(), Role.Gain) { Place = Place.Bottom(34, 380, 104), Name = "buy legend" };
-        popup.SetActive(false);
-    }
-
-    private void Ask(EventSquad.Offer offer)
-    {
-        if (!InternetChecker.connected)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
-            return;
-        }
-        if (UserSession.Instance.Gems < offer.Cost) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Gems");
-        asked = offer;
-        offered.SetEventData(offer.Legend, offer.Level);
-        buy.Text = $"{{gem}} {offer.Cost}";
-        popup.SetActive(true);
-        popup.MoveToFront();
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
-    }
-
-    private async Task Buy()
-    {
-        if (isBuying || asked is not { } offer) return;
-        if (!InternetChecker.connected)
-        {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
-            return;
-        }
-        if (UserSession.Instance.Gems < offer.Cost) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Gems");
-        isBuying = true;
-        try
-        {
-            // Whoever has left meanwhile finds him when he comes back.
-            var isBought = await Squad.Buy(offer);
-            if (isBought == null || HasTurnedAway) return;
-            if (isBought == false)
-            {
-                popup.SetActive(false);
-                return;
-            }
-        }
-        finally { isBuying = false; }
-        var from = offered.Middle;
-        popup.SetActive(false);
+        if (HasTurnedAway) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         Fill();
         board.Welcome(offer.Legend, from);

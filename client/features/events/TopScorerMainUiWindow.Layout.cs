@@ -5,10 +5,9 @@ namespace Quorvale;
 public sealed partial class TopScorerMainUiWindow
 {
     private TopScorerMatchInfo matches = null!;
-    private LeagueTable leaderboard = null!;
+    private LeaderboardTopScorerMainUi leaderboardTopScorerMainUi = null!;
     private TimerPlate timer = null!;
     private Button playButton = null!;
-    private KeyButton refresh = null!;
     private Label name = null!;
 
     protected override void Build()
@@ -21,8 +20,6 @@ public sealed partial class TopScorerMainUiWindow
         matches = new TopScorerMatchInfo(left);
         new Button(left, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow)) { Size = new(460, 88), Style = Style.Label, Name = "event squad" };
         playButton = new Button(left, "PLAY", () => _ = OnPlayButtonClicked(), Role.Primary) { Style = Style.Title, Size = new(460, 120), Name = "play event" };
-        var pad = new Panel(page) { Place = Place.Fill(left: 600), Seam = false };
-        leaderboard = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
-        refresh = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomRight(-24, -24), Name = "refresh table" };
+        leaderboardTopScorerMainUi = new LeaderboardTopScorerMainUi(page) { Place = Place.Fill(left: 600) };
     }
 }

@@ -5,9 +5,6 @@ namespace Quorvale;
 /// <summary>The player's matches in the running event, and the table of all.</summary>
 public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerMainUiWindowProperties>
 {
-    private const string LastRank = "TopScorerSessionLastRank";
-    private const float RefreshAfter = 5;
-
     private bool isBusy, isOver;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
@@ -66,36 +63,16 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
             return;
         }
         Fill();
-        if (!isTold || !isRead || !await ShowTable())
+        if (!isTold || !isRead || !await leaderboardTopScorerMainUi.PopulateLeaderboardRankingData())
         {
             if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: GoBack);
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;
         if (Event.Entry is { } entry)
-            AnalyticsDetail.Event_MatchComplete(leaderboard.UserRank, entry.AttemptCount, [.. Enumerable.Range(1, EventAPIFetch.MatchesInEntry).Select(match => entry.MatchResult.Where(result => result.MatchNumber == match).Select(static result => result.Runs).DefaultIfEmpty().Max())]);
+            AnalyticsDetail.Event_MatchComplete(leaderboardTopScorerMainUi.UserRank, entry.AttemptCount, [.. Enumerable.Range(1, EventAPIFetch.MatchesInEntry).Select(match => entry.MatchResult.Where(result => result.MatchNumber == match).Select(static result => result.Runs).DefaultIfEmpty().Max())]);
         matches.Celebrate(last.Match);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{bat}} {last.Runs} RUNS IN MATCH {last.Match}");
-    }
-
-    /// <summary>The player's own row tells how he has moved since he looked last.</summary>
-    private async Task<bool> ShowTable()
-    {
-        if (Event.CurrentEvent is not { } now || await Event.FetchEventLeaderboard(now) is not { } table) return false;
-        if (IsDestroyed) return true;
-        leaderboard.Populate(table.Rows);
-        var before = Preferences.GetInt(LastRank);
-        Preferences.Set(LastRank, table.Rank);
-        if (before > 0 && before <= table.Rows.Count && before != table.Rank) leaderboard.ShowMove(before);
-        else leaderboard.ScrollToRank(table.Rank);
-        return true;
-    }
-
-    private async Task Refresh()
-    {
-        refresh.IsEnabled = false;
-        this.After(RefreshAfter, () => refresh.IsEnabled = true);
-        if (!await ShowTable()) Trouble.Tell();
     }
 
     private void Fill()

@@ -5,13 +5,12 @@ namespace Quorvale;
 /// <summary>How the last event has ended: the player's place, his prize, and the final table with his matches.</summary>
 public sealed class TopScorerRewardsUiWindow : AWindowController
 {
-    private Widget greeting = null!, board = null!;
-    private Label title = null!, place = null!, number = null!;
+    private Widget greeting = null!;
+    private Label place = null!, number = null!;
     private Icon medal = null!;
     private Row rewards = null!;
     private Button claim = null!;
-    private LeagueTable table = null!;
-    private TopScorerMatchInfo matches = null!;
+    private LeaderboardTopScorerAndMatchResult leaderboardTopScorerAndMatchResult = null!;
     private Cheer? cheer;
     private bool isShown;
 
@@ -27,13 +26,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         rewards = new Row(greeting) { Place = Place.Top(620), Gap = 24 };
         claim = new Button(greeting, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(20), Style = Style.Title, Name = "claim event prize" };
 
-        board = new Widget(Root, "final table") { Place = LeaguePage.WithoutStrip };
-        var left = new Column(board) { Place = Place.Left(0, 560, 0, 90), Gap = 20 };
-        title = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 150) };
-        matches = new TopScorerMatchInfo(left);
-        new Button(board, "CONTINUE", UI_Close, Role.Primary) { Place = Place.BottomLeft(88, 0), Name = "leave results" };
-        var pad = new Panel(board) { Place = Place.Fill(left: 600), Seam = false };
-        table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
+        leaderboardTopScorerAndMatchResult = new LeaderboardTopScorerAndMatchResult(Root, UI_Close) { Place = LeaguePage.WithoutStrip };
     }
 
     protected override void OnPropertiesSet()
@@ -42,7 +35,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         isShown = true;
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         greeting.SetActive(false);
-        board.SetActive(false);
+        leaderboardTopScorerAndMatchResult.SetActive(false);
         _ = Read();
     }
 
@@ -60,9 +53,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
             UI_Close();
             return;
         }
-        title.Text = $"{EventAPIFetch.NameOf(Event.LastEndedEvent)}\nFINAL TABLE";
-        table.Populate(final.Rows);
-        matches.SetMatchScoresAndStars(Event.LastEntry, isOver: true);
+        leaderboardTopScorerAndMatchResult.SetData(final.Rows);
         if (Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();
         else Greet(final.Rank);
     }
@@ -106,7 +97,6 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
     private void ShowBoard()
     {
         greeting.SetActive(false);
-        board.SetActive(true);
-        table.ScrollToRank(table.UserRank);
+        leaderboardTopScorerAndMatchResult.Show();
     }
 }

@@ -1,0 +1,44 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>The table of the running event. The player's own row tells how he has moved since he looked last.</summary>
+public sealed class LeaderboardTopScorerMainUi : Widget
+{
+    private const string LastRank = "TopScorerSessionLastRank";
+    private const float RefreshCooldown = 5;
+
+    private readonly LeagueTable table;
+    private readonly KeyButton refreshLeagueButton;
+
+    public LeaderboardTopScorerMainUi(SceneObject parent) : base(parent, "event table")
+    {
+        var pad = new Panel(this) { Place = Place.Fill(), Seam = false };
+        table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
+        refreshLeagueButton = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomRight(-24, -24), Name = "refresh table" };
+    }
+
+    public int UserRank => table.UserRank;
+
+    private static EventAPIFetch Event => EventAPIFetch.Instance;
+
+    /// <returns>Whether it could be read.</returns>
+    public async Task<bool> PopulateLeaderboardRankingData()
+    {
+        if (Event.CurrentEvent is not { } now || await Event.FetchEventLeaderboard(now) is not { } reply) return false;
+        if (IsDestroyed) return true;
+        table.Populate(reply.Rows);
+        var before = Preferences.GetInt(LastRank);
+        Preferences.Set(LastRank, reply.Rank);
+        if (before > 0 && before <= reply.Rows.Count && before != reply.Rank) table.ShowMove(before);
+        else table.ScrollToRank(reply.Rank);
+        return true;
+    }
+
+    private async Task Refresh()
+    {
+        refreshLeagueButton.IsEnabled = false;
+        this.After(RefreshCooldown, () => refreshLeagueButton.IsEnabled = true);
+        if (!await PopulateLeaderboardRankingData()) Trouble.Tell();
+    }
+}
