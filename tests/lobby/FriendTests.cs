@@ -20,6 +20,24 @@ public sealed class FriendTests : TwoPlayers
         One.Press("accept friend");
     }
 
+    /// <summary>Whoever lets others into his house stands before his code, and sees who has come in by it.</summary>
+    [Fact]
+    public void Somebody_who_is_a_friend_from_the_first_moment_is_seen_when_he_comes()
+    {
+        One.ComeIntoLobby();
+        Two.ComeIntoLobby();
+        One.Press("FRIENDS");
+        One.See("NO FRIENDS YET. FIND SOME!");
+        var guest = In(Two, static () => UserSession.Instance.UserId);
+        Network.Backend.Do("", call =>
+        {
+            Quorvale.Backend.Friends.MeetHouse(call, call.Find(guest)!);
+            return 0;
+        });
+        Network.Cut(Two.Game, 1);
+        One.See("challenge friend", 15);
+    }
+
     private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
 
     [Fact]

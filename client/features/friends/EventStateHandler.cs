@@ -71,7 +71,9 @@ public sealed partial class EventStateHandler : GameSystem
                 if (!before.isOnline) SetOnline();
                 if (isKnown && !before.isOnline) UpdatePlayerState(friend, Friends.currentPlayerGameState.ToString());
                 Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
-                if (isKnown && IsAtHome && Friends.GetFriendData(friend) is { } user) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
+                // Whoever comes into this house for the first time is a friend at once.
+                if (Friends.GetFriendData(friend) is not { } user) _ = Friends.GetFriendsList();
+                else if (isKnown && IsAtHome) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
                 break;
             case NetworkAction.FriendOffline:
                 Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));

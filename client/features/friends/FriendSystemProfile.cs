@@ -92,7 +92,7 @@ public sealed class FriendSystemProfile : Widget
     public void ShowDoor()
     {
         var found = HouseFinder.Instance.Found;
-        (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {TextBlock.Escape(host.House.Name)}'S GAME", "GO HOME", Role.Plain)
+        (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {host.Game}", "GO HOME", Role.Plain)
             : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain)
             : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "SOMEBODY WHO DOES NOT PLAY YET?", "", Role.Gain);
         door.SetActive(door.Text != "");
@@ -105,7 +105,7 @@ public sealed class FriendSystemProfile : Widget
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
         else if (HouseFinder.Instance.Found is { } found)
-            question.Open($"JOIN {TextBlock.Escape(found.House.Name)}'S GAME?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
+            question.Open($"JOIN {found.Game}?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
     }
 
     /// <summary>The game begins anew in the other place.</summary>

@@ -5,7 +5,11 @@ namespace Quorvale;
 
 /// <summary>A game in the same house that lets others come in.</summary>
 /// <param name="Address">The machine on which it runs.</param>
-public sealed record Neighbour(House House, string Address);
+public sealed record Neighbour(House House, string Address)
+{
+    /// <summary>As one calls it.</summary>
+    public string Game => $"{TextBlock.Escape(House.Name)}'{(House.Name.EndsWith('s') || House.Name.EndsWith('S') ? "" : "S")} GAME";
+}
 
 /// <summary>Hears which games in this house let others come in. It asks nobody, and nobody hears of it.</summary>
 public sealed class HouseFinder

@@ -40,7 +40,7 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
     {
         var found = isLoggingIn || AppConfig.Servers.Visited != null ? null : KnownHouse;
         join.SetActive(found != null);
-        if (found != null) join.Text = $"JOIN {TextBlock.Escape(found.House.Name)}'S GAME";
+        if (found != null) join.Text = $"JOIN {found.Game}";
     }
 
     private void AskForPassword() =>
