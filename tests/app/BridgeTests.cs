@@ -138,6 +138,23 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
+    public void The_clients_are_set_up_once_and_a_login_does_not_wait_for_it()
+    {
+        var manager = ONDEXManager.Instance;
+        new SceneObject("second").Add<ONDEXManager>();
+        game.Advance(1);
+        manager.LoginToONDEX(AccountPlatform.Guest, static _ => { });
+        game.Advance(5);
+        Assert.Equal(["LoginDelegate.login(4)", "SdkEntry.init(False)", "SdkEntry.setApplicationKey()", "SdkEntry.setEnvironment(0)", "SdkEntry.setDomain(127.0.0.1)", "SdkEntry.setOAuthDomain(127.0.0.1)"], machine.Calls);
+        Assert.Equal(["Tarn Setting environment to: Production"], lines);
+        manager.LinkAccount(AccountPlatform.Facebook, result => heard.Add($"{(int)result.resultCode} {result.openId}"));
+        ONDEXHandler.Receive("OnGetGuestBindingTokenResult", """{"resultCode":1002}""");
+        ONDEXHandler.Receive("OnGetGuestBindingTokenResult", """{"openId":"a"}""");
+        Assert.Equal(["1002 ", "0 a"], heard);
+        Assert.Equal(["Tarn Setting environment to: Production", "GetGuestBindingToken() success", "Binding account success"], lines);
+    }
+
+    [Fact]
     public void What_other_threads_have_finished_runs_in_the_next_frame_with_all_that_follows_from_it()
     {
         var handler = new SceneObject("any").Add<ONDEXHandler>();

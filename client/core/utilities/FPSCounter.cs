@@ -56,6 +56,7 @@ public sealed class FPSCounter : Component
         if (enableMetricsLog && metricsWaitSec >= metricsFrequency)
         {
             AnalyticsDetail.WarningPopupEvent("fps", $"{totalFps / totalFpsCount}");
+            Analytics.AnalyticsService.Instance.LogFps(totalFps / totalFpsCount);
             totalFps = totalFpsCount = 0;
             metricsWaitSec = 0;
         }
