@@ -70,7 +70,8 @@ public sealed class TrainingMode : Panel
         tutorialHandAnim.StopAnim();
         var gains = await Me.ClaimTraining(null);
         if (IsDestroyed) return;
-        if (gains != null) Showcase.Open(gains);
+        // Gems are only counted: they need no page of their own.
+        if (gains is { Count: > 0 }) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ShopPurchaseSuccessPopup, new ShopPurchaseSuccessPopupProperties(gains, "Gems_Pack_2", null, null));
         SetCardData();
     }
 }

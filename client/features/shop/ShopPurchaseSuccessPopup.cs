@@ -88,7 +88,7 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
         IsCelebrating = false;
         if (Properties is not { } done) return;
         // The strip counts now, and lets the coins fly from here.
-        if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow) this.After(0, () => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = place }));
+        if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow or TourWindow) this.After(0, () => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = place }));
         done.Then?.Invoke();
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class MatchEndPanel
 
     private void BuildRematch(bool isForPractice)
     {
-        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Secondary) { Size = new(440, 0), Name = "rematch" };
+        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Plain) { Size = new(440, 0), Name = "rematch" };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
         // Whoever is offered practice has no need of the same opponent, who would refuse.
