@@ -135,8 +135,8 @@ public sealed partial class UniCamController
         if (!uniCam.cam.IsEnabled || comes is not { } who) return;
         var way = (uniCam.Position - who.RootPosition) with { Y = 0 };
         var away = way.Length();
-        // Between the wickets some are as fast as lightning.
-        var room = who.CurrentState == nameof(AnimIdForBatsman.RunningBwWickets) ? ofRunner : nearest;
+        // Between the wickets some are as fast as lightning, and one looks closely at who is home.
+        var room = follow == FollowWhat.Race || who.CurrentState == nameof(AnimIdForBatsman.RunningBwWickets) ? ofRunner : nearest;
         if (away < 0.1f || away >= room) return;
         uniCam.Object.Position = Vector3.Lerp(uniCam.Position, OnField(uniCam.Position + way / away * (room - away)), share);
     }
