@@ -27,8 +27,9 @@ public sealed class FreeSight(PhysicsSceneManager match)
 
     /// <summary>Once a frame.</summary>
     /// <param name="subject">Whoever the picture is about; he only goes when the camera flies through him.</param>
+    /// <param name="other">He belongs into the picture, too.</param>
     /// <param name="isHisFace">One looks in his face: then nobody of the other side looks over his shoulder.</param>
-    public void Keep(Camera camera, Vector3 point, Character? subject, bool isHisFace = false)
+    public void Keep(Camera camera, Vector3 point, Character? subject, bool isHisFace = false, Character? other = null)
     {
         // After a cut nobody has seen him yet.
         (step, eye) = (Vector3.Distance(camera.Position, eye) > Cut ? 1 : Softly, camera.Position);
@@ -47,7 +48,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
         {
             var (way, wanted) = ((who.RootPosition - eye) with { Y = 0 }, (point - eye) with { Y = 0 });
             var away = way.Length();
-            if (ReferenceEquals(who, subject)) return away > 2.5f;
+            if (ReferenceEquals(who, subject) || ReferenceEquals(who, other)) return away > 2.5f;
             if (isHisFace && away < AtLens) return false;
             if (isHisFace && subject != null && (sentOut.Contains(who) || Spoils(who) && sentOut.Add(who))) return false;
             // Whoever stands where one looks, or behind, hides nothing.

@@ -124,7 +124,7 @@ public sealed partial class UniCamController
     }
 
     /// <summary>
-    /// Those above the board that the ball has hit, between two of the pillars that carry the roof. One looks a little along their rows: from
+    /// Those above the board that the ball has hit, or the nearest who hold with whoever has hit it there, between two of the pillars that carry the roof. One looks a little along their rows: from
     /// right before them they would be as flat as the board.
     /// </summary>
     private void ShowGallery()
@@ -134,7 +134,7 @@ public sealed partial class UniCamController
         var along = Vector3.Cross(Vector3.UnitY, outwards);
         // Towards the middle there is room.
         if (Vector3.Dot(along, wall) > 0) along = -along;
-        wall = BetweenPillars(wall);
+        wall = WhereTheyCheer(wall, outwards);
         sight.End();
         pivot.SetParent(Object);
         pivot.Position = wall + outwards * into - along * passes;
@@ -144,16 +144,18 @@ public sealed partial class UniCamController
     }
 
     /// <summary>The middle between two pillars of the wall, which stand some eight metres from each other.</summary>
-    private static Vector3 BetweenPillars(Vector3 wall)
+    private Vector3 WhereTheyCheer(Vector3 wall, Vector3 outwards)
     {
         const float least = 8;
         var hall = Tables.Get<ArenaTable>("arena");
-        return MathF.Abs(wall.X) == hall.HalfWidth ? wall with { Z = Middle(wall.Z, hall.Back, hall.Front) } : wall with { X = Middle(wall.X, -hall.HalfWidth, hall.HalfWidth) };
+        var seats = new GallerySeats(Tables.Get<PlaceTable>("places").Fans!["arena"], hall);
+        var along = Vector3.Abs(Vector3.Cross(Vector3.UnitY, outwards));
+        var (from, to) = along.X > 0 ? (-hall.HalfWidth, hall.HalfWidth) : (hall.Back, hall.Front);
+        var count = (int)((to - from) / least);
+        var between = (to - from) / count;
+        return Enumerable.Range(0, count).Select(i => wall * (Vector3.One - along) + along * (from + (i + 0.5f) * between))
+            .MinBy(place => Vector3.Distance(place, wall) + (HoldsWithBatters(place + outwards) ? 0 : to - from));
 
-        static float Middle(float at, float from, float to)
-        {
-            var between = (to - from) / MathF.Floor((to - from) / least);
-            return from + (MathF.Floor((at - from) / between) + 0.5f) * between;
-        }
+        bool HoldsWithBatters(Vector3 place) => Seating.SideOf((int)seats.Of(place).Seat) == (sceneManager.IsBatting ? 1 : -1);
     }
 }

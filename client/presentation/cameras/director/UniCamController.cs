@@ -291,7 +291,17 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
                 sight.Keep(Lens, sceneManager.Striker.RootPosition, sceneManager.Striker);
             return;
         }
-        if (!hasHit && follow != FollowWhat.Face || follow is FollowWhat.Crease or FollowWhat.Race) return;
+        if (!hasHit && follow != FollowWhat.Face || follow == FollowWhat.Crease) return;
+        if (follow == FollowWhat.Race)
+        {
+            // He who runs and he who waits for the ball decide it: nobody else belongs before them.
+            var end = sceneManager.Chase.mCurrentThrowBallEnd;
+            var (runner, stumps) = (sceneManager.mBatsmanManager.RunnerTo(end)?.myCharacter, StumpsAt(end));
+            var from = uniCam.Position;
+            var point = runner != null && Vector3.Distance(runner.RootPosition, from) > Vector3.Distance(stumps, from) ? runner.RootPosition : stumps;
+            sight.Keep(uniCam.cam, point, runner, other: sceneManager.mFielderManager.CollectorAt(end).myCharacter);
+            return;
+        }
         var subject = follow switch
         {
             FollowWhat.Face => hero,
