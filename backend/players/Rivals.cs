@@ -18,7 +18,7 @@ internal static class Rivals
     public const float Learning = 0.7f, Sharp = 0.78f;
 
     /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
-    private const float RunsForSkill = 0.5f, RunsForLearning = 0.3f, WinsForLearning = 0.5f;
+    private const float RunsForSkill = 0.5f, RunsForLearning = 0.8f, WinsForLearning = 0.5f;
 
     /// <summary>How the ids begin of those who fill the league, and the table of trophies.</summary>
     public const string OfLeague = "rival_", OfTable = "top_";

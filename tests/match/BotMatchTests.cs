@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -66,5 +67,24 @@ public sealed class BotMatchTests
         Assert.True(Room() < before, $"{before} degrees free, then {Room()}");
 
         float Room() => match.mFielderManager.FieldPlaces.Min(place => MathF.Abs(Angles.Between(FielderCoverArea.GetAngleFromStriker(way with { Z = way.Z - 12.1f }), FielderCoverArea.GetAngleFromStriker(place))));
+    }
+
+    /// <summary>Whoever lifts every ball over the field is waited for: behind the keeper, beside the wicket and straight.</summary>
+    [Theory]
+    [InlineData(4, -52)]
+    [InlineData(48, -14)]
+    [InlineData(-44, -24)]
+    [InlineData(-6, 50)]
+    public void A_captain_puts_men_where_lifted_balls_came_down(float x, float z)
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var down = new Vector3(x, 0, z) * match.Fixture.BoundaryRadius / 60;
+        match.Innings.Captain.Saw(4, down with { Z = down.Z + 12 }, down);
+        match.Innings.Captain.SetField(0, learns: 100);
+        Assert.InRange(match.mFielderManager.FieldPlaces.Min(place => Vector3.Distance(place with { Y = 0 }, down)), 0, 12);
     }
 }

@@ -106,12 +106,12 @@ public sealed class OwnFieldTests : IDisposable
     }
 
     [Theory]
-    [InlineData(50, 45, 12, false)]
-    [InlineData(6, 1, 12, false)]
-    [InlineData(5, 5, 6, false)]
-    [InlineData(4, 4, 6, false)]
+    [InlineData(50, 45, 15, false)]
+    [InlineData(6, 1, 15, false)]
+    [InlineData(5, 5, 7, false)]
+    [InlineData(4, 4, 7, false)]
     // His time was over, or he was done, before the backend had answered.
-    [InlineData(50, 45, 12, true)]
+    [InlineData(50, 45, 15, true)]
     public void Gems_unlock_all_points_for_an_innings(int gems, int left, int open, bool closesAtOnce)
     {
         using var player = new Newcomer();

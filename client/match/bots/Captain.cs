@@ -4,27 +4,36 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The captain of the computer's side, in one innings. He remembers where he was hit to the rope, and sends his men there: nobody scores
-/// through the same gap all evening. He has the same fields as a player, and the points on which his side has learnt to stand.
+/// The captain of the computer's side, in one innings. He remembers where he was hit to the rope, and sends his men there, one for each such ball: under
+/// those that flew, in the way of those that ran. Nobody scores through the same gap all evening, and whoever lifts every ball is caught.
 /// </summary>
 public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
 {
     private const int Memory = 4;
 
-    /// <summary>So many degrees to either side a man covers on the rope, or closer in.</summary>
-    private const float Covers = 16, CoversNear = 9;
+    /// <summary>So many degrees to either side a man covers on the rope, or closer in; and so many metres around him he is of use where a ball comes down.</summary>
+    private const float Covers = 16, CoversNear = 9, Catches = 24;
 
-    /// <summary>Metres from the middle on the smallest ground: who stands farther out guards the rope.</summary>
-    private const float Deep = 36;
+    /// <summary>Metres from the middle on the smallest ground: who stands farther out guards the rope; and the rope itself.</summary>
+    private const float Deep = 36, Rope = 60;
 
-    /// <summary>The latest first, in degrees from down the pitch to a right-hander's off side.</summary>
-    private readonly List<float> hits = [];
+    /// <summary>A ball that hurt, as a right-hander would have hit it.</summary>
+    /// <param name="Way">Degrees from down the pitch to the off side.</param>
+    /// <param name="Down">Where it came down, if it flew.</param>
+    private readonly record struct Hit(float Way, Vector2? Down);
+
+    /// <summary>The latest first.</summary>
+    private readonly List<Hit> hits = [];
 
     /// <summary>A ball was hit that way, and brought so many runs.</summary>
-    public void Saw(int runs, Vector3 way)
+    /// <param name="down">Where it came down; nothing for one along the ground.</param>
+    public void Saw(int runs, Vector3 way, Vector3? down = null)
     {
         if (runs < 4) return;
-        hits.Insert(0, float.RadiansToDegrees(MathF.Atan2(StrikerIsLefty ? -way.X : way.X, way.Z)));
+        var side = StrikerIsLefty ? -1 : 1;
+        // A six is caught just inside the rope, or not at all.
+        Vector2? under = down is { } at ? new Vector2(at.X * side, at.Z) * MathF.Min(Rope / Fixture.BoundaryRadius, (Rope - 4) / MathF.Max(new Vector2(at.X, at.Z).Length(), 1)) : null;
+        hits.Insert(0, new Hit(float.RadiansToDegrees(MathF.Atan2(way.X * side, way.Z)), IsOutdoor ? under : null));
         if (hits.Count > Memory) hits.RemoveAt(Memory);
     }
 
@@ -49,44 +58,54 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The field that guards best where he was hit: one of the usual ones, or points of the ground. Nothing when the one that he has in mind will do.</summary>
     private (int Usual, int[]? Points)? Answer(IReadOnlyList<Vector2> inMind)
     {
-        var (best, most) = (default((int, int[]?)?), Worth(inMind) + 0.1f);
+        const float noticeable = 0.1f;
+        var (best, most) = (default((int, int[]?)?), Worth(inMind) + noticeable);
         for (var usual = 0; usual < mFielderManager.Presets.Length; usual++) Consider(mFielderManager.Presets[usual].Places, (usual, null));
         if (!AtWork.Field.OwnField) return best;
-        var (all, locked) = (mFielderManager.TotalFieldPoints, mFielderManager.GetCustomFieldSlotBlockIndex());
-        var free = Enumerable.Range(0, all.Length).Where(point => !locked.Contains(point)).ToArray();
-        // He moves one man at a time: the one who is missed least.
-        var men = free.Take(mFielderManager.Presets[0].Places.Length).ToArray();
-        for (var man = 0; man < men.Length; man++)
-            foreach (var to in free.Except(men).ToArray())
-            {
-                int[] moved = [.. men];
-                moved[man] = to;
-                Consider([.. moved.Select(point => all[point])], (0, moved));
-            }
+        // He begins with the men where he has them, and moves those who are missed least.
+        var (all, men) = (mFielderManager.TotalFieldPoints, new List<int>());
+        foreach (var place in inMind) men.Add(Enumerable.Range(0, all.Length).Except(men).MinBy(point => Vector2.DistanceSquared(all[point], place)));
+        for (var moves = 0; moves < hits.Count; moves++)
+        {
+            var (from, known) = (men.ToArray(), most);
+            for (var man = 0; man < from.Length; man++)
+                foreach (var to in Enumerable.Range(0, all.Length).Except(from))
+                {
+                    int[] moved = [.. from];
+                    moved[man] = to;
+                    if (Consider([.. moved.Select(point => all[point])], (0, moved))) men = [.. moved];
+                }
+            if (most <= known) break;
+        }
         return best;
 
-        void Consider(IReadOnlyList<Vector2> places, (int, int[]?) field)
+        bool Consider(IReadOnlyList<Vector2> places, (int, int[]?) field)
         {
             var worth = Worth(places);
-            if (worth > most) (best, most) = (field, worth);
+            if (worth <= most) return false;
+            (best, most) = (field, worth);
+            return true;
         }
     }
 
-    /// <summary>How well a field guards the ways on which he was hit; the last one weighs most.</summary>
+    /// <summary>How well a field guards where he was hit; the last one weighs most.</summary>
     private float Worth(IReadOnlyList<Vector2> places)
     {
         var (worth, weight) = (0f, 1f);
         foreach (var hit in hits)
         {
             var guard = 0f;
-            foreach (var place in places)
-            {
-                var (off, covers) = (MathF.Abs(Angles.Between(hit, float.RadiansToDegrees(MathF.Atan2(place.X, place.Y - Delivery.BatZ)))), place.Length() > Deep ? Covers : CoversNear);
-                guard = MathF.Max(guard, 1 - off / covers);
-            }
+            foreach (var place in places) guard = MathF.Max(guard, 1 - Off(place, hit));
             worth += weight * guard;
             weight *= 0.7f;
         }
         return worth;
+    }
+
+    /// <summary>0 for a man who stands right, 1 for one who stands too far off.</summary>
+    private static float Off(Vector2 place, Hit hit)
+    {
+        if (hit.Down is { } down) return Vector2.Distance(place, down) / Catches;
+        return MathF.Abs(Angles.Between(hit.Way, float.RadiansToDegrees(MathF.Atan2(place.X, place.Y - Delivery.BatZ)))) / (place.Length() > Deep ? Covers : CoversNear);
     }
 }

@@ -124,7 +124,7 @@ public sealed class DeliveryFigures : PaintedWidget
         if (isNoBall) pen.Plate(box, 16, pen.Theme[Role.Cherry].Base);
         var left = box.Left;
         if (IsWhole) Write("SPEED", speed, "km/h");
-        if (sight != "") Write("SEEN FOR", sight, "");
+        if (sight != "") Write("TIME TO REACT", sight, "");
         if (turn != "") Write("TURN", turn, "");
 
         void Write(string header, string value, string unit)

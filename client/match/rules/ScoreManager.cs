@@ -119,7 +119,8 @@ public class ScoreManager : Component
         currentBallTotalRun = CountedRuns(aRunningCount);
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (!mSceneManager.IsBatting || !mSceneManager.Fixture.IsAgainstThisDevice) return;
-        if (mSceneManager.Shot.ShotConnected) mSceneManager.Innings.Captain.Saw(declearedRun, mSceneManager.ShotForce.mFinalVelocity);
+        if (mSceneManager.Shot.ShotConnected)
+            mSceneManager.Innings.Captain.Saw(declearedRun, mSceneManager.ShotForce.mFinalVelocity, mSceneManager.ShotForce.IsloftedShot ? mSceneManager.Foresight.Landing : null);
         mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, Worth.Ran(result, resurveInCaseOfNoBall, aRunningCount, mSceneManager.IsOutdoor), mBonusZoneScore);
     }
 

@@ -50,6 +50,8 @@ public sealed partial class MinimapController
         SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
     }
 
+    public void FadeFieldKeys(float to, float seconds) => fields.FadeTo(to, seconds);
+
     private const float SecondsToShow = 0.15f, AroundMap = 60;
 
     /// <summary>Whoever looks at the field with his mouse may place everybody himself. Before that the key would only be one more thing to read.</summary>

@@ -24,7 +24,7 @@ public sealed class RunWatch : Component
     {
         var isOn = IsRunPossible;
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
-        if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked);
+        if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
     }
 
     private bool IsAsked => sceneManager.BattingController is { MayRun: true };

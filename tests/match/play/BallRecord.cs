@@ -52,6 +52,9 @@ public sealed record BallRecord
     public double Speed { get; init; }
 
     public double FieldedAt { get; init; }
+
+    /// <summary>So far from where a ball comes down the nearest man was placed.</summary>
+    public double Room { get; init; }
     public double FieldedAfter { get; init; }
 
     /// <summary>Runs that the batters ran.</summary>

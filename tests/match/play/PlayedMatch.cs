@@ -66,6 +66,7 @@ public sealed class PlayedMatch
     private void Record(PhysicsSceneManager match, int number, Action<BallRecord>? told)
     {
         var (released, innings, freeHit) = (0.0, 1, false);
+        Vector3[] placed = [];
         var used = (Batting: AbilityType.eNone, Bowling: AbilityType.eNone);
         match.GameStateChanged += (_, page) => { if (page == GameState.eFirstInningOver) innings = 2; };
         match.GamePlayStateChanged += (_, state) =>
@@ -74,6 +75,7 @@ public sealed class PlayedMatch
             if (state == GamePlayState.eBowlerThrowBall)
             {
                 released = Time.Now;
+                placed = [.. match.mFielderManager.FieldPlaces];
                 used = (match.mAbilityManager.GetCurrentBattingAbilityType(), match.mAbilityManager.GetCurrentBowlingAbilityType());
             }
             if (!IsFinite(match.BallPosition) || !IsFinite(match.ShotForce.mFinalVelocity)) Complaints.Add($"The ball is nowhere in {state}.");
@@ -111,6 +113,7 @@ public sealed class PlayedMatch
                 Aside = Math.Round(MathF.Abs(float.RadiansToDegrees(MathF.Atan2(match.ShotForce.mFinalVelocity.X, match.ShotForce.mFinalVelocity.Z)))),
                 Speed = Math.Round(match.ShotForce.mFinalVelocity.Length(), 1),
                 FieldedAt = Math.Round(Vector3.Distance(match.Chase.fielderBallConnectPoint, match.mBatsmanManager.GetStrikerBatsmanPos), 1),
+                Room = Math.Round(placed.Min(place => Vector3.Distance(place with { Y = 0 }, Down(match) with { Y = 0 })), 1),
                 FieldedAfter = Math.Round(match.Chase.fielderWaitTime + match.Chase.fielderRunningTime, 2),
                 Ran = match.Ball.mScoreBroadcastData.mCountThroughRunning,
                 Out = score.currentBallResult.IsOut(),
@@ -123,6 +126,9 @@ public sealed class PlayedMatch
             told?.Invoke(ball);
         };
     }
+
+    /// <summary>Where a ball comes down if nobody catches it.</summary>
+    private static Vector3 Down(PhysicsSceneManager match) => match.Foresight.startOfFlight + match.ShotForce.mFinalVelocity with { Y = 0 } * (match.ShotForce.mFinalVelocity.Y * 2 / 9.81f);
 
     private static bool IsFinite(Vector3 v) => float.IsFinite(v.X) && float.IsFinite(v.Y) && float.IsFinite(v.Z);
 }

@@ -12,6 +12,14 @@ public sealed partial class BowlingControllerOptionF
     private double nextBounce;
     private float strain;
 
+    /// <summary>Who holds the ball sees pitch, needle and ball: all else waits.</summary>
+    private void ClearTheView(bool on)
+    {
+        const float seconds = 0.15f;
+        foreach (var each in new Widget[] { hints, side }) each.FadeTo(on ? 0 : 1, seconds);
+        match.mGamePlayUIController.mMinimapController.FadeFieldKeys(on ? 0 : 1, seconds);
+    }
+
     /// <summary>The less time is left, the faster the rings run.</summary>
     private void Liven()
     {

@@ -16,6 +16,21 @@ public sealed partial class BowlingControllerOptionF
     private IReadOnlySet<Key> Held => match.IsHeld ? None : Game.Current.Host.KeysHeld;
     private IReadOnlySet<Key> Pressed => match.IsHeld ? None : Game.Current.Host.KeysPressed;
 
+    /// <summary>Who has used a key in so many balls needn't read its name any more.</summary>
+    private const int BallsToKnow = 10;
+
+    private static string UsesOf(KeyHint key) => $"BowledWith_{key.Caption}{(KeyCap.IsPad ? "_Pad" : "")}";
+    private static bool IsKnown(KeyHint key) => Preferences.GetInt(UsesOf(key)) >= BallsToKnow;
+
+    /// <summary>The ball is on its way: what he has used for it he knows a little better.</summary>
+    private void LearnKeys()
+    {
+        const float leastSwing = 0.3f;
+        foreach (var key in keys)
+            if (!IsKnown(key) && key.Caption switch { "LENGTH" => isMarkerUsed, "PULL" => isBallPulled, _ => MathF.Abs(lean) > leastSwing })
+                Preferences.Set(UsesOf(key), Preferences.GetInt(UsesOf(key)) + 1);
+    }
+
     private void PullByKeys()
     {
         var held = Held;

@@ -7,6 +7,7 @@ public sealed partial class BowlingControllerOptionF
 {
     private Widget field = null!, controls = null!;
     private Row hints = null!;
+    private KeyHint[] keys = [];
     private NeedleMeter dial = null!;
     private BowlingBallControl sling = null!;
     private SideKey side = null!;
@@ -55,9 +56,7 @@ public sealed partial class BowlingControllerOptionF
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 112) };
         charge = new VariationBallImpactPanel(controls, "spin") { Place = Place.BottomRight(48, 112) };
         hints = new Row(controls, "keys of the ball") { Place = Place.BottomRight(48, 32), Gap = 12 };
-        _ = new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK"));
-        _ = new KeyHint(hints, "PULL", new KeyCap("SPACE", "A"));
-        _ = new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"));
+        keys = [new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK")), new KeyHint(hints, "PULL", new KeyCap("SPACE", "A")), new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"))];
         ability = new AbilityOffer(Object, TriggerAbilityInput) { Place = Place.Left(48, y: 36), HasCap = !match.IsTutorial };
         hand = new HandAnimTutorial(Object);
     }
@@ -78,6 +77,8 @@ public sealed partial class BowlingControllerOptionF
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
         field.Get<PitchMap>()?.Explain();
         hint.SetActive(match.Fixture.MatchPlayed <= 3 || isFirstOfPractice);
+        foreach (var key in keys) key.SetActive(!IsKnown(key));
+        ClearTheView(false);
         MoveMark(false);
         preview.Forget();
         // The picture cuts to the pitch only now: before, the way would be drawn where it is not.

@@ -169,6 +169,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isMarkerUsed = hasBegun = false;
         word.Text = meaning.Text = "";
         sling.Ball.Scale = 1;
+        sling.ShowsReadings = false;
         sling.Picture = new BatBallInfo(match).GetCurrentBall;
         sling.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
         dial.IsColoured = false;
@@ -196,6 +197,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         sling.Ball.CancelTweens();
         sling.Ball.ScaleTo(HeldSize, 0.1f);
         hint.SetActive(false);
+        ClearTheView(true);
         return true;
     }
 
@@ -229,6 +231,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void BeginPull()
     {
         isBallPulled = true;
+        sling.ShowsReadings = true;
         hand.StopAnim();
         UpadateSegmentDataForNoBallConsumable();
         BreakVariationField();
@@ -260,6 +263,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         MoveMark(false);
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
+        if (!isBallPulled) sling.ShowsReadings = true;
+        LearnKeys();
         CountUnusedMarker();
         UpadateSegmentDataForNoBallConsumable();
         NeedleCalculator();

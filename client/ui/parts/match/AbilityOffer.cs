@@ -9,7 +9,7 @@ public sealed class AbilityOffer : Widget
     /// <summary>Between the stick and what is told of the rival's ability.</summary>
     public static readonly Place UsualPlace = Place.Left(48, y: -111);
 
-    private const float BesideKey = 76, Away = -500, High = 104, Line = 30;
+    private const float BesideKey = 76, Away = -500, High = 104, Line = 30, SecondsToUnfold = 0.3f, SecondsToRead = 4;
 
     /// <summary>Further on the striker stands.</summary>
     private const float LeftOfStriker = 440;
@@ -18,7 +18,7 @@ public sealed class AbilityOffer : Widget
     private readonly Panel note;
     private readonly Label name, description;
     private Vector2 rest;
-    private bool isOpen, showAbilityEffect = true;
+    private bool isOpen, isFolded, showAbilityEffect = true;
 
     public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, "ability offer")
     {
@@ -27,17 +27,19 @@ public sealed class AbilityOffer : Widget
         name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(BesideKey, 12) };
         description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(BesideKey, 14), Align = Align.Left };
         key = new AbilityKey(this, "fire", pressed) { Charge = 1, Name = "ability key" };
+        key.PointedAt += ReadAgain;
         SetActive(false);
     }
 
-    public bool HasCap { set => (key.HasCap, key.Charge) = (value, 1); }
+    /// <summary>A lesson speaks of it: there its words stay, and no key is named.</summary>
+    public bool HasCap { get; set => (field, key.HasCap, key.Charge) = (value, value, 1); } = true;
 
     public void Show(CharacterFixedData legend, AbilityType ability)
     {
         if (rest == default) rest = At;
         this.CancelTweens();
         note.CancelTweens();
-        isOpen = true;
+        (isOpen, isFolded) = (true, false);
         (key.Pin, name.Text, description.Text) = (ability.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription.ToUpperInvariant());
         var isLong = TextBlock.Lay(description.Text, Style.Note).Width > LeftOfStriker;
         (description.Wrap, description.Size) = (isLong, isLong ? new Vector2(LeftOfStriker, 0) : default);
@@ -47,11 +49,31 @@ public sealed class AbilityOffer : Widget
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));
         // Nobody reads squeezed letters: they come once there is room. A lesson may stop the time meanwhile.
         name.Opacity = description.Opacity = 0;
-        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => note.Tween(0.3f, share => note.LocalScale = new Vector3(share, 1, 1)).InRealTime().Then(() =>
-        {
-            name.FadeTo(1, 0.1f).InRealTime();
-            description.FadeTo(1, 0.1f).InRealTime();
-        }));
+        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => Unfold(true).Then(() => { if (HasCap) note.After(SecondsToRead, Fold); }));
+    }
+
+    /// <summary>Nobody reads squeezed letters: they come once there is almost room for them.</summary>
+    private Tween Unfold(bool on) => note.Tween(SecondsToUnfold, share =>
+    {
+        var open = on ? share : 1 - share;
+        note.LocalScale = new Vector3(open, 1, 1);
+        name.Opacity = description.Opacity = Math.Clamp((open - 0.8f) / 0.2f, 0, 1);
+    }).InRealTime();
+
+    /// <summary>Its words are read: the key alone stays, and whoever points at it reads them again.</summary>
+    private void Fold()
+    {
+        if (!isOpen || isFolded) return;
+        isFolded = true;
+        Unfold(false);
+    }
+
+    private void ReadAgain()
+    {
+        if (!isOpen || !isFolded) return;
+        isFolded = false;
+        note.CancelTweens();
+        Unfold(true).Then(() => note.After(SecondsToRead, Fold));
     }
 
     /// <summary>As if somebody had pressed its key.</summary>

@@ -251,6 +251,14 @@ public sealed class AbilityKey : PaintedWidget
     /// <summary>It says which key calls it. A pupil has only his finger for it.</summary>
     public bool HasCap { get; set; } = true;
 
+    /// <summary>The mouse has come to it.</summary>
+    public event Action? PointedAt;
+
+    protected override void HoverChanged(bool over)
+    {
+        if (over) PointedAt?.Invoke();
+    }
+
     protected override float Margin => 4;
     protected override object? Appearance => pin;
 

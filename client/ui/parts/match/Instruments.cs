@@ -340,6 +340,21 @@ public sealed class BowlingBallControl : Widget
     /// <summary>What has become of the ball colours its band.</summary>
     public SKColor? Verdict { set => band.Tone = value; }
 
+    /// <summary>Speed and turn mean nothing before he pulls: then they grow beside the ball.</summary>
+    public bool ShowsReadings
+    {
+        set
+        {
+            foreach (var each in new[] { speed, turn })
+            {
+                each.CancelTweens();
+                each.SetActive(value);
+                if (!value) each.Scale = 0;
+                else each.ScaleTo(1, 0.2f).With(Eases.BackOut);
+            }
+        }
+    }
+
     /// <summary>The reading of the speed, for an extra bounce.</summary>
     public Widget Speed => speed;
 

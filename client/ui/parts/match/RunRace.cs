@@ -27,12 +27,13 @@ public sealed class RunRace : PaintedWidget
     /// <param name="home">Seconds until the batter has his bat over the line.</param>
     /// <param name="thrown">Seconds until the ball is there.</param>
     /// <param name="isAsked">Nobody runs yet: it is told whether he should, and not how he has hit.</param>
-    public void Show(float home, float thrown, bool isAsked)
+    /// <param name="areOurs">Ours run; when the others do, their luck is not green.</param>
+    public void Show(float home, float thrown, bool isAsked, bool areOurs)
     {
         var spare = thrown - home;
         Verdict = spare >= Safe ? Role.Leaf : spare > 0 ? Role.Sun : Role.Cherry;
-        word.Text = Verdict switch { Role.Leaf => "SAFE", Role.Sun => "CLOSE!", _ => isAsked ? "NO RUN" : "TOO LATE" };
-        word.OwnColour = Theme.Current[Verdict].Light;
+        word.Text = (Verdict, areOurs) switch { (Role.Sun, _) => "CLOSE!", (Role.Leaf, true) => "SAFE", (Role.Leaf, false) => "THEY GET IN", (_, false) => "RUN OUT!", _ => isAsked ? "NO RUN" : "TOO LATE" };
+        word.OwnColour = Theme.Current[areOurs ? Verdict : Verdict switch { Role.Leaf => Role.Paper, Role.Cherry => Role.Leaf, _ => Verdict }].Light;
         (runner.At, ball.At) = (On(home), On(thrown));
     }
 
