@@ -98,8 +98,10 @@ public sealed partial class BattingAIController : Component
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
         var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
+        // One that is not up to it feels them sooner, or nobody could defend a small score.
+        if (isChase && TargetRunForAI < goal) strain = MathF.Sqrt(strain);
         // Nobody is nervous who has balls enough for it.
-        if (isChase) strain *= Math.Clamp((float)needed / balls / (TargetRunForAI < goal ? HardPaceForWeak : HardPace), 0, 1);
+        if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1);
         if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
         isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)];
         isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * BallsForEachWicket;
@@ -123,8 +125,8 @@ public sealed partial class BattingAIController : Component
     /// </summary>
     private const float InSight = 0.5f, InSightOfWalls = 0.4f, TwoHits = 7;
 
-    /// <summary>Runs a ball that make a side that chases as nervous as it can be; one that is not up to it feels them sooner, or nobody could defend a small score.</summary>
-    private const float HardPace = 1.5f, HardPaceForWeak = 0.7f;
+    /// <summary>Runs a ball that make a side that chases as nervous as it can be.</summary>
+    private const float HardPace = 1;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)
