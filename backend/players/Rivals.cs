@@ -18,7 +18,7 @@ internal static class Rivals
     public const float Learning = 0.7f, Sharp = 0.78f;
 
     /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
-    private const float RunsForSkill = 0.5f, RunsForLearning = 0.8f, WinsForLearning = 0.5f;
+    private const float RunsForSkill = 0.25f, RunsForLearning = 0.8f, WinsForLearning = 0.5f;
 
     /// <summary>How the ids begin of those who fill the league, and the table of trophies.</summary>
     public const string OfLeague = "rival_", OfTable = "top_";
@@ -101,7 +101,7 @@ internal static class Rivals
     /// <param name="skill">How well he has batted in this tour, from 0 to 1; 0 when nobody knows.</param>
     public static (int Difficulty, int Target, int Win) Strength(OpponentRange range, float way, int played, int form, float skill, Random random)
     {
-        var (difficulty, target) = ((int)MathF.Round(Between(range.Difficulty)), (int)MathF.Round(Between(range.Target)) + random.Next(-1, 2));
+        var (difficulty, target) = ((int)MathF.Round(Between(range.Difficulty)), (int)MathF.Round(Between(range.Target)) + random.Next(-4, 5));
         if (played < Gentle && form < Proven) return (1, target, 0);
         // Not from one match to the next: the first good one is only a little better.
         form = Math.Min(Math.Clamp(form, -4, 5), Math.Max(played - Gentle, form - Proven) + 1);
@@ -109,10 +109,10 @@ internal static class Rivals
         // Whoever still learns to bat is spared the better ones, also when he wins.
         if (skill is > 0 and < Learning) difficulty = Math.Min(difficulty, range.Difficulty[0]);
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
-        target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + 2 * form;
+        target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + form;
         // They grow step by step.
         difficulty = Math.Min(difficulty, 1 + played / 3);
-        return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 10 * form - (int)(behind * WinsForLearning), 10, 70));
+        return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 6 * form - (int)(behind * WinsForLearning), 10, 70));
 
         float Between(int[] ends) => float.Lerp(ends[0], ends[1], way);
     }

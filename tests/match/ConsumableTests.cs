@@ -6,7 +6,7 @@ namespace Quorvale.Tests;
 /// <summary>Boosters change one innings of both sides, and nothing of the next.</summary>
 public sealed class ConsumableTests : IDisposable
 {
-    private readonly Game game = HeadlessHost.Start();
+    private Game game = HeadlessHost.Start();
 
     public void Dispose() => game.Dispose();
 
@@ -14,7 +14,14 @@ public sealed class ConsumableTests : IDisposable
     public void A_zone_adds_its_runs_once_to_a_ball_that_comes_there()
     {
         var match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600));
+        // Not in every innings a ball comes there.
+        for (var tries = 1; !game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600); tries++)
+        {
+            Assert.InRange(tries, 1, 8);
+            game.Dispose();
+            game = HeadlessHost.Start(tries);
+            match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
+        }
         var zone = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.Fixture.BoundaryRadius / 60))
             .First(each => each.Holds(new Vector2(match.BallPosition.X, match.BallPosition.Z)));
         Assert.Equal(zone.Runs, match.mScoreManager.mBonusZoneScore);
@@ -50,7 +57,7 @@ public sealed class ConsumableTests : IDisposable
         var (batters, bowlers) = side == PlayerState.eBattingTeam ? (mine, theirs) : (theirs, mine);
         (batters.battingConsumableType, bowlers.bowlingConsumableType) = (batting, bowling);
         var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair") with { Loft = 0.3f }, 1));
         return play.Match;
     }
 }

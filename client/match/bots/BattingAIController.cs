@@ -98,8 +98,8 @@ public sealed partial class BattingAIController : Component
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
         var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
-        // One that is not up to it feels them sooner, or nobody could defend a small score.
-        if (isChase && TargetRunForAI < goal) strain = MathF.Sqrt(strain);
+        // One that is not up to it breaks down sooner or later: some of these matches are close, others are not.
+        if (isChase && TargetRunForAI < goal) strain = MathF.Min(MathF.Sqrt(strain) / mSceneManager.ComputersGoal.Grit, 1);
         // Nobody is nervous who has balls enough for it.
         if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1);
         if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;

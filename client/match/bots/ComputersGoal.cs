@@ -13,6 +13,10 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
 
     public ScriptedBowling? scriptedBowling { get; set; }
     private int? chase;
+    private float grit;
+
+    /// <summary>How long a side holds out that chases more than it can get: 1 nearly to the end, close to 0 hardly at all.</summary>
+    public float Grit => grit > 0 ? grit : grit = Chance.Float(0.3f, 1);
 
     public ScriptedBowling ScriptedBowling => scriptedBowling ??= new ScriptedBowling(Match);
 
