@@ -242,4 +242,17 @@ public sealed class BallTests : IDisposable
             return calledOff >= 2 && scored >= 3;
         }, 400), $"{calledOff} called off, {scored} scored, {match.mCurrentGamePlayState}");
     }
+
+    /// <summary>A board, a song or a camera that fails must not hold up those who play, nor the others who watch.</summary>
+    [Fact]
+    public void The_ball_flies_on_when_somebody_who_only_watches_it_fails()
+    {
+        var match = PlayedMatch.Begin(4).Match;
+        var (scored, heard) = (0, new HashSet<GamePlayState>());
+        match.GamePlayStateChanged += static (_, state) => throw new InvalidOperationException($"{state} cannot be shown");
+        match.GamePlayStateChanged += (_, state) => heard.Add(state);
+        match.BallScored += () => scored++;
+        Assert.True(game.AdvanceUntil(() => scored == 3, 90), $"{scored} balls, {match.mCurrentGamePlayState}");
+        Assert.Superset(new HashSet<GamePlayState> { GamePlayState.eBowlerRunnerUp, GamePlayState.eBowlerThrowBall, GamePlayState.eRelaxState }, heard);
+    }
 }

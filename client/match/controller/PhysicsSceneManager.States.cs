@@ -9,8 +9,14 @@ public sealed partial class PhysicsSceneManager
     public GamePlayState mCurrentGamePlayState { get; private set; }
     public bool isTimeSlowDown { get; private set; }
 
+    private Action<GamePlayState, GamePlayState>[] watchers = [];
+
     /// <summary>Tells of every change: the state that was left and the one that was entered.</summary>
-    public event Action<GamePlayState, GamePlayState>? GamePlayStateChanged;
+    public event Action<GamePlayState, GamePlayState> GamePlayStateChanged
+    {
+        add => watchers = [.. watchers, value];
+        remove => watchers = [.. watchers.Where(each => each != value)];
+    }
 
     /// <param name="aIsIgnoreBlockState">Also from the states that let a ball only end.</param>
     public void SetCurrentGamePlayState(GamePlayState aState, bool aIsIgnoreBlockState = false, bool isShortTransition = false)
@@ -20,7 +26,17 @@ public sealed partial class PhysicsSceneManager
         DoBeforeGamePlaySateChange(left);
         mCurrentGamePlayState = aState;
         DoAfterGamePlayStateChange(aState, isShortTransition);
-        GamePlayStateChanged?.Invoke(left, aState);
+        TellWatchers(left, aState);
+    }
+
+    /// <summary>They show, sing and count. Where one of them fails, the ball flies on, and the others hear of it all the same.</summary>
+    private void TellWatchers(GamePlayState left, GamePlayState entered)
+    {
+        foreach (var watcher in watchers)
+        {
+            try { watcher(left, entered); }
+            catch (Exception error) { Log.Error($"{watcher.Target?.GetType().Name} at {entered}", error); }
+        }
     }
 
     /// <summary>Changes the state later: after some game time, or with 0 at the end of this very frame.</summary>
