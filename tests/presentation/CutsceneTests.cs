@@ -64,6 +64,26 @@ public sealed class CutsceneTests : IDisposable
         Assert.All(films.GroupBy(static each => each), static each => Assert.InRange(each.Count(), 1, 3));
     }
 
+    /// <summary>The second one of its kind has one short picture. Only a no-ball brings something each time.</summary>
+    [Theory]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_Four), BallResult.eFour, true)]
+    [InlineData(nameof(CutScenesInGame.TM_DroneVar_Bowler_Reaction_to_Six_02), BallResult.eSix, true)]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_Wide), BallResult.eWideBall, true)]
+    [InlineData(nameof(CutScenesInGame.TM_Drone_NoBall), BallResult.eNoBall, false)]
+    public void What_one_has_seen_before_is_told_in_short(string film, BallResult result, bool isShorter)
+    {
+        match.mScoreManager.currentBallResult = result;
+        List<int> shots = [];
+        for (var i = 0; i < 3; i++)
+        {
+            match.mTimelineManager.PlayCutScene(film, default);
+            shots.Add(match.mTimelineManager.Shots.Count);
+            match.mTimelineManager.RemoveCutscene();
+            game.Advance(0.1);
+        }
+        Assert.Equal(isShorter ? 1 : 2, shots[^1]);
+    }
+
     [Fact]
     public void What_only_this_moment_has_is_shown_now()
     {

@@ -31,6 +31,8 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     private string Choose(string[] group)
     {
         var fitting = Array.FindAll(group, shot => TimelineScript.Find(shot).When is not { } words || moment!.Has(words));
+        // No film may stop a match because nothing in it is true.
+        if (fitting.Length == 0) fitting = group;
         // What belongs to this very moment isn't kept for another one, and is told once in a match.
         var own = Array.FindAll(fitting, shot => TimelineScript.Find(shot).When is { } words && moment!.IsRare(words));
         var fresh = Array.FindAll(own, shot => !shots.Has(shot));

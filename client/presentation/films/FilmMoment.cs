@@ -21,7 +21,8 @@ public sealed class FilmMoment
         SayHowItWasHit(match, result);
         SayWhatItMeans(match, result);
         SayWhoHasMetBefore(match, result);
-        var isNew = told.Add($"{result} {match.IsBatting}");
+        // The free hit that a no-ball brings is news each time, and the umpire needs his time to tell it.
+        var isNew = told.Add($"{result} {match.IsBatting}") || result == BallResult.eNoBall;
         var isSpecial = words.Except(Usual).Count(told.Add) > 0;
         Say("Special", isSpecial);
         Say("Routine", !isNew && !isSpecial);
