@@ -192,7 +192,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         // To run is the first thing to learn of a ball that is hit.
         if (Preferences.GetInt(PenaltyTold) != 0 || !sceneManager.mGamePlayUIController.NewKeys.HasMet("run")) return;
         Preferences.Set(PenaltyTold, 1);
-        this.After(0.4f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(readings == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
+        // The readings come up from below first.
+        this.After(readings == null ? 0.4f : 1.2f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(readings == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
             "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
             readings == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4) : readings.Middle + new Vector2(readings.Width / 2 + 6, 0)));
     }

@@ -14,6 +14,7 @@ public sealed class BoundaryShow : Component
     private const float Behind = 3;
 
     private readonly Chance places = new(11);
+    private Particles? paper;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -21,13 +22,23 @@ public sealed class BoundaryShow : Component
     {
         Match.BoundaryScored += Celebrate;
         Match.BallScored += CelebrateWicket;
+        Match.GamePlayStateChanged += ClearTheView;
     }
 
     protected override void OnDestroyed()
     {
         Match.BoundaryScored -= Celebrate;
         Match.BallScored -= CelebrateWicket;
+        Match.GamePlayStateChanged -= ClearTheView;
     }
+
+    /// <summary>Whoever hurries to the next ball must see the field.</summary>
+    private void ClearTheView(GamePlayState left, GamePlayState entered)
+    {
+        if (entered == GamePlayState.eBallLoopInitiate) paper.OrNull()?.Object.Destroy();
+    }
+
+    private void RainPaper(SKColor[] colours) => (paper = Particles.Burst("PaperRain", Match.Striker.RootPosition + Vector3.UnitY * 7)).Colours = colours;
 
     private void Celebrate(BallResult result)
     {
@@ -38,7 +49,7 @@ public sealed class BoundaryShow : Component
         if (!Match.IsOutdoor)
         {
             // Between walls nothing burns: paper falls from the roof on the hero.
-            Particles.Burst("PaperRain", Match.Striker.RootPosition + Vector3.UnitY * 7).Colours = colours;
+            RainPaper(colours);
             return;
         }
         // There, where the picture follows the ball, and a little around it.
@@ -47,7 +58,7 @@ public sealed class BoundaryShow : Component
         if (isSix)
             for (var i = -3; i <= 3; i++) Throw("Flames", over + i * 7 + 3.5f, 0.12f + (i + 3) * 0.07f);
         // It comes down on the hero as well.
-        if (isSix) this.After(0.8f, () => Particles.Burst("PaperRain", Match.Striker.RootPosition + Vector3.UnitY * 7).Colours = colours);
+        if (isSix) this.After(0.8f, () => RainPaper(colours));
         if (PlaceView.Ground is { IsNight: true }) Fire(over, isSix ? 9 : 4, isSix ? 12 : 7, colours);
         else
             for (var i = -1; i <= 1; i += 2) Throw("Smoke", over + i * 13, 0.15f, colours[0]);

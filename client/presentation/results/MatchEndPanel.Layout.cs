@@ -65,7 +65,7 @@ public sealed partial class MatchEndPanel
     {
         new VersusRoom(this, Share);
         headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
-        // Whoever jumps for joy jumps before the letters: nothing hides his face.
+        // Whoever jumps for joy jumps before the letters, but not so high that nobody can read them.
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
         var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
@@ -155,8 +155,8 @@ public sealed partial class MatchEndPanel
         var heroes = Deed.Of(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static deed => deed.Worth).Select(static deed => deed.Who).OfType<CharacterId>();
         var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
         if (shown.Length == 3)
-            new HeroStage(this, isForOpponent: false, 1.9f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
-            { Place = In(west, Place.Top(Plates - 490, 1150, 720)) };
+            new HeroStage(this, isForOpponent: false, 2.05f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
+            { Place = In(west, Place.Top(Plates - 450, 1150, 720)) };
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
             new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(Plates - 435, 600, 509)) };

@@ -68,12 +68,13 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Until he has pressed it, or the ball comes.</summary>
     private IEnumerable<Wait> ActivateLoftPulseEffect()
     {
-        const float pulse = 1;
+        // It stands in a row of others.
+        const float pulse = 1, swollen = 1.12f;
         while (true)
         {
             yield return Wait.RealSeconds(pulse);
             if (!right.IsActive || loft.IsLit || match.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall) yield break;
-            loft.Punch(1.4f, pulse);
+            loft.Punch(swollen, pulse);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class AbilityOffer : Widget
     /// <summary>Between the stick and what is told of the rival's ability.</summary>
     public static readonly Place UsualPlace = Place.Left(48, y: -111);
 
-    private const float BesideKey = 76, Away = -500, High = 104, Line = 30, SecondsToUnfold = 0.3f, SecondsToRead = 4;
+    private const float BesideKey = 100, Away = -500, High = 104, Line = 30, SecondsToUnfold = 0.3f, SecondsToRead = 4;
 
     /// <summary>Further on the striker stands.</summary>
     private const float LeftOfStriker = 440;
