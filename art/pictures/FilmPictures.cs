@@ -17,7 +17,7 @@ internal static class FilmPictures
     public static void Add(Album album, Studio studio)
     {
         var legends = Tables.Get<LegendEntry[]>("legends");
-        album.Add("films/film_ground", () => studio.Shoot(1032, 640, new Vector3(13, 2.1f, -3), new Vector3(-30, 3.4f, -1), 34, static stage => PlaceView.Build("Outdoor_Mumbai", stage), isCutOut: false), 80);
+        album.Add("films/film_ground", () => studio.Shoot(1032, 640, new Vector3(13, 2.1f, -3), new Vector3(-30, 3.4f, -1), 34, static stage => EnvironmentManager.Build("Outdoor_Mumbai", stage), isCutOut: false), 80);
         Cut("film_bat", Stroke, (stage, share) => GearPictures.Hold(Figure(stage, legends[0], CharacterRole.Batter, "e_Shot_ff_strightdrive", share), "bat"));
         Cut("film_catch", Catch, (stage, share) =>
         {

@@ -27,10 +27,10 @@ internal static class PlacePictures
             foreach (var isNight in place.Night is null ? new[] { false } : [false, true])
             {
                 if (place.Spots?.GetValueOrDefault("camera") is { } camera)
-                    yield return studio.Shoot(480, 270, camera.At, camera.At + new Vector3(0, -0.05f, 1), camera.View, stage => PlaceView.Build(name, stage), isCutOut: false);
+                    yield return studio.Shoot(480, 270, camera.At, camera.At + new Vector3(0, -0.05f, 1), camera.View, stage => EnvironmentManager.Build(name, stage), isCutOut: false);
                 else
                     foreach (var (from, at) in new[] { (new Vector3(0, 3.4f, -20), new Vector3(0, 3, 30)), (new Vector3(0, 3.4f, 20), new Vector3(0, 3, -30)), (new Vector3(-18, 2, 0), new Vector3(30, 8, 18)) })
-                        yield return studio.Shoot(480, 270, from, at, 52, stage => PlaceView.Build(name, stage).Get<PlaceView>()!.IsNight = isNight, isCutOut: false);
+                        yield return studio.Shoot(480, 270, from, at, 52, stage => EnvironmentManager.Build(name, stage).Get<EnvironmentManager>()!.IsNight = isNight, isCutOut: false);
             }
     }
 
@@ -41,7 +41,7 @@ internal static class PlacePictures
 
     private static void Build(string name, SceneObject stage, bool isNight)
     {
-        PlaceView.Build(name, stage).Get<PlaceView>()!.IsNight = isNight;
+        EnvironmentManager.Build(name, stage).Get<EnvironmentManager>()!.IsNight = isNight;
         // From so far above, the air of the match would hide half of the ground.
         Surroundings.Current = Surroundings.Current with { HazeFrom = 110, HazeTo = 520, HazeMost = 0.45f };
     }

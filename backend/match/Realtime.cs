@@ -511,7 +511,7 @@ public sealed class Realtime
     }
 
     /// <summary>13 balls read 2.1.</summary>
-    private static float Overs(Tally innings) => innings.Balls / Judge.BallsOfOver + innings.Balls % Judge.BallsOfOver / 10f;
+    private static float Overs(ScoreHolder innings) => innings.Balls / Judge.BallsOfOver + innings.Balls % Judge.BallsOfOver / 10f;
 
     /// <summary>The figures come from the backend's own book. A match without a ball has only what the games tell.</summary>
     private static Matches.Result ResultOf(OnlineMatch match, string player, MatchEnd report, Tours? tour, bool isPartial)
@@ -521,7 +521,7 @@ public sealed class Realtime
             return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500),
                 Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
         var (ours, theirs) = (book.Judge[book.SideOf(player)], book.Judge[book.SideOf(match.Other(player)!.Player)]);
-        return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.Runs), Math.Max(0, theirs.Runs), theirs.Wickets, ours.Wickets, 0, theirs.Balls);
+        return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.mTotalScore), Math.Max(0, theirs.mTotalScore), theirs.mTotalWickets, ours.mTotalWickets, 0, theirs.Balls);
 
         static int Few(int count, int most) => Math.Clamp(count, 0, most);
     }

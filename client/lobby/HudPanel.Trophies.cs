@@ -90,7 +90,7 @@ public sealed partial class HudPanel
         var reached = NewBadges.ToArray();
         if (reached.Length == 0)
         {
-            if (await CheckForTourUnlock() is not { } tour) CheckForEventModeUnlock();
+            if (await CheckForTourUnlock() is not { } tour) CheckForEventModeUnlockPopup();
             else if (!IsDestroyed && IsLobbyInFront) Doors.Open(UIWindowName.TourWindow, new TourWindowProperties(tour));
             return;
         }
@@ -124,7 +124,7 @@ public sealed partial class HudPanel
     }
 
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>
-    private static void CheckForEventModeUnlock()
+    private static void CheckForEventModeUnlockPopup()
     {
         if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { HasAsked: false } lobby || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow) || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0) return;
         var required = DataContainer.Instance.GetConfigValue("event", "trophy", -1);

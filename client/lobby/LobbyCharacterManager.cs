@@ -15,7 +15,7 @@ public sealed partial class LobbyCharacterManager : Component
     private static readonly CharacterActivity[] OfBowlers = [CharacterActivity.eBowling, CharacterActivity.eOnTreadMill, CharacterActivity.ePushUps];
 
     private readonly Dictionary<CharacterActivity, Character> staged = [];
-    private PlaceView place = null!;
+    private EnvironmentManager place = null!;
     private CameraControllerForCustomization mCamController = null!;
     private SceneObject ball = null!, phone = null!;
 
@@ -55,10 +55,10 @@ public sealed partial class LobbyCharacterManager : Component
 
     protected override void OnCreated()
     {
-        place = Object.Get<PlaceView>()!;
+        place = Object.Get<EnvironmentManager>()!;
         var view = new SceneObject("Lobby camera", Object) { Tag = "MainCamera" };
         place.Aim(view.Add<Camera>(), "camera");
-        view.Add<SoftDistance>();
+        view.Add<LobbyDepthManager>();
         mCamController = view.Add<CameraControllerForCustomization>(each => each.Set = Object);
         view.Add<DetectSwipeOnLobbyScreen>(each => each.camController = mCamController);
         (ball, phone) = (Prop("ball"), Prop("phone"));
@@ -89,11 +89,11 @@ public sealed partial class LobbyCharacterManager : Component
     public void ShowSquad()
     {
         StopRoutines();
-        Run(Stage());
+        Run(UpdateCharacters());
         mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
     }
 
-    private IEnumerable<Wait> Stage()
+    private IEnumerable<Wait> UpdateCharacters()
     {
         var squad = Squad();
         yield return Wait.For(OnDemandResourceManager.Instance.Need([.. squad.Select(static each => CharacterLook.ContentOf(each.Legend)), $"Inventory_{DeviceIdentification.Instance.currentConfiguration}"]));
@@ -110,7 +110,7 @@ public sealed partial class LobbyCharacterManager : Component
             if (present != null) Remove(present);
             var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
             while (!model.IsDone) yield return Wait.NextFrame;
-            staged[activity] = Place(legend, activity);
+            staged[activity] = SetCharOnActivityPos(legend, activity);
             model.Release();
             LoadingProgression?.Invoke(++done, squad.Count);
             yield return Wait.NextFrame;
@@ -131,7 +131,7 @@ public sealed partial class LobbyCharacterManager : Component
         legend.Object.Destroy();
     }
 
-    private Character Place(CharacterFixedData legend, CharacterActivity activity)
+    private Character SetCharOnActivityPos(CharacterFixedData legend, CharacterActivity activity)
     {
         var character = new SceneObject(legend.mCharacterName, place.Spot(activity.ToString())).Add<Character>();
         if (activity == CharacterActivity.eNewCharacter)
@@ -173,7 +173,7 @@ public sealed partial class LobbyCharacterManager : Component
     /// <summary>Bat and ball look like those that the player has chosen.</summary>
     public void UpdateCharcterGear()
     {
-        GetCurrentBatsman.OrNull()?.TakeBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
+        GetCurrentBatsman.OrNull()?.UpdateMeshForBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
         GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Get<ModelView>()!);
     }
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The umpires' drone on a free day: it hovers over the training ground and looks on. Its sign stays at home.</summary>
 public sealed class LobbyDrone : Component
 {
-    protected override void OnCreated() => Object.Add<Drone>();
+    protected override void OnCreated() => Object.Add<DroneState>();
 
     protected override void OnUpdate()
     {

@@ -115,7 +115,7 @@ public sealed partial class LobbyWindow
         const int patience = 15;
         for (var over = 0; ;)
         {
-            CountMissions();
+            MissionNotificationUpdate();
             var left = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill);
             newDay.Text = $"NEW MISSIONS IN {ClockText.Whole(left)}";
             over = left == TimeSpan.Zero ? over + 1 : 0;
@@ -157,7 +157,7 @@ public sealed partial class LobbyWindow
             _ = ClaimFirstReward();
             return;
         }
-        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend) is { } legend) PlayerInfoProperties.Open(legend);
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend) is { } legend) CardSignal.Open(legend);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"A NEW LEGEND JOINS YOU AT {AppConfig.DezAdUnlockTrophy} {{cup}}");
     }
 

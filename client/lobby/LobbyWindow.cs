@@ -35,10 +35,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     protected override void AddListeners()
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
-        Message.Subscribe<MissionsChanged>(_ => CountMissions(), this);
-        Message.Subscribe<EventChanged>(_ => ShowEvent(), this);
+        Message.Subscribe<MissionsChanged>(_ => MissionNotificationUpdate(), this);
+        Message.Subscribe<EventChanged>(_ => SetEventMode(), this);
         Message.Subscribe<LateGains>(static late => ShowLate(late.Gains), this);
-        DataContainer.Instance.friendsData.ListsChanged += ShowFriends;
+        DataContainer.Instance.friendsData.ListsChanged += FriendsNotificationUpdate;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriend;
     }
 
@@ -46,7 +46,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         Message.Unsubscribe(this);
         Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
-        DataContainer.Instance.friendsData.ListsChanged -= ShowFriends;
+        DataContainer.Instance.friendsData.ListsChanged -= FriendsNotificationUpdate;
         DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriend;
         // The frame may go with the window still open.
         if (isEntered) SceneManagement.Instance?.UnloadScene(SceneName, shouldPreserve: true);
@@ -68,7 +68,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         (isEntered, HasAsked) = (true, false);
         _ = DataContainer.Instance.friendsData.AskForNews();
         // After a defeat somebody may have written.
-        if (UserSession.Instance is { MatchPlayed: > 0, myUser.CloudData.WinStreak: 0 }) _ = DataContainer.Instance.inboxData.Read();
+        if (UserSession.Instance is { MatchPlayed: > 0, myUser.CloudData.WinStreak: 0 }) _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
         defaultPanel.SetActive(true);
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);
@@ -195,27 +195,27 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
         ShowDailyReward();
         ShowLeague();
-        ShowEvent();
+        SetEventMode();
         // What isn't open yet waits quietly.
         (room.Flag, room.Opacity) = RoomDoor.IsOpen ? ("", 1) : ($"AT {RoomDoor.Trophies} {{cup}}", Closed);
-        ShowFriends();
-        CountMissions();
+        FriendsNotificationUpdate();
+        MissionNotificationUpdate();
         inventory.News = UserSession.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
         HideWhatIsToCome();
     }
 
     /// <summary>A prize or a result that waits, or a last chance.</summary>
-    private void ShowEvent()
+    private void SetEventMode()
     {
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
         eventMode.Opacity = EventAPIFetch.IsOpen ? 1 : Closed;
-        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.PrizeWaits ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
+        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
     /// <summary>How many rewards wait; whoever has done all for today sees when the next day begins.</summary>
-    private void CountMissions()
+    private void MissionNotificationUpdate()
     {
         var data = DataContainer.Instance.missionData;
         missions.News = data.GetMissionCount.ToString();
@@ -223,7 +223,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         (missions.Flag, missions.FlagRole) = (isDone ? ClockText.Short(TimeUtils.GetTimeRemaining(data.missionRoot!.Mission.MissionEndTime)) : "", Role.Slate);
     }
 
-    private void ShowFriends()
+    private void FriendsNotificationUpdate()
     {
         var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
         friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
@@ -231,7 +231,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         friends.Flag = spins > 0 ? "{wheel} SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 
-    private void OnFriend(string userId) => ShowFriends();
+    private void OnFriend(string userId) => FriendsNotificationUpdate();
 
     /// <summary>Which gift comes next, and whether it waits or how long it still takes. After the seventh the next week begins at midnight.</summary>
     private void ShowDailyReward()

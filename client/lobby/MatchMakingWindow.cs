@@ -172,14 +172,14 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void EnterStage()
     {
-        var stage = PlaceView.Find(SceneName)!;
+        var stage = EnvironmentManager.Find(SceneName)!;
         var camera = new SceneObject("Stage camera", stage.Object) { Tag = "MainCamera" }.Add<Camera>();
         stage.Aim(camera, "camera");
         feel = new SceneObject("Feel", stage.Object).Add<MatchmakingFeelManager>();
         mine = Stand(stage, "mine", TeamDataHolder.OfPlayer().CaptainBeside(), false, AnimIdForBowlerAndFielder.HomeLobby_FoldHands);
     }
 
-    private static Character? Stand(PlaceView stage, string spot, CharacterSharedData? captain, bool isForOpponent, AnimIdForBowlerAndFielder pose)
+    private static Character? Stand(EnvironmentManager stage, string spot, CharacterSharedData? captain, bool isForOpponent, AnimIdForBowlerAndFielder pose)
     {
         if (captain == null) return null;
         var legend = new SceneObject(spot + " captain", stage.Spot(spot)).Add<Character>();
@@ -212,7 +212,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         var captain = team.CaptainBeside(TeamDataHolder.OfPlayer().characterSharedDataList.Take(1));
         if (captain != null) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
-        if (IsVisible && PlaceView.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", captain, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+        if (IsVisible && EnvironmentManager.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", captain, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
     }
 
     private void LeaveStage()

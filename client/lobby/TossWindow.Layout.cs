@@ -38,7 +38,7 @@ public sealed partial class TossWindow
         countdown.SetActive(false);
         foreach (var choice in choices.Values) choice.SetActive(false);
         // Where the captains meet, the coin itself is seen.
-        coin.SetActive(Game.First<TossGathering>() == null);
+        coin.SetActive(Game.First<TossCutsceneSystem>() == null);
         if (coin.IsActive) coin.Fly(seconds, weWin);
     }
 

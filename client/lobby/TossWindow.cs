@@ -65,8 +65,8 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
                 ActivateTimer(TimeToChoose);
                 if (!Match.IsAgainstPlayer)
                 {
-                    this.After(Game.Current.Chance.Float(1.5f, 3), BotDecidesToss);
-                    MayGoOn(BotDecidesToss);
+                    this.After(Game.Current.Chance.Float(1.5f, 3), BotIsDecidingToss);
+                    MayGoOn(BotIsDecidingToss);
                 }
                 // His answer may have come while the coin was in the air.
                 else if (Match.Side != PlayerState.eNone) OnOpponentDecidedToss();
@@ -108,7 +108,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         SetTossState(Match.Side == PlayerState.eBattingTeam ? TossState.eOpponentChooseBowling : TossState.eOpponentChooseBatting);
     }
 
-    private void BotDecidesToss()
+    private void BotIsDecidingToss()
     {
         if (mCurrentTossState != TossState.eWaitingForOpponentTossDecision) return;
         Match.LetBotChoose();

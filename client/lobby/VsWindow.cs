@@ -21,7 +21,7 @@ public sealed class VsWindow : AWindowController, IUpdatesWithFlow
         var state = GameFlowManager.Instance.GetCurrentGameFlowState;
         if (state == GameFlowState.eMatchSummaryState)
         {
-            summary = new MatchSummaryPanel(Root, Game.Service<Scoreboard>(), Game.Current.Find<MatchFlow>()?.WeWon ?? false);
+            summary = new MatchSummaryPanel(Root, Game.Service<Scoreboard>(), Game.Current.Find<MatchFlow>()?.myteamWin ?? false);
             matchEndPanel?.CountOn(summary);
             return;
         }

@@ -54,12 +54,12 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void EndQuietly()
     {
         var result = mScoreManager.currentBallResult;
-        if (!IsOutdoor && !result.IsOut()) Announcer.ShowWallRuns();
+        if (!IsOutdoor && !result.IsOut()) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
     }
 
     /// <summary>Somebody was gone in the middle of this ball: it is dead, and is bowled again as if it had never been.</summary>
-    public void Void()
+    public void SetConsiderAsDeadBallStatus()
     {
         if (OneLoopCompleate || Ball.mIsConsiderAsDeadBall) return;
         ForgetBall();
@@ -115,7 +115,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private bool CheckForDronUmpireState()
     {
         var result = mScoreManager.currentBallResult;
-        Announcer.ShowBillboard(result);
+        Announcer.CheckAndShowDigitalBilboardForBallResult(result);
         if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
         mGamePlayUIController.ShowTotal();
         Match.WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);

@@ -79,7 +79,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     public void SetRequiredRunToWin() => mRequiredRunToWin = HasTarget
         ? Fixture.scoreboard.RunsRequiredToWin() : -1;
 
-    public bool CheckForScoreChased() => HasTarget && Judge.IsChased || HasPracticeGoal && Judge.Batting.Runs >= Fixture.BotTarget;
+    public bool CheckForScoreChased() => HasTarget && Judge.IsChased || HasPracticeGoal && Judge.Batting.mTotalScore >= Fixture.BotTarget;
 
     /// <summary>In a practice one goes for a number of runs, not for those of the others.</summary>
     public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;

@@ -9,7 +9,7 @@ public sealed partial class MatchManager
     private readonly List<Envelope> early = [];
     private StadiumSelect? ground;
     private TeamDataHolder? theirs;
-    private bool isListening, isProfileKnown, isTeamSent;
+    private bool isListening, mOpponentProfileReceived, mMyTeamDataUpdated;
 
     /// <summary>The other device has loaded the ground too.</summary>
     public bool IsOpponentReady { get; private set; }
@@ -33,7 +33,7 @@ public sealed partial class MatchManager
     {
         search++;
         early.Clear();
-        (ground, theirs, isProfileKnown, isTeamSent, IsOpponentReady, TheirTossDecision, hasMetSomebody) = (null, null, false, false, false, null, false);
+        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, IsOpponentReady, TheirTossDecision, hasMetSomebody) = (null, null, false, false, false, null, false);
         Listen(true);
     }
 
@@ -47,7 +47,7 @@ public sealed partial class MatchManager
     /// <summary>From now on the match itself listens. It first hears what came before it was there.</summary>
     public void HandOver(MatchExchange exchange)
     {
-        foreach (var envelope in early) exchange.Receive(envelope);
+        foreach (var envelope in early) exchange.OnHandleReceivedMessage(envelope);
         early.Clear();
     }
 
@@ -149,15 +149,15 @@ public sealed partial class MatchManager
         if (room.UserId == Me.UserId) isOpeningSide = room.SessionIndex == 1;
         // Who opens a room to play again learns its code only now.
         if (room.InviteId != "" && Me.CustomRoomCode != "") (Me.CustomRoomCode, Me.InviteId) = (room.InviteId, room.InviteId);
-        if (isProfileKnown || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
+        if (mOpponentProfileReceived || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
         hasMetSomebody = true;
         GetPlayerDetailsReply? found;
         // The line may break just now; the search goes on.
-        while ((found = await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { })) is not { User: not null } && mine == search && !isProfileKnown)
+        while ((found = await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { })) is not { User: not null } && mine == search && !mOpponentProfileReceived)
             await Delay.RealSeconds(1);
-        if (mine != search || isProfileKnown) return;
+        if (mine != search || mOpponentProfileReceived) return;
         Me.UpdateOpponentUser(found!.User!);
-        isProfileKnown = true;
+        mOpponentProfileReceived = true;
         if (IsWaitingInRoom) OnOpponentProfileReceived?.Invoke();
         CheckWhatIsKnown();
     }
@@ -165,10 +165,10 @@ public sealed partial class MatchManager
     private void CheckWhatIsKnown()
     {
         // Where the backend has called it off meanwhile, that news comes next.
-        if (!isProfileKnown || ground == null || Opponent != null || Me.CurrentMatchId == "") return;
-        if (!isTeamSent)
+        if (!mOpponentProfileReceived || ground == null || Opponent != null || Me.CurrentMatchId == "") return;
+        if (!mMyTeamDataUpdated)
         {
-            isTeamSent = true;
+            mMyTeamDataUpdated = true;
             // The backend knows to the second whose bat is his.
             Me.RemoveGearFromInventoryAuto();
             if (Enum.TryParse<StadiumName>(ground.StadiumId, out var place)) MyTeam = TeamDataHolder.OfPlayer(place.Kind());

@@ -77,7 +77,7 @@ public sealed class TeamDataHolder
     private TeamDataHolder With(string bat, string ball)
     {
         (Bat, Ball) = (bat, ball);
-        (BattingGearBoostInfos, BowlingGearBoostInfos) = (GearBoosts.Of(bat), GearBoosts.Of(ball));
+        (BattingGearBoostInfos, BowlingGearBoostInfos) = (GearAttributeFuntionalityLibary.Of(bat), GearAttributeFuntionalityLibary.Of(ball));
         return this;
     }
 
@@ -151,7 +151,7 @@ public sealed class TeamDataHolder
     public CharacterSharedData? Find(CharacterId id) => characterSharedDataList.Find(each => each.mCharacterId == id);
 
     /// <summary>The level that counts for this legend; one who is not of this side plays at the first.</summary>
-    public int LevelOf(CharacterId id) => Find(id)?.mCurrentcharUpgradeLevelAfterCap ?? 1;
+    public int GetCurrentLvlAfterCap(CharacterId id) => Find(id)?.mCurrentcharUpgradeLevelAfterCap ?? 1;
 }
 
 /// <summary>A legend as its owner has raised it.</summary>

@@ -10,7 +10,7 @@ public sealed class Announcer : MatchPart
     public Announcer(PhysicsSceneManager match) : base(match)
     {
         match.BatSwung += FeelMiss;
-        match.BallHit += Hit;
+        match.BallHit += ExecuteShotSfx;
         match.BallFielded += SayHowItWasFielded;
         match.BallFielded += DeclareWallRuns;
         match.BallBouncedOffWall += _ => DeclareWallRuns();
@@ -39,7 +39,7 @@ public sealed class Announcer : MatchPart
         {
             case GamePlayState.eBallLoopInitiate:
                 if (Ball.IsFreeHit) ShowBillboard("eFreeHit");
-                else ShowStandOnBillboard();
+                else CheckAndShowDigitalBilboardDynamic();
                 break;
             case GamePlayState.eBowlingControlSelection:
                 SayBowlerIsReady();
@@ -327,7 +327,7 @@ public sealed class Announcer : MatchPart
     /// <summary>The boards of the arena answer the ball.</summary>
     private void AnswerWall(BallResult worth, Vector3 at, bool isFirst)
     {
-        WallImpact.Show(worth, at);
+        BallPositionDetermine.ShowImpact(worth, at);
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BallHitOnScoreZone);
         if (isFirst) mScoreManager.After(0.3f, () => SayWallHit(worth));
     }
@@ -358,7 +358,7 @@ public sealed class Announcer : MatchPart
         else Say(CommentarySounds.Commentary_HitScoreZone_3Run_1, CommentarySounds.Commentary_HitScoreZone_3Run_2);
     }
 
-    public void Announce(ConsumableType booster)
+    public void CheckAndShowDigitalBilboardForConsumable(ConsumableType booster)
     {
         var known = Booster.Of(booster);
         Say(known.Says);
@@ -390,7 +390,7 @@ public sealed class Announcer : MatchPart
         Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
     }
 
-    private void Hit(BatsmanOutput output)
+    private void ExecuteShotSfx(BatsmanOutput output)
     {
         if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         if (output.IsEdge()) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
@@ -402,11 +402,11 @@ public sealed class Announcer : MatchPart
         if (ShotRecord.IsPowerShot && OfBat(new BatBallInfo(Match).GetCurrentBat) is { } own) Sounds?.PlayBeside(own.ToString(), 0.7f);
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsWorthyOfLegend) Say(CommentarySounds.Commentary_SignatureShot);
-        else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch)) Match.Run(SayBallIsHigh());
+        else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch)) Match.Run(CheckAndPlayBallHighInAirCommentary());
     }
 
     /// <summary>When it hangs there.</summary>
-    private IEnumerable<Wait> SayBallIsHigh()
+    private IEnumerable<Wait> CheckAndPlayBallHighInAirCommentary()
     {
         yield return Wait.Seconds(1.2f);
         if (mCurrentGamePlayState == GamePlayState.eBallInField) SayOneOf("Commentary_BallHighInTheAir_", 6);
@@ -451,7 +451,7 @@ public sealed class Announcer : MatchPart
 
     public void ShowBillboard(string what) => Match.TellBillboards(what);
 
-    public void ShowBillboard(BallResult result)
+    public void CheckAndShowDigitalBilboardForBallResult(BallResult result)
     {
         var what = result switch
         {
@@ -469,7 +469,7 @@ public sealed class Announcer : MatchPart
     }
 
     /// <summary>In the chase before each ball, and after the first over, the boards tell how the match stands.</summary>
-    private void ShowStandOnBillboard()
+    private void CheckAndShowDigitalBilboardDynamic()
     {
         if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
         if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
@@ -501,7 +501,7 @@ public sealed class Announcer : MatchPart
     }
 
     /// <summary>Indoors the first wall has told what the ball is worth: it counts when the throw is in, and then it is celebrated.</summary>
-    public void ShowWallRuns()
+    public void HudDisplayUpdateForMultipleRunsIndoor()
     {
         var result = mScoreManager.mFirstWallHitResult;
         var (type, runs) = (ScoreAnimationType.None, new BallWorth().Declared(result, default, false));
@@ -553,7 +553,7 @@ public sealed class Announcer : MatchPart
     {
         if (mConsumableManager.Announced is { } booster)
         {
-            Announce(booster);
+            CheckAndShowDigitalBilboardForConsumable(booster);
             yield return Wait.Seconds(5);
         }
         TellWhatRivalBrings();

@@ -11,7 +11,7 @@ public interface IMatchOfFlow
     bool IsForNothing { get; }
 
     /// <summary>Whether the rules of indoor cricket take the place of the versus window.</summary>
-    bool ShowsIndoorRules { get; }
+    bool IsShowRuleIndoor { get; }
 
     bool WeWonToss { get; }
 
@@ -27,7 +27,7 @@ public interface IMatchOfFlow
     /// <summary>The computer has won the toss, and chooses.</summary>
     void LetBotChoose();
 
-    bool WeWon { get; }
+    bool myteamWin { get; }
 
     /// <summary>The player comes from a match, not from the start of the game.</summary>
     bool ComesBackFromMatch { get; set; }

@@ -49,10 +49,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public bool IsCustomMatch => Kind == MatchType.eRealPlayerCustomRoomMatch;
 
     /// <summary>Only the first matches under a roof begin with them.</summary>
-    public bool ShowsIndoorRules => Kind is MatchType.eLocalBotMatchIndoor or MatchType.eThirdLocalBotMatchIndoor && Stadium == StadiumType.eIndoor
+    public bool IsShowRuleIndoor => Kind is MatchType.eLocalBotMatchIndoor or MatchType.eThirdLocalBotMatchIndoor && Stadium == StadiumType.eIndoor
         && Me.MatchPlayed <= RemoteConfigService.Instance.RemoteConfigData.CohortTypeForIndoorMatch switch { 0 => 3, 1 => 6, _ => -1 };
 
-    public bool WeWon => Result?.Won ?? false;
+    public bool myteamWin => Result?.Won ?? false;
 
     /// <summary>After a match for trophies the league's table comes first, once.</summary>
     public bool ComesBackFromMatch { get; set; }
@@ -110,7 +110,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         (Result, Kind) = (null, MatchType.eTutorialMatch);
         SelectedConsumables.Mine.StayAtHome = true;
         Manager.MeetCoach();
-        Lessons.TutorialActive = true;
+        Lessons.tutorialActive = true;
         Lessons.UpdateTutorial_Version(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
     }
@@ -134,10 +134,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 if (IsAgainstPlayer) Begin(Manager.Opponent!);
                 Run(LoadStadiumV2());
                 break;
-            case GameFlowState.eStadiumIntroState when ShowsIndoorRules: ExplainIndoors(); break;
+            case GameFlowState.eStadiumIntroState when IsShowRuleIndoor: ExplainIndoors(); break;
             case GameFlowState.eTossState:
-                if (look.OrNull() is { } flight && flight.Get<GroundLook>() != null)
-                    flight.Add<TossGathering>(made => (made.Ours, made.Theirs, made.WeWin) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
+                if (look.OrNull() is { } flight && flight.Get<StadiumIntroCutscene>() != null)
+                    flight.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.WeWin) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
                 break;
             case GameFlowState.eStartFirstInningState: Play(); break;
             case GameFlowState.eCoachGamePlayState:
@@ -190,7 +190,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
         }
         Game.Current.Host.GiveMemoryBack(0);
-        look = GroundLook.Over(Ground);
+        look = StadiumIntroCutscene.Over(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }
 
@@ -247,7 +247,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         rules.Finished += () =>
         {
             look.OrNull()?.Destroy();
-            look = GroundLook.Over(Ground);
+            look = StadiumIntroCutscene.Over(Ground);
             UIFrame.Instance.OrNull()?.OpenWindow(UIController.UIWindowName.VsWindow);
         };
     }
@@ -255,7 +255,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>The ground and both sides are shown. With his coach, and in the friendly before his first match, a player only sees the ground.</summary>
     public MatchOpening? Open()
     {
-        if (look.OrNull()?.Get<GroundLook>() is not { } flight) return null;
+        if (look.OrNull()?.Get<StadiumIntroCutscene>() is not { } flight) return null;
         var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor);
         // Against the computer one wants to play: after a few matches he knows his own side.
         var knowsHisOwn = !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
@@ -379,7 +379,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         Remember(Result);
-        AnalyticsDetail.MatchFinished(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
+        AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
         if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
         ComesBackFromMatch = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
@@ -400,7 +400,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private void RollToResult()
     {
-        TransitionScreenGameplay.Play(null, new BatBallInfo(play!.Match).GetCurrentBall);
+        TransitionScreenGameplay.PlayTransitionWithPause(null, new BatBallInfo(play!.Match).GetCurrentBall);
         TellResult();
     }
 

@@ -31,12 +31,12 @@ public sealed class SeasonClock : Component
                 isNew = true;
                 yield return Wait.For(MissionStateManager.Instance.Read());
                 // What was left behind comes by mail.
-                yield return Wait.For(DataContainer.Instance.inboxData.Read());
+                yield return Wait.For(DataContainer.Instance.inboxData.UpdateInfoMessages());
             }
             if (EventAPIFetch.Instance.IsOutdated)
             {
                 isNew = true;
-                yield return Wait.For(EventAPIFetch.Instance.Fetch());
+                yield return Wait.For(EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents());
             }
             if (LeagueApiFetch.Instance is { } league)
             {

@@ -41,7 +41,7 @@ public sealed partial class ShortMatch
     private void SendInNextBatsman(Action<CharacterId> then)
     {
         LetComputerThink(isAwaited: true);
-        var place = Match.scoreboard.Judge.Batting.Wickets + 1;
+        var place = Match.scoreboard.Judge.Batting.mTotalWickets + 1;
         if (Match.IsBatting) SayBatters(place, Next);
         else HearBatters(place, Next);
 
@@ -63,7 +63,7 @@ public sealed partial class ShortMatch
 
         void Say()
         {
-            Match.Exchange?.TellBatters(Match.Fixture.mMyTeamData.BattersFrom(place).Select(static each => each.mCharacterId));
+            Match.Exchange?.BroadCastBatsmanInfo(Match.Fixture.mMyTeamData.BattersFrom(place).Select(static each => each.mCharacterId));
             then();
         }
     }

@@ -79,7 +79,7 @@ public sealed partial class ShortMatch : Component
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, () =>
         {
             words.Destroy();
-            VictoryParty.Begin(Match, (VictoryParty.Kind)Match.LookChance.Int(4), then);
+            VictoryCutscene.ShowCutscene(Match, (VictoryCutscene.Kind)Match.LookChance.Int(4), then);
         });
     }
 

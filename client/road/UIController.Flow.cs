@@ -35,8 +35,8 @@ public sealed partial class UIController
             case GameFlowState.eStadiumLoadingState: ShowLoading(); break;
             case GameFlowState.eStadiumIntroState:
                 InsideFrame();
-                if (Match is { } begun) InGameEmoji.Begin(begun.Kind, begun.IsAgainstPlayer)?.ActivateInGameEmoji(true);
-                if (Match is not { ShowsIndoorRules: true }) UIFrame!.OpenWindow(UIWindowName.VsWindow);
+                if (Match is { } begun) InGameEmoji.InitInGameEmoji(begun.Kind, begun.IsAgainstPlayer)?.ActivateInGameEmoji(true);
+                if (Match is not { IsShowRuleIndoor: true }) UIFrame!.OpenWindow(UIWindowName.VsWindow);
                 break;
             case GameFlowState.eStadiumIntroForTutorialState:
                 InsideFrame();

@@ -48,7 +48,7 @@ public sealed class TutorialAnalytics_V2
 
     public void Enter(CourseStep step)
     {
-        foreach (var own in step.Records) Write(own);
+        foreach (var own in step.Records) SendTutorialAnalytics(own);
         var (part, lesson) = PartOf((int)step.Step);
         var (attempt, wasDone) = attempts.GetValueOrDefault(part);
         var isDone = step.Ticks;
@@ -64,7 +64,7 @@ public sealed class TutorialAnalytics_V2
     /// <summary>Something that happens in every lesson, and is written down under its number: holding_cross_hair, cross_hair_release ...</summary>
     public void Note(string what)
     {
-        if (Enum.TryParse<SubEventNames>($"step{Lesson}_{what}", out var row)) Write(row);
+        if (Enum.TryParse<SubEventNames>($"step{Lesson}_{what}", out var row)) SendTutorialAnalytics(row);
     }
 
     public static (int Part, int Lesson) PartOf(int step)
@@ -93,7 +93,7 @@ public sealed class TutorialAnalytics_V2
         return why.Length == 0 ? "-1" : $"{fault.Code}_{why}";
     }
 
-    private void Write(SubEventNames name) => AnalyticsDetail.Lesson(name, row =>
+    private void SendTutorialAnalytics(SubEventNames name) => AnalyticsDetail.Lesson(name, row =>
     {
         var (text, moment) = (name.ToString(), Time.UtcNow.UtcDateTime);
         var now = moment.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);

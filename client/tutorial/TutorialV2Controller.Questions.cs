@@ -10,14 +10,14 @@ public sealed partial class TutorialV2Controller
 
     // --- Batting
 
-    public bool IsBattingTutorialOn => TutorialActive && CurrentTutorialType == TutorialType.BattingTutorial;
+    public bool IsBattingTutorialOn => tutorialActive && CurrentTutorialType == TutorialType.BattingTutorial;
 
     /// <summary>A pupil's shot is chased as in a match, but nobody catches it.</summary>
     public bool IsOnlyAboutShot => IsBattingTutorialOn;
 
     // --- Bowling
 
-    public bool IsBowlingTutorial => TutorialActive && CurrentTutorialType == TutorialType.BowlingTutorial;
+    public bool IsBowlingTutorial => tutorialActive && CurrentTutorialType == TutorialType.BowlingTutorial;
 
     /// <summary>A wicket with the last ball of the lesson ends it.</summary>
     public bool IsBowlingTutorialOver(BallResult result) => IsBowlingTutorial && result is BallResult.eBoldOut or BallResult.eCatchOut

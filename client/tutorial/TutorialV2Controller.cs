@@ -27,7 +27,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>The coach and his lines, while they are there.</summary>
     public TutorialV2? TutorialV2Panel { get; private set; }
 
-    public bool TutorialActive { get; set; }
+    public bool tutorialActive { get; set; }
     public TutorialType CurrentTutorialType { get; set; }
     public BattingTutotialV2Steps currentBattingTutorialSteps { get; set; } = BattingTutotialV2Steps.off;
     public BowlingTutorialV2Steps currentBowlingTutorialSteps { get; set; } = BowlingTutorialV2Steps.off;
@@ -85,7 +85,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Ends whatever lesson runs. The version and the controls' counts stay.</summary>
     public void Reset()
     {
-        TutorialActive = false;
+        tutorialActive = false;
         Interactibility = true;
         CurrentTutorialType = TutorialType.None;
         currentBattingTutorialSteps = BattingTutotialV2Steps.off;

@@ -25,12 +25,12 @@ public readonly record struct JudgedBall(BallResult Result, int Runs, int Strike
 }
 
 /// <summary>What one side has made with the bat.</summary>
-public sealed class Tally
+public sealed class ScoreHolder
 {
     private Dictionary<int, int> batters = [];
 
-    public int Runs { get; private set; }
-    public int Wickets { get; private set; }
+    public int mTotalScore { get; private set; }
+    public int mTotalWickets { get; private set; }
 
     /// <summary>Balls that did not have to be bowled again.</summary>
     public int Balls { get; private set; }
@@ -46,9 +46,9 @@ public sealed class Tally
     internal int Best => batters.Values.DefaultIfEmpty().Max();
 
     /// <summary>What it would be after this ball.</summary>
-    internal Tally With(JudgedBall ball)
+    internal ScoreHolder With(JudgedBall ball)
     {
-        var then = (Tally)MemberwiseClone();
+        var then = (ScoreHolder)MemberwiseClone();
         then.batters = new(batters);
         then.Add(ball);
         return then;
@@ -56,8 +56,8 @@ public sealed class Tally
 
     internal void Add(JudgedBall ball)
     {
-        Runs += ball.Runs;
-        if (ball.Result.IsOut()) Wickets++;
+        mTotalScore += ball.Runs;
+        if (ball.Result.IsOut()) mTotalWickets++;
         if (ball.Result.IsBowlerWicket()) LostToBowlers++;
         if (ball.IsWrong) WrongBalls++;
         else Balls++;
@@ -79,7 +79,7 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
 {
     public const int UsualOvers = 2, MostOvers = 20, BallsOfOver = 6, WicketsOfInnings = 3, MostWrongBalls = 5;
 
-    private readonly Tally[] scores = [new(), new()];
+    private readonly ScoreHolder[] scores = [new(), new()];
 
     /// <summary>Who bats now.</summary>
     public BattingSide Side { get; private set; }
@@ -87,20 +87,20 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
     /// <summary>The match is over.</summary>
     public Ruling? Ruling { get; private set; }
 
-    public Tally Batting => this[Side];
+    public ScoreHolder Batting => this[Side];
 
-    public Tally this[BattingSide side] => scores[(int)side];
+    public ScoreHolder this[BattingSide side] => scores[(int)side];
 
     /// <summary>Runs with which the side that bats now has won; none in the first innings.</summary>
-    public int? Target => Side == BattingSide.Second ? this[BattingSide.First].Runs + 1 : null;
+    public int? Target => Side == BattingSide.Second ? this[BattingSide.First].mTotalScore + 1 : null;
 
     /// <summary>So many more in this innings lose the match. Where they don't count it is a number that nobody ever reaches.</summary>
     public int WrongBallsLeft => mostWrongBalls - Batting.WrongBalls;
 
-    public bool IsAllOut => Batting.Wickets >= WicketsOfInnings;
+    public bool IsAllOut => Batting.mTotalWickets >= WicketsOfInnings;
     public int BallsLeft => overs * BallsOfOver - Batting.Balls;
     public bool AreOversDone => BallsLeft <= 0;
-    public bool IsChased => Batting.Runs >= Target;
+    public bool IsChased => Batting.mTotalScore >= Target;
     public bool IsInningsOver => IsAllOut || AreOversDone || IsChased;
 
     public void Count(JudgedBall ball)
@@ -126,11 +126,11 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
     /// <summary>The same, if this ball of the chase came on top.</summary>
     public TieBreak TieBreakAfter(JudgedBall ball) => Part(this[BattingSide.First], this[BattingSide.Second].With(ball));
 
-    private static Ruling ByScore(Tally first, Tally second) => first.Runs == second.Runs ? Part(first, second).Ruling
-        : new Ruling(first.Runs > second.Runs ? BattingSide.First : BattingSide.Second, WonBy.Runs);
+    private static Ruling ByScore(ScoreHolder first, ScoreHolder second) => first.mTotalScore == second.mTotalScore ? Part(first, second).Ruling
+        : new Ruling(first.mTotalScore > second.mTotalScore ? BattingSide.First : BattingSide.Second, WonBy.Runs);
 
     /// <summary>Between equal scores the first of these decides in which the sides differ.</summary>
-    private static TieBreak Part(Tally first, Tally second)
+    private static TieBreak Part(ScoreHolder first, ScoreHolder second)
     {
         ReadOnlySpan<(WonBy By, int First, int Second, bool IsMoreBetter)> marks =
         [

@@ -9,11 +9,11 @@ public sealed class BalancingTests
     public void What_the_backend_leaves_out_stays_as_it_was()
     {
         var values = new BalancingValueHolder();
-        values.Update(new GetGlobalMetaReply());
+        values.UpdateBalancingValueHolderConfigFromApi(new GetGlobalMetaReply());
         Assert.Equal([0, 1, 2, 3], new[] { 1, 2, 5, 15 }.Select(level => values.StepOf(isBatsman: false, level)));
         Assert.Null(values.TimingValue(1, isSpin: false));
 
-        values.Update(new GetGlobalMetaReply
+        values.UpdateBalancingValueHolderConfigFromApi(new GetGlobalMetaReply
         {
             GlobalMeta = new GlobalMeta
             {

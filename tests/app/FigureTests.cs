@@ -129,10 +129,10 @@ public sealed class FigureTests
         Assert.Matches("tour 3<.*>2, 50 %<", player.Network.Backend.ShowFigures());
         Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
 
-        Send(new PlayerTutorial { attempt = 1, sub_step = 3, tb_name = "player_tutorial", sub_event_name = nameof(SubEventNames.tutorial_Step_update) }.ToJson());
+        Send(new player_tutorial { attempt = 1, sub_step = 3, tb_name = "player_tutorial", sub_event_name = nameof(SubEventNames.tutorial_Step_update) }.ToJson());
         Assert.Contains("step 03", player.Network.Backend.ShowFigures());
 
-        static string Row(int result) => new MatchInformation { result = result, duration = 240, tour_no = 2, tb_name = "match_information", sub_event_name = "match_finish" }.ToJson();
+        static string Row(int result) => new match_information { result = result, duration = 240, tour_no = 2, tb_name = "match_information", sub_event_name = "match_finish" }.ToJson();
 
         global::Quorvale.Backend.Answer Send(string body) => player.Network.Backend.Answer("POST", Api.Routes.AddFigures, authorization: token, body: body);
     }

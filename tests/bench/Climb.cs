@@ -146,13 +146,13 @@ internal static class Climb
                 var judge = play.Match.scoreboard.Judge;
                 if (judge.Target is not { } target) return;
                 left = 12 - judge.Batting.Balls;
-                if (left == 6 && needed == 0) needed = judge.IsInningsOver ? -1 : target - judge.Batting.Runs;
+                if (left == 6 && needed == 0) needed = judge.IsInningsOver ? -1 : target - judge.Batting.mTotalScore;
             };
             bool? won = null;
             play.Finished += has => won = has;
             if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
-            var ahead = play.Match.scoreboard.Judge[BattingSide.First].Runs - play.Match.scoreboard.Judge[BattingSide.Second].Runs;
-            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.Mine.Runs, play.Match.scoreboard.Theirs.Runs, Math.Max(Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0),
+            var ahead = play.Match.scoreboard.Judge[BattingSide.First].mTotalScore - play.Match.scoreboard.Judge[BattingSide.Second].mTotalScore;
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.mMyScoreHolder.mTotalScore, play.Match.scoreboard.mOpponentScoreHolder.mTotalScore, Math.Max(Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0),
                 batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
             if (number == 0) continue;
             form = History.Form(career.Where(static match => match.Number > 0).Reverse().Select(static match => match.HasWon));

@@ -14,7 +14,7 @@ internal static class PictureParts
         using var host = new WindowHost("parts", 1280, 720) { DataFolder = ScratchFolder.New() };
         using var game = new Game(host);
         var ground = options.Get("stadium", nameof(StadiumName.Outdoor_Mumbai));
-        PlaceView.Build(ground);
+        EnvironmentManager.Build(ground);
         var play = PlayedMatch.Begin(options.Get("seed", 2), Enum.Parse<StadiumName>(ground));
         var until = Enum.Parse<GamePlayState>(options.Get("state", nameof(GamePlayState.eBowlerRunnerUp)));
         while (play.Match.mCurrentGamePlayState != until) game.Advance();

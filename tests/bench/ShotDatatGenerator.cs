@@ -41,7 +41,7 @@ internal sealed class ShotDatatGenerator
     {
         using var game = HeadlessHost.Start();
         var recorder = new ShotDatatGenerator(game);
-        var strokes = new ShotCollectionSytem(Tables.Get<ShotTable>("shots"), StrokeMeasures.Take).mBattingShotDataList;
+        var strokes = new ShotCollectionSytem(Tables.Get<BattingShotDataHolder>("shots"), StrokeMeasures.Take).mBattingShotDataList;
         var isKeeper = options.Get("keeper", "no") == "yes";
         AnimIdForBowlerAndFielder[] moves = [.. isKeeper
             ? Enum.GetValues<AnimIdForBowlerAndFielder>().Where(static move => move.ToString().StartsWith("Wk", StringComparison.Ordinal) && move.ToString().Contains("Collect", StringComparison.Ordinal))

@@ -21,7 +21,7 @@ internal static class Variety
             using var game = HeadlessHost.Start(seed);
             var play = PlayedMatch.Begin(seed, Enum.TryParse<StadiumName>(options.Get("stadium", ""), out var stadium) ? stadium : null);
             var match = play.Match;
-            PlaceView.Build(match.Fixture.mCurrentStadiumName.ToString());
+            EnvironmentManager.Build(match.Fixture.mCurrentStadiumName.ToString());
             Dictionary<string, List<string>> after = [];
             List<string> deeds = [];
             var (isOver, kind, film) = (false, "", "");

@@ -38,7 +38,7 @@ internal static class Views
             using var game = HeadlessHost.Start(seed);
             var play = PlayedMatch.Begin(seed, Enum.TryParse<StadiumName>(options.Get("stadium", ""), out var stadium) ? stadium : null);
             // Those in the stands belong to the picture.
-            PlaceView.Build(play.Match.Fixture.mCurrentStadiumName.ToString());
+            EnvironmentManager.Build(play.Match.Fixture.mCurrentStadiumName.ToString());
             var isOver = false;
             play.Finished += _ => isOver = true;
             (seen, scored) = (seed, 0);

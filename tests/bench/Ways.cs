@@ -53,7 +53,7 @@ internal static class Ways
                 var (shot, result) = (match.ShotRecord.myBattingData, match.mScoreManager.currentBallResult);
                 var output = (BatsmanOutput)shot.finalBatsmanOutput;
                 told.Add(new Told(match.mScoreManager.currentBallTotalRun, result.IsOut(), result.IsBoundary(), result.IsExtra(), match.Delivery.currentBowlingSpeed,
-                    output.IsHit() ? match.ShotForce.PowerLeft(shot.crossHairForce) : 0, output.ToString()[1..]));
+                    output.IsHit() ? match.ShotForce.CheckForAnyPenalty(shot.crossHairForce) : 0, output.ToString()[1..]));
             };
             game.AdvanceUntil(() => isOver || told.Count >= balls, 900);
         }

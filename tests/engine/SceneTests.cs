@@ -34,7 +34,7 @@ public sealed class SceneTests
         var host = (HeadlessHost)game.Host;
         host.Point(new Vector2(960, 450), TouchPhase.Began);
         game.Advance();
-        Assert.Single(Game.All<WallImpact>());
+        Assert.Single(Game.All<BallPositionDetermine>());
         host.Point(new Vector2(150, 950), TouchPhase.Moved);
         game.Advance();
         Assert.Contains("overlaps: 0 ", Game.All<PlaceDevelopment.OverlapTest>().Single().Told, StringComparison.Ordinal);

@@ -85,7 +85,7 @@ public sealed class EventTests : IDisposable
         player.Network.SkipTime(TimeSpan.FromDays(3));
         player.Press("event results", 60);
         player.See("claim event prize");
-        var isPrized = EventAPIFetch.Instance.PrizeWaits;
+        var isPrized = EventAPIFetch.Instance.IsParticipatedInEventAndRewardNotClaimed;
         player.Press("claim event prize");
         if (isPrized) player.Collect();
         player.Press("leave results");

@@ -89,7 +89,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             if (station.BaseRewards?.OtherItems.All(static reward => reward.Type is not ("tour_unlock" or "custom_room")) ?? false) Claim("trophy road", () => Me.ClaimProgressRewards(2, (int)station.Trophy));
         foreach (var tour in tours) Claim("tour", () => Me.ClaimTourCompletion(tour.tourId, null));
         Claim("letter", () => Me.ClaimLetter("welcome", null));
-        Claim("wheel", async () => Purse.Book(await NetworkService.ApiService.ClaimSpinWheelReward(), RewardPlace.Wheel));
+        Claim("wheel", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimSpinWheelReward(), RewardPlace.Wheel));
         network.Backend.Do(Me.UserId, static call =>
         {
             Mail.Send(call, call.PlayerId, "spin", "mission_match", "MISSION DONE", "", [Mail.Money("spin", 1)]);
@@ -114,8 +114,8 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             call.Store.Put(call.PlayerId, "missions", "state", state);
             return true;
         });
-        Claim("friend", async () => Purse.Book(await NetworkService.ApiService.AcceptGift("", "friend", null), RewardPlace.Friend));
-        Claim("league", async () => Purse.Book(await NetworkService.ApiService.ClaimLeagueReward(null), RewardPlace.Table));
+        Claim("friend", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.AcceptGift("", "friend", null), RewardPlace.Friend));
+        Claim("league", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimLeagueReward(null), RewardPlace.Table));
         var ended = Do(() => NetworkService.ApiService.CurrentAndLastTopScorer(null))!.LastEndedEvent.Id;
         network.Backend.Do(Me.UserId, call =>
         {
@@ -126,9 +126,9 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         });
         Claim("event", () => Me.ClaimEventReward(ended, "1", "1"));
         var missions = Do(() => NetworkService.ApiService.ListLActivenessMissionRecordsAsync(100))!;
-        foreach (var mission in missions.Mission.Records) Claim("mission", async () => Purse.Book(await NetworkService.ApiService.ClaimActivenessMissionRewardsAsync(mission.Id, 1, null), RewardPlace.Mission));
-        foreach (var milestone in DataContainer.Instance.missionData.milestones.Records)
-            Claim("mission track", async () => Purse.Book(await NetworkService.ApiService.ClaimActivenessMilestoneRewardsAsync(milestone.Id, 2, null), RewardPlace.Mission));
+        foreach (var mission in missions.Mission.Records) Claim("mission", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimActivenessMissionRewardsAsync(mission.Id, 1, null), RewardPlace.Mission));
+        foreach (var milestone in DataContainer.Instance.missionData.mileStoneRecordList.Records)
+            Claim("mission track", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimActivenessMilestoneRewardsAsync(milestone.Id, 2, null), RewardPlace.Mission));
         for (var day = 1; day <= 7; day++)
         {
             Claim("daily gift", () => Me.ClaimDailyRewardsFromApi());

@@ -158,7 +158,7 @@ public sealed class KitTests : IDisposable
         Win();
         player.Press("PLAY");
         player.See("play tour");
-        Assert.False(KitPanel.WarnsOfFullSlots(), "He would be told again before a rematch.");
+        Assert.False(KitPanel.CheckForKitSlotsFull(), "He would be told again before a rematch.");
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class KitTests : IDisposable
         Assert.Equal(600, UserSession.Instance.KitSooner);
         var after = UserSession.Instance.GetChest(3)!;
         Assert.Equal((before.ChestId, before.StartTime, before.Duration - 600), (after.ChestId, after.StartTime, after.Duration));
-        Assert.Equal("", UserSession.Instance.ChestIdInCaseOfWin);
+        Assert.Equal("", UserSession.Instance.mChestIdInCaseOfWin);
     }
 
     [Fact]
@@ -217,5 +217,5 @@ public sealed class KitTests : IDisposable
     [InlineData(0.5f, "", 1)]
     [InlineData(10800, "3H", 18)]
     public void Times_and_prices_read_as_players_expect(float seconds, string text, int gems) =>
-        Assert.Equal((text, gems), (KitHolder.TimeText(seconds), KitHolder.GemPrice(seconds, runs: false)));
+        Assert.Equal((text, gems), (KitHolder.GetTimerText(seconds), KitHolder.GemPrice(seconds, runs: false)));
 }

@@ -74,7 +74,7 @@ public sealed class LeavingTests : IDisposable
     {
         "a decision" => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eDroneUmpireState, mTimelineManager.IsPlaying: true },
         "a walk onto the field" => Game.First<WalkIn>() != null,
-        _ => Game.First<VictoryParty>() != null,
+        _ => Game.First<VictoryCutscene>() != null,
     };
 
     [Fact]

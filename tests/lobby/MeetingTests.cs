@@ -46,7 +46,7 @@ public sealed class MeetingTests : TwoPlayers
         Talk(One, Two);
         Talk(Two, One);
         Assert.Equal(2 * before, In(One, static () => UserSession.Instance.Coins) + In(Two, static () => UserSession.Instance.Coins));
-        Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(MissionToastMsgPanel))), 10), "The match brings the missions forward.");
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel))), 10), "The match brings the missions forward.");
 
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
         static float Overs(int balls) => balls / 6 + balls % 6 / 10f;

@@ -24,7 +24,7 @@ public sealed class MenuScreenTests
         var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
         return screen switch
         {
-            UIWindowName.PlayerInfoWindow => new PlayerInfoProperties(legends[0]),
+            UIWindowName.PlayerInfoWindow => new CardSignal(legends[0]),
             UIWindowName.PlayerCompareWindow => new PlayerCompareProperties(legends[0], legends[1]),
             _ => null,
         };

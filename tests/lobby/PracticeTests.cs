@@ -31,7 +31,7 @@ public sealed class PracticeTests : IDisposable
             player.PlayMatch(Skill.Of("good"));
             var match = PhysicsSceneManager.Instance!;
             Assert.Equal((what == "BOWLING", ground, 5), (match.IsBowling, match.Fixture.mCurrentStadiumName, match.Fixture.BotTarget));
-            Assert.Equal(where == "OUTDOORS", Game.All<PlaceView>().Any(static place => place is { IsGround: true, IsNight: true }));
+            Assert.Equal(where == "OUTDOORS", Game.All<EnvironmentManager>().Any(static place => place is { IsGround: true, IsNight: true }));
             player.See($"YOUR {what} PRACTICE HAS ENDED", 500);
             if (round == 1) continue;
             // He calls it off, and wants it after all.

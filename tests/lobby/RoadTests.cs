@@ -138,7 +138,7 @@ public sealed class RoadTests : IDisposable
         InterruptHandling.Instance!.End(won: true, WonBy.WrongBalls);
         player.See("EXCEEDED EXTRA LIMIT");
         player.Press("OK");
-        Assert.True(player.Network.AdvanceUntil(static () => Game.First<VictoryParty>() != null, 30), "Nobody celebrates.");
+        Assert.True(player.Network.AdvanceUntil(static () => Game.First<VictoryCutscene>() != null, 30), "Nobody celebrates.");
         player.See("YOU WIN!", 60);
         player.See("EXCEEDED EXTRA LIMIT");
     }

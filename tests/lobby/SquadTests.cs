@@ -74,7 +74,7 @@ public sealed class SquadTests : IDisposable
         player.ComeIntoLobby();
         var squad = UserSession.Instance.Squad.Select(Legend).ToArray();
         foreach (var legend in squad) Give(legend.id, 50);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(squad[0]));
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(squad[0]));
         player.Press("upgrade");
         player.See("LEVEL 2!");
         // What is new about his own shot is seen first.
@@ -95,7 +95,7 @@ public sealed class SquadTests : IDisposable
         player.Press("upgrade");
         player.See("Insuficient Coins or Cards");
 
-        static bool IsShown(CharacterFixedData legend) => UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is PlayerInfoProperties shown && shown.charFixedData == legend;
+        static bool IsShown(CharacterFixedData legend) => UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is CardSignal shown && shown.charFixedData == legend;
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class SquadTests : IDisposable
         player.ComeIntoLobby();
         var legend = Legend(UserSession.Instance.Squad[0]);
         Give(legend.id, legend.maxUnits);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
         player.See("top level");
         var before = Gains();
         Assert.NotEqual(0, before);
@@ -433,7 +433,7 @@ public sealed class SquadTests : IDisposable
         player.ComeIntoLobby();
         var legend = Legend(UserSession.Instance.Squad[0]);
         Give(legend.id, legend.maxUnits);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
         player.Press("next level");
         player.See($"{legend.mCharacterName}, LEVEL 2");
         Assert.Equal(1, legend.level);

@@ -122,11 +122,11 @@ public sealed class TourTests : IDisposable
         player.Press(city);
         player.Network.Advance(3);
         player.Game.Enter();
-        Assert.Contains(Game.All<PlaceView>(), static place => place is { IsGround: true, Object.IsActive: true });
+        Assert.Contains(Game.All<EnvironmentManager>(), static place => place is { IsGround: true, Object.IsActive: true });
         player.Press("close");
         player.Network.Advance(1);
         player.Game.Enter();
-        Assert.DoesNotContain(Game.All<PlaceView>(), static place => place.IsGround);
+        Assert.DoesNotContain(Game.All<EnvironmentManager>(), static place => place.IsGround);
         player.See("play tour");
         Assert.Equal([], player.Complaints);
     }

@@ -25,7 +25,7 @@ public sealed class TutorialTests : IDisposable
     [InlineData(1, BowlingTutorialV2Steps.PlaySecondBall, BallResult.eRunOut, false)]
     public void The_bowling_lesson_ends_with_a_wicket_of_its_last_ball(int variant, BowlingTutorialV2Steps step, BallResult result, bool isOver)
     {
-        (Tutorial.TutorialActive, Tutorial.CurrentTutorialType) = (true, TutorialType.BowlingTutorial);
+        (Tutorial.tutorialActive, Tutorial.CurrentTutorialType) = (true, TutorialType.BowlingTutorial);
         (Tutorial.TutorialStepType, Tutorial.currentBowlingTutorialSteps) = (variant, step);
         Assert.Equal(isOver, Tutorial.IsBowlingTutorialOver(result));
     }

@@ -171,7 +171,7 @@ public sealed class AbilityTests
         else match.AbilityUse.OnClickBowlingAbilityBtn();
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         Assert.False(match.AbilityUse.ShowAbilityForPlayer(isBatting));
-        match.EndOfBall.Void();
+        match.EndOfBall.SetConsiderAsDeadBallStatus();
         game.Advance(1);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         Assert.True(match.AbilityUse.MayBeUsed(isBatting));

@@ -58,7 +58,7 @@ public sealed class AnnouncedScoreTests
         match.Innings.UpdateMaxExtraRunInfo();
         var marks = (Widget)match.mGamePlayUIController.Sheet.FindBelow("extras")!;
         Assert.True(marks.IsActive);
-        match.EndOfBall.Void();
+        match.EndOfBall.SetConsiderAsDeadBallStatus();
         Assert.False(marks.IsActive);
     }
 
@@ -128,7 +128,7 @@ public sealed class AnnouncedScoreTests
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         match.mScoreManager.HitScorePointer(board, GameBehaviour.eNormal, default, 0);
         match.mScoreManager.abilityRunMultiplier = 2;
-        match.Announcer.ShowWallRuns();
+        match.Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         Assert.True(game.AdvanceUntil(() => game.Sees(first), 2), first);
         if (then.Length > 0) Assert.True(game.AdvanceUntil(() => game.Sees(then), 4), then);
     }

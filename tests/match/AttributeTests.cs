@@ -53,7 +53,7 @@ public sealed class AttributeTests : IDisposable
     [Fact]
     public void A_trained_side_fields_better()
     {
-        var (young, old) = (LegendLevels.Fielding(0)!, LegendLevels.Fielding(99)!);
+        var (young, old) = (AttributeLevelValueHolder.Fielding(0)!, AttributeLevelValueHolder.Fielding(99)!);
         Assert.True(old.MissField < young.MissField && old.MissCatch < young.MissCatch && old.DirectHitInField > young.DirectHitInField && old.Pace <= young.Pace);
         Assert.InRange(young.Pace, 0.1f, 0.2f);
     }

@@ -236,7 +236,7 @@ public sealed class BallTests : IDisposable
             if (match.mCurrentGamePlayState == GamePlayState.eFielderFieldBall && calledOff <= scored)
             {
                 game.Advance(0.2);
-                match.EndOfBall.Void();
+                match.EndOfBall.SetConsiderAsDeadBallStatus();
                 calledOff++;
             }
             return calledOff >= 2 && scored >= 3;

@@ -66,7 +66,7 @@ public sealed class BotMatchTests
         match.Innings.Captain.SetField(0, learns: 100);
         Assert.True(Room() < before, $"{before} degrees free, then {Room()}");
 
-        float Room() => match.mFielderManager.FieldPlaces.Min(place => MathF.Abs(Angles.Between(FielderCoverArea.GetAngleFromStriker(way with { Z = way.Z - 12.1f }), FielderCoverArea.GetAngleFromStriker(place))));
+        float Room() => match.mFielderManager.FieldPlaces.Min(place => MathF.Abs(Angles.Between(FielderCoverAreaGenerater.GetAngleFromStrikerPos(way with { Z = way.Z - 12.1f }), FielderCoverAreaGenerater.GetAngleFromStrikerPos(place))));
     }
 
     /// <summary>Whoever lifts every ball over the field is waited for: behind the keeper, beside the wicket and straight.</summary>

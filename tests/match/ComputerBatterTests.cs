@@ -102,7 +102,7 @@ public sealed class ComputerBatterTests
         var four = sense.Find(4, (85, 100), isLifted: false, toPositiveX: true, blur: 0);
         Assert.True(four.Spare > 0, $"{four}");
         foreach (var fielder in match.mFielderManager.mTotalFielders)
-            Assert.True(MathF.Abs(Angles.Between(four.Angle, FielderCoverArea.GetAngleFromStriker(fielder.Position))) > 5, $"{four} goes to {fielder.Position}");
+            Assert.True(MathF.Abs(Angles.Between(four.Angle, FielderCoverAreaGenerater.GetAngleFromStrikerPos(fielder.Position))) > 5, $"{four} goes to {fielder.Position}");
         Assert.True(sense.Find(1, (40, 60), isLifted: false, toPositiveX: true, blur: 0).Spare > 0);
         // With men all over the ground there is no four, and he knows it.
         var men = match.mFielderManager.mTotalFielders;

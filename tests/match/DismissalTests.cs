@@ -64,7 +64,7 @@ public sealed class DismissalTests
             }
             return isOver;
         }, 600));
-        Assert.Equal((1, 1, 0), (match.scoreboard.Judge.Batting.Runs, match.scoreboard.Judge.Batting.Wickets, sentIn));
+        Assert.Equal((1, 1, 0), (match.scoreboard.Judge.Batting.mTotalScore, match.scoreboard.Judge.Batting.mTotalWickets, sentIn));
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class DismissalTests
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
         var (side, squad) = (new Team(), PlayedMatch.Squad(0));
-        side.Init(squad, new Tally(), new Tally());
+        side.Init(squad, new ScoreHolder(), new ScoreHolder());
         var (striker, partner) = (squad.characterSharedDataList[0].mCharacterId, squad.characterSharedDataList[1].mCharacterId);
         side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, BallResult.eRunOut, 1, 1, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60, Out: partner));
         Assert.Equal([partner], side.batsmanStats.Where(static each => each.gotOut).Select(static each => each.characterId));

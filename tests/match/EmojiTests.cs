@@ -19,7 +19,7 @@ public sealed class EmojiTests : IDisposable
         if (kind == MatchType.eRealPlayerOnlineMatch)
         {
             var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, sent.Add));
-            exchange.Receive(new Envelope { BatsmenInfo = new BatsmenInfo() });
+            exchange.OnHandleReceivedMessage(new Envelope { BatsmenInfo = new BatsmenInfo() });
         }
         Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
         if (kind == MatchType.eRealPlayerOnlineMatch) InGameEmoji.Current!.Send = sent.Add;
@@ -68,7 +68,7 @@ public sealed class EmojiTests : IDisposable
     {
         BackendTables.Tell();
         BackendTables.TellOfEmojis();
-        InGameEmoji.Begin(MatchType.eOnlineBotMatch, isAgainstPlayer: false)!.ActivateInGameEmoji(true);
+        InGameEmoji.InitInGameEmoji(MatchType.eOnlineBotMatch, isAgainstPlayer: false)!.ActivateInGameEmoji(true);
         Send("send Smile");
         Assert.True(game.Sees("emoji of own side"));
         var (match, _) = Begin(MatchType.eOnlineBotMatch);

@@ -84,10 +84,10 @@ public sealed class FieldAndGearTests : IDisposable
     {
         var told = new StaticData();
         var data = DataContainer.Instance;
-        data.globalInventoryHolder.Update(told.Catalogue.Groups);
+        data.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi(told.Catalogue.Groups);
         data.gearAttributeFuntionalityLibary = told.Catalogue.Boosts;
         var gear = told.Catalogue.OfTag("TeamGear").ToArray();
-        Assert.All(gear, item => Assert.Equal(item.LinkedPropertiesId.Count, GearBoosts.Of(item.Id).Count));
+        Assert.All(gear, item => Assert.Equal(item.LinkedPropertiesId.Count, GearAttributeFuntionalityLibary.Of(item.Id).Count));
         Assert.Contains(gear, item => item.LinkedPropertiesId.Count > 0);
 
         // One that this version does not know costs nobody the others.
@@ -95,6 +95,6 @@ public sealed class FieldAndGearTests : IDisposable
         data.gearAttributeFuntionalityLibary = new GetGearAttributesReply(told.Catalogue.Boosts);
         data.gearAttributeFuntionalityLibary.GearAttributes.Add(new GearAttribute { Id = "new", PropertiesType = 1, BoostType = "7" });
         item.LinkedPropertiesId.Insert(0, "new");
-        Assert.Equal(item.LinkedPropertiesId.Count - 1, GearBoosts.Of(item.Id).Count);
+        Assert.Equal(item.LinkedPropertiesId.Count - 1, GearAttributeFuntionalityLibary.Of(item.Id).Count);
     }
 }

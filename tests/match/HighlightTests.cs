@@ -110,7 +110,7 @@ public sealed class HighlightTests : IDisposable
     public void One_can_choose_watch_and_keep_what_has_happened()
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
-        PlaceView.AddTemplates();
+        EnvironmentManager.AddTemplates();
         var isOver = false;
         var play = PlayedMatch.Begin(2);
         HighlightManager.Instance.Follow(play.Match, "");

@@ -119,7 +119,7 @@ public sealed class MatchRoomTests
     }
 
     private static Vector2 SizeOf(Widget widget) => new Vector2(widget.Width, widget.Height) * widget.Scale;
-    private static bool IsRound(Widget widget) => widget is RoundKey and not PlayKey or Joystick or MinimapView or PlayerBadge or AbilityKey;
+    private static bool IsRound(Widget widget) => widget is RoundKey and not PlayKey or Joystick or MinimapView or PlayerInfoCard or AbilityKey;
     private static string NameOf(Widget widget) => widget.Caption is { Length: > 0 } words && words != widget.Name ? $"{widget.Name} ({words})" : widget.Name;
 
     /// <summary>What a newcomer reads of a class stands long enough for everybody, and nobody has to wait for it.</summary>

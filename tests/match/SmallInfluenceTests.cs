@@ -68,7 +68,7 @@ public sealed class SmallInfluenceTests
             var (shot, wanted) = (match.ShotRecord.myBattingData, match.mBattingAIController.mAIBallResult);
             if (wanted is AIBattingOutComes.eSingle or AIBattingOutComes.eFour) added.Add(LeadsToZone(match, shot.finalShotAngle) ? 100 : 0);
             if (wanted == AIBattingOutComes.eSix) boundaries.Add(shot.crossHairForce);
-            if (wanted == AIBattingOutComes.eFour) free.Add(men.Min(man => MathF.Abs(Angles.Between(shot.finalShotAngle, FielderCoverArea.GetAngleFromStriker(man)))));
+            if (wanted == AIBattingOutComes.eFour) free.Add(men.Min(man => MathF.Abs(Angles.Between(shot.finalShotAngle, FielderCoverAreaGenerater.GetAngleFromStrikerPos(man)))));
             if (wanted != AIBattingOutComes.eSingle) continue;
             singles.Add(shot.crossHairForce);
             perfect.Add((BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming ? 100 : 0);

@@ -32,6 +32,6 @@ public sealed class TauntTests
         var told = side == PlayerState.eBattingTeam ? match.scoreboard.myTeamStats.totalTauntBatCount : match.scoreboard.myTeamStats.totalTauntBallCount;
         Assert.Equal(films, told.Distinct().Count());
         var batted = match.scoreboard.Judge[BattingSide.First];
-        Assert.Equal(Math.Min(TauntSytem.MaximumTauntPerMatch, side == PlayerState.eBattingTeam ? batted.Boundaries : batted.Wickets), films);
+        Assert.Equal(Math.Min(TauntSytem.MaximumTauntPerMatch, side == PlayerState.eBattingTeam ? batted.Boundaries : batted.mTotalWickets), films);
     }
 }

@@ -18,7 +18,7 @@ public sealed class TieTests
             for (var ball = 0; ball < 12; ball++) Count(chance.GetItems(hits, 1)[0]);
             foreach (var book in books) book.InnningsOver();
             for (var ball = 0; ball < 11 && !judge.IsInningsOver; ball++) Count(chance.GetItems(hits, 1)[0]);
-            var missing = judge[BattingSide.First].Runs - judge.Batting.Runs;
+            var missing = judge[BattingSide.First].mTotalScore - judge.Batting.mTotalScore;
             if (judge.Batting.Balls != 11 || missing is < 0 or 3 or 5 or > 6) continue;
             var told = books.Select(static book => TieAhead.Tell(book, (CharacterId)1)).ToArray();
             Count(missing.ToString());

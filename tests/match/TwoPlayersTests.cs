@@ -65,10 +65,10 @@ public sealed class TwoPlayersTests
         Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eWaitingForAbility, 60));
         var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
         var use = new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eBatsmanTriggerAbility } };
-        exchange.Receive(use);
+        exchange.OnHandleReceivedMessage(use);
         Assert.False(play.Match.Ball.isBattingAbilityTriggered);
         play.Match.Innings.mRunCountToTriggerBattingAbility = 100;
-        exchange.Receive(use);
+        exchange.OnHandleReceivedMessage(use);
         Assert.True(play.Match.Ball.isBattingAbilityTriggered);
     }
 

@@ -84,7 +84,7 @@ public sealed class Encounter : IDisposable
 
     private enum Meeting { ByChance, InRoom, OnceMore }
 
-    private static bool IsInRoom => UIFrame.Instance?.GetCurrentWindow() is CustomMatchMaking;
+    private static bool IsInRoom => UIFrame.Instance?.GetCurrentWindow() is CustomRoomMatchMaking;
     private static Rematch.Standing? Talk => Game.Current.Find<Rematch>()?.Now;
 
     private readonly SimulatedNetwork network;
@@ -235,7 +235,7 @@ public sealed class Encounter : IDisposable
         public string How { get; private set; } = "";
         public int Purse => In(static () => UserSession.Instance.Coins);
 
-        public bool IsAtDoor => Game != null && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow or CustomRoom);
+        public bool IsAtDoor => Game != null && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow or CustomRoomWindow);
         public bool MayBeStruck => Game != null && (all.meeting == Meeting.InRoom || In(static () => MatchManager.Instance.Opponent is { IsPlayer: true })) && (all.meeting != Meeting.OnceMore || hasSeenResult);
 
         /// <summary>He has come back into his lobby, and stays there.</summary>
@@ -311,7 +311,7 @@ public sealed class Encounter : IDisposable
             const double patience = 6, untilTold = 3, longestWait = 40;
             var now = all.network.Now;
             if (IsInRoom && IsFirst && all.told.Code == "" && UserSession.Instance.CustomRoomCode is { Length: > 0 } code) all.told = (code, now + untilTold);
-            if (UIFrame.Instance?.GetCurrentWindow() is not CustomRoom) return false;
+            if (UIFrame.Instance?.GetCurrentWindow() is not CustomRoomWindow) return false;
             if (now > triedAt + patience) return Press("back");
             if (triedAt < double.MaxValue) return true;
             if (!IsFirst && now < all.told.At && now < longestWait + standsSince) return true;

@@ -144,7 +144,7 @@ public sealed class Evening : IDisposable
         public string Truth => !IsThere ? "away" : In(static () => GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eSplashState) switch
         {
             GameFlowState.eSplashState => "free",
-            GameFlowState.eLobbyState => In(static () => UIFrame.Instance?.GetCurrentWindow() is MatchMakingWindow or ChallengePopup or CustomMatchMaking) ? "playing" : "free",
+            GameFlowState.eLobbyState => In(static () => UIFrame.Instance?.GetCurrentWindow() is MatchMakingWindow or ChallengePopup or CustomRoomMatchMaking) ? "playing" : "free",
             _ => "playing",
         };
 
@@ -209,7 +209,7 @@ public sealed class Evening : IDisposable
             var here = $"{(GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eNone)} {window?.ScreenId} {asked} {PhysicsSceneManager.Instance?.mCurrentGamePlayState}"
                 + $" {InterruptHandling.Instance?.GetCurrentStatus}";
             if (here != standing) (standing, standsSince) = (here, now);
-            var most = asked ? 10.6 : window switch { ChallengePopup => 71, CustomMatchMaking => 40, LobbyWindow or UIFriendSystem => double.MaxValue, _ => 100 };
+            var most = asked ? 10.6 : window switch { ChallengePopup => 71, CustomRoomMatchMaking => 40, LobbyWindow or UIFriendSystem => double.MaxValue, _ => 100 };
             if (now - standsSince < most) return;
             evening.Faults.Add($"at {now:0}: {number} has waited {now - standsSince:0} s: {here}");
             standsSince = double.PositiveInfinity;
@@ -247,7 +247,7 @@ public sealed class Evening : IDisposable
                     else if (Reaches("challenge") && chance.Percent(40)) Press("challenge", "ground chosen");
                     else if (Reaches("next ground")) Press(chance.Percent(50) ? "next ground" : "higher level");
                     return;
-                case CustomMatchMaking: return;
+                case CustomRoomMatchMaking: return;
                 case UIFriendSystem when GoesHome: Press("back"); return;
                 case UIFriendSystem when GoesOut && Reaches("challenge friend") && chance.Percent(12): Press("challenge friend", "challenge sent"); return;
                 case UIFriendSystem: return;

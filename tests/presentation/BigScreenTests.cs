@@ -10,7 +10,7 @@ public sealed class BigScreenTests
     {
         using var game = HeadlessHost.Start();
         DeviceIdentification.Instance.ChangeQualityConfiguration(QualityType.Low);
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
         play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
         var (match, shouts, isOver, wanted) = (play.Match, 0, false, "");

@@ -251,16 +251,16 @@ public sealed class CutsceneTests : IDisposable
     }
 
     [Theory]
-    [InlineData(VictoryParty.Kind.Champagne)]
-    [InlineData(VictoryParty.Kind.Run)]
-    [InlineData(VictoryParty.Kind.Selfie)]
-    [InlineData(VictoryParty.Kind.Vehicle)]
-    public void All_winners_are_in_the_picture_and_the_match_goes_on_once(VictoryParty.Kind what)
+    [InlineData(VictoryCutscene.Kind.Champagne)]
+    [InlineData(VictoryCutscene.Kind.Run)]
+    [InlineData(VictoryCutscene.Kind.Selfie)]
+    [InlineData(VictoryCutscene.Kind.Vehicle)]
+    public void All_winners_are_in_the_picture_and_the_match_goes_on_once(VictoryCutscene.Kind what)
     {
-        var party = VictoryParty.Begin(match, what, () => said.Add("over"));
+        var party = VictoryCutscene.ShowCutscene(match, what, () => said.Add("over"));
         match.StopRoutines();
         game.Advance(1.5);
-        var legends = party.Object.Get<LineUp>()!.Legends;
+        var legends = party.Object.Get<TeamIntroCutscene>()!.Legends;
         Assert.Equal(7, legends.Count);
         foreach (var legend in legends)
         {

@@ -22,7 +22,7 @@ public sealed class RopeSeatTests
     public void Nothing_of_the_ground_stands_before_the_lens_wherever_a_ball_crosses_the_rope(StadiumName ground)
     {
         using var game = HeadlessHost.Start();
-        var place = PlaceView.Build(ground.ToString());
+        var place = EnvironmentManager.Build(ground.ToString());
         var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         var (radius, things) = (Fixture.RadiusOf(ground), ThingsOf(place).ToLookup(static thing => SectorOf(thing.Point)));
         Assert.NotEmpty(things);

@@ -13,7 +13,7 @@ public sealed class StandsTests
     public void People_stand_at_the_seats_that_a_camera_sees_from_close_by(StadiumName ground, float from, float high, float pitch)
     {
         using var game = HeadlessHost.Start();
-        PlaceView.Build(ground.ToString());
+        EnvironmentManager.Build(ground.ToString());
         var camera = new SceneObject("camera") { Tag = "MainCamera", Position = new Vector3(from, high, 5), LocalEuler = new Vector3(pitch, 90, 0) }.Add<Camera>(static camera => camera.FieldOfView = 20);
         game.Advance(0.2);
         var people = Fans();
@@ -37,13 +37,13 @@ public sealed class StandsTests
     public void The_boards_name_a_winner_only_where_there_is_one(MatchType kind, bool isNamed)
     {
         using var game = HeadlessHost.Start();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: kind));
         play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
         var isOver = false;
         play.Finished += _ => isOver = true;
         Assert.True(game.AdvanceUntil(() => isOver, 900));
-        var boards = Game.All<PlaceView>().Select(static place => place.Boards).First(static boards => boards != null)!;
+        var boards = Game.All<EnvironmentManager>().Select(static place => place.Boards).First(static boards => boards != null)!;
         Assert.Equal(isNamed, boards.Text.StartsWith("VICTORY FOR", StringComparison.Ordinal));
     }
 }

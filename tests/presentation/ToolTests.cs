@@ -25,7 +25,7 @@ public sealed class ToolTests : IDisposable
     [Fact]
     public void The_lobby_camera_swings_to_a_new_legend_and_back()
     {
-        var lobby = PlaceView.Build(Constants.Scenes.LobbyScene);
+        var lobby = EnvironmentManager.Build(Constants.Scenes.LobbyScene);
         LobbyCharacterManager.In(lobby);
         var swipe = Game.All<DetectSwipeOnLobbyScreen>().Single();
         var camera = swipe.Object;
@@ -34,7 +34,7 @@ public sealed class ToolTests : IDisposable
         var home = camera.Position;
         swipe.RightSwipe();
         game.Advance(2);
-        Assert.InRange(Vector3.Distance(camera.Position, lobby.Get<PlaceView>()!.Spot("eNewCharacter").Position), 2, 6);
+        Assert.InRange(Vector3.Distance(camera.Position, lobby.Get<EnvironmentManager>()!.Spot("eNewCharacter").Position), 2, 6);
         swipe.LeftSwipe();
         game.Advance(2);
         Assert.Equal(home, camera.Position);

@@ -32,7 +32,7 @@ public class AbilityShow : TestScene
         BackendTables.Tell();
         var owners = Known.ToDictionary(static legend => legend, static legend => legend.mAbilityType);
         BackendTables.TellOfLegends(ability);
-        PlaceView.Build(stadium.ToString());
+        EnvironmentManager.Build(stadium.ToString());
         var play = new Trial("shown", ability, Batting: Enum.Parse<ConsumableType>(Setting("BOOSTER", nameof(ConsumableType.eNone)))).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
         var match = play.Match;
         (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 30);

@@ -13,7 +13,7 @@ public class BoostersBatting : TestScene
     {
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));
         foreach (var side in new[] { mine, theirs }) (side.battingConsumableType, side.bowlingConsumableType) = (Plan.Batting, Plan.Bowling);
         ShortMatch.Start(new ShortMatchSetup(mine, theirs, Plan.Side)).Match.Sounds = SoundManager.Instance;

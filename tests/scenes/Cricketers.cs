@@ -18,7 +18,7 @@ public class Cricketers : TestScene
 
     public override void Build()
     {
-        PlaceView.Build("Outdoor_Jamaica");
+        EnvironmentManager.Build("Outdoor_Jamaica");
         foreach (var end in new[] { -1, 1 }) Show("stumps", new SceneObject("stumps") { Position = new Vector3(0, 0, 13.616f * end) });
 
         Bowling = Cricketer(1, Himself, 0.75f, 14.6f, 180, "BowlDeliver");

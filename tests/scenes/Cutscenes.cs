@@ -13,7 +13,7 @@ public sealed class Cutscenes : TestScene
 
     public override void Build()
     {
-        PlaceView.Build(nameof(StadiumName.Outdoor_Jamaica));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica));
         play.Object.Add<Speedometer>().Run(PlayAll(play.Match));
     }

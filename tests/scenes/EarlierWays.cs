@@ -12,7 +12,7 @@ public sealed class EarlierWays : TestScene
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
-        PlaceView.Build(ground.ToString());
+        EnvironmentManager.Build(ground.ToString());
         Sticks.AreInHand = Environment.GetEnvironmentVariable("STICKS") == "1";
         var bowls = Environment.GetEnvironmentVariable("SIDE") == "bowl";
         var way = int.TryParse(Environment.GetEnvironmentVariable("WAY"), out var chosen) ? chosen : 1;

@@ -19,12 +19,12 @@ public class FirstLesson : TestScene
         var config = RemoteConfigService.Instance.RemoteConfigData;
         if (int.TryParse(Course, out var type)) config.TutorialType = type;
         else config.BattingControllerType = nameof(BattingControlType.SwipeToHit);
-        PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
         UserSession.Instance.Username = "Mighty Drivers";
         UserSession.Instance.SetFtueProgress(5);
         var (lessons, told) = (TutorialV2Controller.Instance, TutorialV2Controller.tutorialData);
         lessons.LoadTutorialPanel(null);
-        lessons.TutorialActive = true;
+        lessons.tutorialActive = true;
         lessons.UpdateTutorial_Version("");
         var match = ShortMatch.Start(new ShortMatchSetup(TeamDataHolder.Of(told.TutorialBattingTeam, false), TeamDataHolder.Of(told.TutorialBowlingTeam, true),
             Side, Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eTutorialMatch)).Match;

@@ -11,7 +11,7 @@ public sealed class FirstMatch : TestScene
         BackendTables.Tell();
         RemoteConfigService.Instance.InitialiseServices();
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = nameof(BattingControlType.SwipeToHit);
-        PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
             Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, BotWinChance: 0));
         play.Match.Fixture.MatchPlayed = 1;
@@ -24,7 +24,7 @@ public sealed class Friendly : TestScene
     public override void Build()
     {
         BackendTables.Tell();
-        PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
             Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eFirstTraineeMatchOutdoor, BotWinChance: 0, PitchType: "Batting"));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));

@@ -10,7 +10,7 @@ public sealed class Grounds : TestScene
     {
         var seen = (Setting("SEEN") is { } from && from != "fans" ? from : "0,3.4,-20,4,0,45").Split(',').Select(float.Parse).ToArray();
         if (Enum.TryParse<Quality>(Setting("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
-        var place = PlaceView.Build(Setting("PLACE") ?? "Outdoor_Jamaica").Get<PlaceView>()!;
+        var place = EnvironmentManager.Build(Setting("PLACE") ?? "Outdoor_Jamaica").Get<EnvironmentManager>()!;
         place.IsNight = Setting("NIGHT") == "1";
         if (Setting("HOUR") is { } hour) place.Hour = float.Parse(hour);
         if (Enum.TryParse<PitchType>(Setting("PITCH"), out var pitch)) place.Pitch = pitch;

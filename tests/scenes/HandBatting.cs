@@ -26,7 +26,7 @@ public class HandBatting : TestScene
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = Way.ToString();
         if (Environment.GetEnvironmentVariable("BAR") == "1") RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial = 1;
         var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Outdoor_Jamaica));
-        PlaceView.Build(ground.ToString());
+        EnvironmentManager.Build(ground.ToString());
         var rival = PlayedMatch.Squad(1);
         if (Environment.GetEnvironmentVariable("RIVAL") is { Length: > 0 } gear) BackendTables.Equip(rival, gear);
         if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("BOOSTER"), out var booster) && Side == PlayerState.eBattingTeam) rival.bowlingConsumableType = booster;

@@ -17,7 +17,7 @@ public sealed class Highlights : TestScene
         play.Finished += _ => isOver = true;
         while (!isOver) Game.Current.Advance();
         play.Object.Destroy();
-        PlaceView.AddTemplates();
+        EnvironmentManager.AddTemplates();
         var match = HighlightManager.Instance.Match;
         match.mIsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
         if (!Enum.TryParse<HighlightsStateFor>(Environment.GetEnvironmentVariable("WHAT"), out var what))

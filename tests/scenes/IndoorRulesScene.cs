@@ -9,7 +9,7 @@ public sealed class IndoorRulesScene : TestScene
     public override void Build()
     {
         var arena = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? "Indoor_Kolkata");
-        PlaceView.Build(arena.ToString());
+        EnvironmentManager.Build(arena.ToString());
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         Tell();
 

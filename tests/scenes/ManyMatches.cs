@@ -128,7 +128,7 @@ public sealed class ManyMatches : RichLobby
             var (all, own, managed) = (Resident("VmRSS"), Resident("RssAnon"), GC.GetGCMemoryInfo().TotalCommittedBytes >> 20);
             var uses = string.Join(", ", Enum.GetValues<CardUse>().Select(static use => $"{use} {CardMemory.Of(use) >> 20}"));
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds,5:0} s {when,-12} {all,5} MB, {all - own} of them files and code; .NET {managed} (in use {GC.GetTotalMemory(false) >> 20}), card {CardMemory.All >> 20} ({uses}), others {own - managed - (CardMemory.All >> 20)}; {Game.All<PlaceView>(withInactive: true).Count()} places"));
+                $"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds,5:0} s {when,-12} {all,5} MB, {all - own} of them files and code; .NET {managed} (in use {GC.GetTotalMemory(false) >> 20}), card {CardMemory.All >> 20} ({uses}), others {own - managed - (CardMemory.All >> 20)}; {Game.All<EnvironmentManager>(withInactive: true).Count()} places"));
         }
 
         /// <summary>Megabytes of this process that lie in memory.</summary>

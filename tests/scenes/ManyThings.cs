@@ -10,7 +10,7 @@ public sealed class ManyThings : TestScene
 
     public override void Build()
     {
-        PlaceView.Build("Outdoor_Jamaica");
+        EnvironmentManager.Build("Outdoor_Jamaica");
         string[] models = ["ball", "stumps", "trophy", "coin"];
         for (var i = 0; i < Rows * Columns; i++)
         {

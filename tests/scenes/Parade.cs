@@ -10,7 +10,7 @@ public sealed class Parade : TestScene
 
     public override void Build()
     {
-        PlaceView.Build("Outdoor_Jamaica");
+        EnvironmentManager.Build("Outdoor_Jamaica");
         var legends = Tables.Get<LegendEntry[]>("legends");
         for (var i = 0; i < legends.Length; i++)
         {

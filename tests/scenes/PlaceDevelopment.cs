@@ -30,7 +30,7 @@ public sealed class PlaceDevelopment : TestScene
         protected override void OnUpdate()
         {
             foreach (var touch in Game.Current.Host.Touches)
-                if (touch.Phase == TouchPhase.Began && Hit(Object.Get<Camera>()!.ToRay(touch.Position)) is { } at) WallImpact.Show(WorthOf(at), at);
+                if (touch.Phase == TouchPhase.Began && Hit(Object.Get<Camera>()!.ToRay(touch.Position)) is { } at) BallPositionDetermine.ShowImpact(WorthOf(at), at);
         }
 
         private static Vector3? Hit(Ray sight)

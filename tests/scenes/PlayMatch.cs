@@ -22,7 +22,7 @@ public class PlayBatting : TestScene
         BackendTables.TellOfTaunts();
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
-        PlaceView.Build(Stadium.ToString());
+        EnvironmentManager.Build(Stadium.ToString());
         var own = PlayedMatch.Squad(0);
         (own.Bat, own.Ball) = (IceBat, GoldenBall);
         own.characterSharedDataList = [.. own.characterSharedDataList.Select(static each => new CharacterSharedData(each.mCharacterId, Level))];

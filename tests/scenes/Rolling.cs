@@ -14,7 +14,7 @@ public sealed class Rolling : TestScene
         BackendTables.Tell();
         DataContainer.Instance.toursData.currentTourIndex = int.Parse(Environment.GetEnvironmentVariable("TOUR") ?? "1");
         Ground(StadiumName.Outdoor_Mumbai);
-        var look = GroundLook.Over(StadiumName.Outdoor_Mumbai);
+        var look = StadiumIntroCutscene.Over(StadiumName.Outdoor_Mumbai);
         look.After(1, () =>
         {
             if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
@@ -23,8 +23,8 @@ public sealed class Rolling : TestScene
                 Game.Service<Film>().Begin(file);
                 look.After(2, static () => Game.Service<Film>().End());
             }
-            TransitionScreenGameplay.Play(null, Environment.GetEnvironmentVariable("BALL") ?? "gear_ball_default", "YOU BAT");
-            look.Get<GroundLook>()!.Destroy();
+            TransitionScreenGameplay.PlayTransitionWithPause(null, Environment.GetEnvironmentVariable("BALL") ?? "gear_ball_default", "YOU BAT");
+            look.Get<StadiumIntroCutscene>()!.Destroy();
             look.Position = new Vector3(0, 3, -20);
             look.LookAt(new Vector3(0, 1, 0));
         });

@@ -12,7 +12,7 @@ public sealed class Scorecards : TestScene
         UserSession.Instance.Username = "Mighty Drivers";
         BackendTables.TellOfLegends();
         var played = Environment.GetEnvironmentVariable("SUMMARY") != null;
-        PlaceView.Build(nameof(StadiumName.Outdoor_Mumbai));
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 3, Stadium: StadiumName.Outdoor_Mumbai));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 3));
         var isOver = false;

@@ -23,7 +23,7 @@ public class ShortMatchScene : TestScene
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        PlaceView.Build(Stadium.ToString());
+        EnvironmentManager.Build(Stadium.ToString());
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, Mine), PlayedMatch.Squad(1, Theirs), Side, Stadium: Stadium));
         play.Match.Sounds = SoundManager.Instance;
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1));

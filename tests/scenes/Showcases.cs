@@ -29,7 +29,7 @@ public sealed class Showcases : TestScene
                 if (all[0] == 'w') _ = RichLobby.Helper.CallEverybody();
                 new SceneObject("later").After(2, () =>
                 {
-                    if (Enum.TryParse<CharacterId>(window, out var who) && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(who).id) is { } legend) Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+                    if (Enum.TryParse<CharacterId>(window, out var who) && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(who).id) is { } legend) Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
                     else Doors.Open(Enum.Parse<UIController.UIWindowName>(window));
                 });
                 break;

@@ -12,7 +12,7 @@ public sealed class Talking : HandBatting
         new SceneObject(nameof(UIController)).Add<UIController>();
         BackendTables.TellOfEmojis();
         BackendTables.TellOfTaunts();
-        var talk = InGameEmoji.Begin(MatchType.eOnlineBotMatch, isAgainstPlayer: false)!;
+        var talk = InGameEmoji.InitInGameEmoji(MatchType.eOnlineBotMatch, isAgainstPlayer: false)!;
         talk.ActivateInGameEmoji(true);
         talk.Object.Add<Keys>();
     }

@@ -10,9 +10,9 @@ public abstract class TestScene
     public abstract void Build();
 
     /// <summary>The place of a match, by night with NIGHT=1.</summary>
-    protected static PlaceView Ground(StadiumName name)
+    protected static EnvironmentManager Ground(StadiumName name)
     {
-        var place = PlaceView.Build(name.ToString()).Get<PlaceView>()!;
+        var place = EnvironmentManager.Build(name.ToString()).Get<EnvironmentManager>()!;
         place.IsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
         return place;
     }

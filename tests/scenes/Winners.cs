@@ -24,6 +24,6 @@ public sealed class Winners : TestScene
             play.ShowWinners(() => Game.Service<Film>().End());
             return;
         }
-        VictoryParty.Begin(play.Match, Enum.Parse<VictoryParty.Kind>(what), () => Game.Service<Film>().End());
+        VictoryCutscene.ShowCutscene(play.Match, Enum.Parse<VictoryCutscene.Kind>(what), () => Game.Service<Film>().End());
     }
 }

@@ -16,7 +16,7 @@ public sealed class PlaceTests : IDisposable
         foreach (var name in Enum.GetNames<StadiumName>().Where(name => name[0] != 'e'))
         {
             SceneManagement.Instance.LoadScene(name);
-            Assert.NotNull(PlaceView.Find(name));
+            Assert.NotNull(EnvironmentManager.Find(name));
             SceneManagement.Instance.UnloadScene(name);
         }
     }
@@ -31,6 +31,6 @@ public sealed class PlaceTests : IDisposable
         (UserSession.Instance.CurrentMatchId, UserSession.Instance.MatchPlayed) = (match, played);
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Indoor_Dubai));
-        Assert.Equal((isNight, false), (PlaceView.Find(nameof(StadiumName.Outdoor_Mumbai))!.IsNight, PlaceView.Find(nameof(StadiumName.Indoor_Dubai))!.IsNight));
+        Assert.Equal((isNight, false), (EnvironmentManager.Find(nameof(StadiumName.Outdoor_Mumbai))!.IsNight, EnvironmentManager.Find(nameof(StadiumName.Indoor_Dubai))!.IsNight));
     }
 }

@@ -6,7 +6,7 @@ public sealed class AcademyHolder
 {
     public List<AcademyMilestone> MilestoneList { get; } = [];
 
-    public void Update(GetAcademyReply reply)
+    public void UpdateScriptableAcademyDataFromApi(GetAcademyReply reply)
     {
         MilestoneList.Clear();
         MilestoneList.AddRange(reply.Academy);

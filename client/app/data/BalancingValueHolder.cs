@@ -31,7 +31,7 @@ public sealed class BalancingValueHolder
     /// <summary>The four timing values of the tutorial (0) or of one of the first five matches; nothing where the backend gives none.</summary>
     public float[]? TimingValue(int match, bool isSpin) => match is < 0 or > 5 ? null : (isSpin ? spin : fast)[match] is { Length: 4 } values ? values : null;
 
-    public void Update(GetGlobalMetaReply reply)
+    public void UpdateBalancingValueHolderConfigFromApi(GetGlobalMetaReply reply)
     {
         if (reply.GlobalMeta is not { } meta) return;
         Character_VariationBall_Level_Variation_3 = Whole("Character_Unlock_Level_Variation_3", Character_VariationBall_Level_Variation_3);

@@ -30,7 +30,7 @@ public sealed class CharacterFixedDataHolder
     public int GetCharacterUpgradeCount => CharacterFixedDataList.Count(static each => each.IsUpgradable);
 
     /// <summary>Takes what the backend says. A legend of whom it says nothing is not in the game for now.</summary>
-    public void Update(IEnumerable<Characters> characters)
+    public void UpdateScriptableCharacterFromApi(IEnumerable<Characters> characters)
     {
         foreach (var known in CharacterFixedDataList) known.enabled = false;
         foreach (var character in characters)
@@ -93,7 +93,7 @@ public sealed class CharacterFixedDataHolder
         // Without an answer it is asked again with the next start.
         if (failed || reply == null) return;
         Preferences.Set(AutoClaim, 1);
-        Purse.Book(reply, RewardPlace.DailyGift);
+        AllRewardGiverAndHandler.Book(reply, RewardPlace.DailyGift);
         foreach (var character in reply.Characters)
         {
             SetNew(character.Id, false);

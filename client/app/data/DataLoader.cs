@@ -17,18 +17,18 @@ public sealed class DataLoader
 
     public DataLoader() => kinds = new()
     {
-        [ConfigType.Rarity] = Kind.Of(Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0, reply => data.rarityHolder.Update(reply.Rarity), isVital: true),
-        [ConfigType.Characters] = Kind.Of(Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0, reply => data.allCharactersDataHolderObj.Update(reply.Characters), isVital: true),
+        [ConfigType.Rarity] = Kind.Of(Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0, reply => data.rarityHolder.UpdateScriptableCharacterFromApi(reply.Rarity), isVital: true),
+        [ConfigType.Characters] = Kind.Of(Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0, reply => data.allCharactersDataHolderObj.UpdateScriptableCharacterFromApi(reply.Characters), isVital: true),
         [ConfigType.Attributes] = Kind.Of(Bin.AttributeBin, api.GetCharAttributesAsync, reply => reply.BattingAttribute.Count > 0, reply => data.attributeLevelValueHolder = reply, isVital: true),
-        [ConfigType.Tour] = Kind.Of(Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0, reply => data.toursData.Update(reply.TourDetails), isVital: true),
+        [ConfigType.Tour] = Kind.Of(Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0, reply => data.toursData.UpdateScriptableToursFromApi(reply.TourDetails), isVital: true),
         [ConfigType.Chest] = Kind.Of(Bin.ChestBin, api.GetChestAsync, reply => reply.Chests.Count > 0, reply => data.chestHolder.UpdateScriptableChestLevelFromApi(reply.Chests)),
-        [ConfigType.Academy] = Kind.Of(Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0, data.academyHolder.Update),
+        [ConfigType.Academy] = Kind.Of(Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0, data.academyHolder.UpdateScriptableAcademyDataFromApi),
         [ConfigType.Trophy] = Kind.Of(Bin.TrophyBin, api.GetTrophyAsync, reply => reply.Details.Count > 0, data.trophyHolder.UpdateScriptableTrophyDataFromApi),
-        [ConfigType.GlobalInventory] = Kind.Of(Bin.GlobalInventoryBin, api.GetGlobalInventoryAsync, reply => reply.Details.Count > 0, data.globalInventoryHolder.Update, isVital: true),
+        [ConfigType.GlobalInventory] = Kind.Of(Bin.GlobalInventoryBin, api.GetGlobalInventoryAsync, reply => reply.Details.Count > 0, data.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi, isVital: true),
         [ConfigType.InventoryBundles] = Kind.Of(Bin.InventoryBundlesBin, api.GetInventoryBundlesAsync, reply => reply.Details.Count > 0, data.inventoryBundlesHolder.UpdateScriptableInventoryBundlesDataFromApi),
         [ConfigType.DailyRewards] = Kind.Of(Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0, reply => data.dailyRewardHolder.UpdateScriptableDailyRewardDataFromApi(reply.DailyReward)),
         [ConfigType.LeaderboardConfig] = Kind.Of(Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0, data.leaderboardConfigHolder.UpdateScriptableLeaderboardConfigFromApi),
-        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), reply => reply.GlobalMeta != null, data.balancingValueHolder.Update),
+        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), reply => reply.GlobalMeta != null, data.balancingValueHolder.UpdateBalancingValueHolderConfigFromApi),
         [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, static _ => true, reply => data.gearAttributeFuntionalityLibary = reply),
         [ConfigType.ConfigData] = Kind.Of(Bin.ConfigDataBin, api.GetConfigAsync, reply => reply.Config != null, reply => data.getGameConfigDataReply = reply),
         [ConfigType.BattingBotData] = Kind.Of(Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0, reply => data.battingBotDataHolder = reply),
@@ -61,7 +61,7 @@ public sealed class DataLoader
                 if (!isLoaded && kind.IsVital) return false;
             }
             // What is new each day may come while the player already looks around.
-            else if (type == ConfigType.Inbox) _ = Quietly(data.inboxData.Read);
+            else if (type == ConfigType.Inbox) _ = Quietly(data.inboxData.UpdateInfoMessages);
             else if (type == ConfigType.Mission) _ = Quietly(GetMissionData);
             else if (type == ConfigType.Friends) _ = Quietly(GetFriendData);
             progress();

@@ -23,7 +23,7 @@ public sealed class GlobalInventoryHolder
     public List<CharacterCoustumeIdHolderBasedOnType> GetTauntDataList { get; } = [];
     public List<CharacterCoustumeIdHolderBasedOnType> GetEmojisDataList { get; } = [];
 
-    public void Update(GlobalInventoryCostumeTauntGearReply reply)
+    public void UpdateScriptableGlobalInventoryDataFromApi(GlobalInventoryCostumeTauntGearReply reply)
     {
         byId.Clear();
         GetGearDataList.Clear();
@@ -54,11 +54,11 @@ public sealed class GlobalInventoryHolder
         {
             case "Costume":
                 for (var i = 0; i < CostumeParts.Length; i++)
-                    foreach (var item in lists[i]) TakeCostume(item, CostumeParts[i]);
+                    foreach (var item in lists[i]) AddCostumeToInventory(item, CostumeParts[i]);
                 break;
             case "TeamGear":
-                TakeGear(lists[0], ModelMeshType.eBat);
-                TakeGear(lists[1], ModelMeshType.eBall);
+                AddGearToInventory(lists[0], ModelMeshType.eBat);
+                AddGearToInventory(lists[1], ModelMeshType.eBall);
                 break;
             case "TeamTaunt":
                 GetTauntDataList.Add(Register(lists[0], ModelMeshType.eBattingTaunt));
@@ -78,7 +78,7 @@ public sealed class GlobalInventoryHolder
     }
 
     /// <summary>Hangs a costume into its legend's wardrobe. Where an outfit has nothing for that part yet, the first one is put on.</summary>
-    private void TakeCostume(GlobalInventoryObject item, ModelMeshType part)
+    private void AddCostumeToInventory(GlobalInventoryObject item, ModelMeshType part)
     {
         byId.TryAdd(item.Id, item);
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(GetCharacter(item)) is not { } legend) return;
@@ -94,7 +94,7 @@ public sealed class GlobalInventoryHolder
         }
     }
 
-    private void TakeGear(IList<GlobalInventoryObject> items, ModelMeshType part)
+    private void AddGearToInventory(IList<GlobalInventoryObject> items, ModelMeshType part)
     {
         var gear = Register(items, part);
         GetGearDataList.Add(gear);

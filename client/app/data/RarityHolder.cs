@@ -8,7 +8,7 @@ public sealed class RarityHolder
 {
     public Dictionary<string, Rarity> RarityDictionary { get; } = [];
 
-    public void Update(IEnumerable<Rarity> rarities)
+    public void UpdateScriptableCharacterFromApi(IEnumerable<Rarity> rarities)
     {
         RarityDictionary.Clear();
         foreach (var rarity in rarities) RarityDictionary.TryAdd(rarity.CharId, rarity);

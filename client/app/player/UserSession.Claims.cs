@@ -11,17 +11,17 @@ public sealed partial class UserSession
 
     // --- Whatever gives something goes through the purse. Each of these answers with what came, or with nothing when it failed.
 
-    public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsFromApi(OnError? onError = null) => Purse.Book(await Api.ClaimDailyRewardsAsync(onError), RewardPlace.DailyGift);
+    public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsFromApi(OnError? onError = null) => AllRewardGiverAndHandler.Book(await Api.ClaimDailyRewardsAsync(onError), RewardPlace.DailyGift);
 
     /// <summary>Claims a day again whose reward never arrived.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsReclaimFromApi(int day, OnError? errorAction) =>
-        Purse.Book(await Api.ClaimDailyRewardsReclaimAsync(day, errorAction), RewardPlace.DailyGift);
+        AllRewardGiverAndHandler.Book(await Api.ClaimDailyRewardsReclaimAsync(day, errorAction), RewardPlace.DailyGift);
 
-    public async Task<IReadOnlyList<Gain>?> ClaimFreeChestAsync() => Purse.Book(await Api.ClaimFreeChestAsync(), RewardPlace.FreeKit);
+    public async Task<IReadOnlyList<Gain>?> ClaimFreeChestAsync() => AllRewardGiverAndHandler.Book(await Api.ClaimFreeChestAsync(), RewardPlace.FreeKit);
 
     /// <param name="track">1 for the academy, 2 for the trophy road.</param>
     public async Task<IReadOnlyList<Gain>?> ClaimProgressRewards(int track, int level, OnError? onError = null) =>
-        Purse.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
+        AllRewardGiverAndHandler.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
 
     /// <summary>A station of the trophy road. What it announces will be seen, whatever happens next.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimStation(TrophiesMilestonesData station, OnError? onError = null)
@@ -35,41 +35,41 @@ public sealed partial class UserSession
 
     /// <summary>What a tour gives whose last trophy is won.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimTourCompletion(string tourId, OnError? onFailure) =>
-        Purse.Book(await Api.ClaimTourCompletionRewardsAsync(tourId, onFailure), RewardPlace.Tour);
+        AllRewardGiverAndHandler.Book(await Api.ClaimTourCompletionRewardsAsync(tourId, onFailure), RewardPlace.Tour);
 
     /// <summary>The gems for the first match.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimTraining(OnError? onFailure)
     {
-        var gains = Purse.Book(await Api.ClaimTourRewardRequest("gems", AppConfig.TrainingRewardGems, onFailure), RewardPlace.Tour);
+        var gains = AllRewardGiverAndHandler.Book(await Api.ClaimTourRewardRequest("gems", AppConfig.TrainingRewardGems, onFailure), RewardPlace.Tour);
         if (gains == null) return null;
-        TourRewardClaim = 1;
+        tourRewardClaim = 1;
         AnalyticsDetail.ClaimTrainingGems();
         return gains;
     }
 
     /// <summary>Buys in the shop.</summary>
-    public async Task<IReadOnlyList<Gain>?> Purchase(MarketPurchaseItemRequest what) => Purse.Book(await Api.PurchaseMarketItems(null, what), RewardPlace.Shop);
+    public async Task<IReadOnlyList<Gain>?> Purchase(MarketPurchaseItemRequest what) => AllRewardGiverAndHandler.Book(await Api.PurchaseMarketItems(null, what), RewardPlace.Shop);
 
     /// <summary>Buys an item of the catalogue: clothes, gear, a badge, a taunt.</summary>
     public async Task<IReadOnlyList<Gain>?> PurchaseItem(string itemId, OnError? onFailure) =>
-        await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: true } reply ? Purse.Book(reply, RewardPlace.Wardrobe) : null;
+        await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: true } reply ? AllRewardGiverAndHandler.Book(reply, RewardPlace.Wardrobe) : null;
 
     /// <summary>Takes the gift out of a letter.</summary>
-    public async Task<IReadOnlyList<Gain>?> ClaimLetter(string id, OnError? onFailure) => Purse.Book(await Api.ClaimInboxMessage([id], onFailure), RewardPlace.Letter);
+    public async Task<IReadOnlyList<Gain>?> ClaimLetter(string id, OnError? onFailure) => AllRewardGiverAndHandler.Book(await Api.ClaimInboxMessage([id], onFailure), RewardPlace.Letter);
 
     /// <summary>The prize of the table of trophies.</summary>
-    public async Task<IReadOnlyList<Gain>?> OnLbRewardClaim(string leaderboardId) => Purse.Book(await Api.LeaderboardClaimRewardsAsync(leaderboardId, ""), RewardPlace.Table);
+    public async Task<IReadOnlyList<Gain>?> OnLbRewardClaim(string leaderboardId) => AllRewardGiverAndHandler.Book(await Api.LeaderboardClaimRewardsAsync(leaderboardId, ""), RewardPlace.Table);
 
     /// <summary>What last week's place in the league has won.</summary>
-    public async Task<IReadOnlyList<Gain>?> ClaimLeagueReward() => Purse.Book(await LeagueApiFetch.Instance!.ClaimLeagueReward(), RewardPlace.Table);
+    public async Task<IReadOnlyList<Gain>?> ClaimLeagueReward() => AllRewardGiverAndHandler.Book(await LeagueApiFetch.Instance!.ClaimLeagueReward(), RewardPlace.Table);
 
     /// <summary>The prize of an event that has ended.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimEventReward(string eventId, string leaderboardId, string tourId) =>
-        Purse.Book(await Api.ClaimRewardEvents(eventId, leaderboardId, tourId, Trouble.Tell), RewardPlace.Table);
+        AllRewardGiverAndHandler.Book(await Api.ClaimRewardEvents(eventId, leaderboardId, tourId, Trouble.Tell), RewardPlace.Table);
 
     /// <summary>Opens a kit: for gems or keys at once, for nothing when its time is over.</summary>
     public async Task<IReadOnlyList<Gain>?> OpenChestSlot(int index, int gems, int keys, OnError? onError) =>
-        Purse.Book(gems == 0 && keys != 0 ? await Api.OpenChestSlotKeyAsync(index, keys, onError) : await Api.OpenChestSlotAsync(index, gems, onError), RewardPlace.KitSlot);
+        AllRewardGiverAndHandler.Book(gems == 0 && keys != 0 ? await Api.OpenChestSlotKeyAsync(index, keys, onError) : await Api.OpenChestSlotAsync(index, gems, onError), RewardPlace.KitSlot);
 
     /// <summary>Begins to unlock the kit in a slot.</summary>
     public async Task UpdateStartTimerForKit(int kitIndex)

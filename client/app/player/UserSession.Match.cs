@@ -44,7 +44,7 @@ public sealed partial class UserSession
     public int RecentReceiveChestIndex { get; set; } = -1;
 
     /// <summary>The kit that the last match won; empty when it won none.</summary>
-    public string ChestIdInCaseOfWin { get; set; } = "";
+    public string mChestIdInCaseOfWin { get; set; } = "";
 
     /// <summary>Seconds that the last match took from the clock of a kit, where it brought no other one.</summary>
     public long KitSooner { get; private set; }
@@ -79,8 +79,8 @@ public sealed partial class UserSession
         mIsMatchEndRewardUpdatedLocally = true;
         (MaxTrophy, Trophy) = (maxTrophy, trophy);
         KitSooner = chest is { StartTime: > 0 } && GetChest(chestIndex) is { } before ? before.Duration - chest.Duration : 0;
-        var kit = Purse.BookMatch(coins, chest, chestIndex).FirstOrDefault(static gain => gain.Type == RewardType.chest);
-        ChestIdInCaseOfWin = kit?.Id ?? "";
+        var kit = AllRewardGiverAndHandler.BookMatch(coins, chest, chestIndex).FirstOrDefault(static gain => gain.Type == RewardType.chest);
+        mChestIdInCaseOfWin = kit?.Id ?? "";
         if (kit != null) RecentReceiveChestIndex = chestIndex;
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.RewardApplied);
     }

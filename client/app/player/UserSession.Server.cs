@@ -11,7 +11,7 @@ public sealed partial class UserSession
     /// <summary>Levels of the trophy road whose rewards were claimed.</summary>
     public List<int> TrophyClaimedLevel { get; private set; } = [];
 
-    public int TourRewardClaim { get; set; }
+    public int tourRewardClaim { get; set; }
 
     /// <summary>Takes a whole new record. Only the name of this device stays as it was. Answers may overtake each other: an older one changes nothing.</summary>
     public void UpdateCurrentUser(User? netUser)
@@ -32,7 +32,7 @@ public sealed partial class UserSession
         MaxTrophy = MaxTrophy;
         MatchPlayed = myUser.CloudData.TotalMatchesPlayed;
         TrophyClaimedLevel = [.. myUser.TrophyLevelClaimed];
-        TourRewardClaim = myUser.TourRewardClaimed;
+        tourRewardClaim = myUser.TourRewardClaimed;
 
         UserCharacterInventory.Clear();
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;

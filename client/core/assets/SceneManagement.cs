@@ -13,7 +13,7 @@ public sealed class SceneManagement : Singleton<SceneManagement>
     protected override void OnCreated()
     {
         base.OnCreated();
-        PlaceView.AddTemplates();
+        EnvironmentManager.AddTemplates();
     }
 
     /// <summary>Hears the names of sets that come and go.</summary>

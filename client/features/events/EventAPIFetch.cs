@@ -73,7 +73,7 @@ public sealed class EventAPIFetch
     /// <summary>He took part in the last one, and has not looked yet how it ended.</summary>
     public bool ResultWaits => LastEndedEvent != null && LastEntry != null && RewardStatus != EventRewardStatus.RewardClaimed;
 
-    public bool PrizeWaits => LastEndedEvent != null && RewardStatus == EventRewardStatus.RewardNotClaimed;
+    public bool IsParticipatedInEventAndRewardNotClaimed => LastEndedEvent != null && RewardStatus == EventRewardStatus.RewardNotClaimed;
 
     /// <summary>What three more matches cost; nothing while there are some left, or none to be had.</summary>
     public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null
@@ -113,7 +113,7 @@ public sealed class EventAPIFetch
     }
 
     /// <returns>False: nobody answers.</returns>
-    public async Task<bool> Fetch()
+    public async Task<bool> FetchCurrentAndLastTopScorerEvents()
     {
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
         var isSame = CurrentEvent?.Id == events.CurrentEvent?.Id;

@@ -45,12 +45,12 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "") : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
     {
         EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
-        EventTurn.Last when Event.PrizeWaits => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
+        EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
         EventTurn.Last => Event.LastEntry is { } entry ? $"YOU MADE {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU WERE NOT IN IT",
         _ when Event.Status == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
         _ when Event.Status == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
         _ => "RESULTS ARE BEING COMPUTED",
-    }, turn != EventTurn.Last ? "" : Event.PrizeWaits ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
+    }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
     private static string BeginsIn(Api.EventInfo what) => $"BEGINS IN {ClockText.Short(TimeUtils.GetTimeRemaining(what.StartTime / 1000))}";
 
@@ -65,7 +65,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     private async Task Fetch()
     {
-        isKnown = await Event.Fetch();
+        isKnown = await Event.FetchCurrentAndLastTopScorerEvents();
         if (HasTurnedAway) return;
         if (isKnown)
         {
@@ -124,7 +124,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         enter.SetActive(chosen == EventTurn.Now);
         enter.IsEnabled = Event.MayGoIn && !isBusy;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null);
-        (results.Text, results.Role) = Event.PrizeWaits ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
+        (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
     }
 
     /// <summary>What stands in place of an event that there is not.</summary>

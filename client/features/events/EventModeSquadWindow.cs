@@ -31,7 +31,7 @@ public sealed class EventModeSquadWindow : AWindowController
     {
         topScorerPurchasePopUp.Bought += Welcome;
         board.Swapped += (_, _) => Squad.SaveSquad(board.Squad);
-        board.InfoAsked += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend, dontShowUpgradeButton: true));
+        board.InfoAsked += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
     }
 
     protected override void OnPropertiesSet()

@@ -80,7 +80,7 @@ public sealed class EventSquad
             Trouble.Tell(reply.Message);
             return false;
         }
-        Purse.Pay(offer.Cost, RewardPlace.Event);
+        AllRewardGiverAndHandler.Pay(offer.Cost, RewardPlace.Event);
         unlocked[offer.Legend.id] = offer.Level;
         if (Event.Entry is { } entry && !entry.CharacterIds.Contains(offer.Legend.id)) entry.CharacterIds.Add(offer.Legend.id);
         ForSale.Remove(offer);

@@ -22,13 +22,13 @@ public sealed class LeaderboardTopScorerAndMatchResult : Widget
     public void SetData(IEnumerable<RankItemData?> final)
     {
         title.Text = $"{EventAPIFetch.NameOf(EventAPIFetch.Instance.LastEndedEvent)}\nFINAL TABLE";
-        table.Populate(final);
+        table.PopulateLeagueRankingData(final);
         topScorerMatchInfo.SetMatchScoresAndStars(EventAPIFetch.Instance.LastEntry, isOver: true);
     }
 
     public void Show()
     {
         SetActive(true);
-        table.ScrollToRank(table.UserRank);
+        table.ScrollToPosition(table.UserRank);
     }
 }

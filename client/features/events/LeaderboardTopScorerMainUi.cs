@@ -27,11 +27,11 @@ public sealed class LeaderboardTopScorerMainUi : Widget
     {
         if (Event.CurrentEvent is not { } now || await Event.FetchEventLeaderboard(now) is not { } reply) return false;
         if (IsDestroyed) return true;
-        table.Populate(reply.Rows);
+        table.PopulateLeagueRankingData(reply.Rows);
         var before = Preferences.GetInt(LastRank);
         Preferences.Set(LastRank, reply.Rank);
         if (before > 0 && before <= reply.Rows.Count && before != reply.Rank) table.ShowMove(before);
-        else table.ScrollToRank(reply.Rank);
+        else table.ScrollToPosition(reply.Rank);
         return true;
     }
 

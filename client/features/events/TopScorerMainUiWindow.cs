@@ -55,7 +55,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         var last = TopScorerScore.Kept;
         var isTold = await Event.PostEventMatchResult();
-        var isRead = await Event.Fetch();
+        var isRead = await Event.FetchCurrentAndLastTopScorerEvents();
         if (HasTurnedAway) return;
         if (Event.CurrentEvent == null && isRead)
         {

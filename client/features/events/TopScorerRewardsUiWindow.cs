@@ -80,7 +80,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
     private async Task Claim()
     {
         claim.IsEnabled = false;
-        if (!Event.PrizeWaits)
+        if (!Event.IsParticipatedInEventAndRewardNotClaimed)
         {
             _ = Event.Settle();
             ShowBoard();

@@ -192,10 +192,10 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         isOpening = true;
         left = Math.Min(left, RoomPatience);
         Tell("CREATING ROOM...");
-        _ = CallIntoRoom();
+        _ = CreateRoomChallengeAccept();
     }
 
-    private async Task CallIntoRoom()
+    private async Task CreateRoomChallengeAccept()
     {
         var code = await RoomDoor.Open(grounds.Ground, Mode, currentLevel, Complain);
         // Nobody comes into a room that is not there yet.
@@ -213,10 +213,10 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         if (IsHost || !isAgreed || isOpening) return;
         isOpening = true;
-        _ = FollowIntoRoom(code);
+        _ = JoinRoomChallengeAccept(code);
     }
 
-    private async Task FollowIntoRoom(string code)
+    private async Task JoinRoomChallengeAccept(string code)
     {
         var isIn = await RoomDoor.Enter(code, Complain, isChallenge: true) != null;
         if (IsDestroyed || left <= 0) LeaveRoom();

@@ -57,7 +57,7 @@ public sealed partial class EventStateHandler : GameSystem
     private static void HearNews(IReadOnlyDictionary<string, string> news)
     {
         PushNotificationManager.Instance.Tell(news.GetValueOrDefault("Title", ""), news.GetValueOrDefault("Text", ""));
-        _ = DataContainer.Instance.inboxData.Read();
+        _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
     }
 
     private void HandleRequest(string friend, NetworkAction action)

@@ -17,20 +17,20 @@ public sealed class FriendDetail : Widget
 
     public FriendDetail(SceneObject parent, FriendView view) : base(parent, "friend")
     {
-        View = view;
+        friendView = view;
         OwnSize = new Vector2(1000, 128);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, User.Id));
         deeds = new Row(this) { Place = Place.Right(24), Gap = 16, Across = Lean.Middle };
     }
 
-    public FriendView View { get; }
+    public FriendView friendView { get; }
     public User User { get; private set; } = new();
 
-    private static FriendsData Data => DataContainer.Instance.friendsData;
-    private FriendOnlineState State => Data.StateOf(User.Id);
-    private bool HasGift => Data.sendGifts.Exists(each => each.User.Id == User.Id);
-    private bool IsAsked => Data.friendRequestsSent.Exists(each => each.User.Id == User.Id);
+    private static FriendsData _friendsData => DataContainer.Instance.friendsData;
+    private FriendOnlineState State => _friendsData.StateOf(User.Id);
+    private bool HasGift => _friendsData.sendGifts.Exists(each => each.User.Id == User.Id);
+    private bool IsAsked => _friendsData.friendRequestsSent.Exists(each => each.User.Id == User.Id);
 
     /// <param name="rank">His place in the list; 0 where there are none.</param>
     public void Init(User user, int rank = 0)
@@ -44,9 +44,9 @@ public sealed class FriendDetail : Widget
     public void SwitchView()
     {
         var asked = (int)Math.Ceiling(EventStateHandler.Instance.SecondsToAnswer(User.Id));
-        face.Tell(News(asked), isBright: View is not (FriendView.Friends or FriendView.Leaderboard) || State.isOnline, hasDot: State.isOnline);
-        var gift = Data.receivedGifts.Find(each => each.User.Id == User.Id);
-        var offer = $"{View} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
+        face.Tell(News(asked), isBright: friendView is not (FriendView.Friends or FriendView.Leaderboard) || State.isOnline, hasDot: State.isOnline);
+        var gift = _friendsData.receivedGifts.Find(each => each.User.Id == User.Id);
+        var offer = $"{friendView} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
         if (offer == offered) return;
         offered = offer;
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
@@ -54,13 +54,13 @@ public sealed class FriendDetail : Widget
         face.Room = deeds.DesiredSize.X + 40;
     }
 
-    private string News(int asked) => View switch
+    private string News(int asked) => friendView switch
     {
         FriendView.Request => "WANTS TO BE YOUR FRIEND",
         FriendView.Asked => "WAITING FOR AN ANSWER",
         FriendView.Suggested => "",
-        FriendView.ReceiveGift => Data.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
-        FriendView.SendGift => Data.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
         _ when State.IsPlaying => $"IN A MATCH SINCE {Since(State.playerStateTimeStamp)}",
         _ when State.isOnline => "ONLINE",
@@ -70,7 +70,7 @@ public sealed class FriendDetail : Widget
 
     private void Offer(bool isAsked, GetGifts? gift)
     {
-        switch (View)
+        switch (friendView)
         {
             case FriendView.Request:
                 Key("x", "decline friend", () => _ = Friendship.Part(User));

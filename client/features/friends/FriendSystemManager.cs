@@ -34,7 +34,7 @@ public sealed class FriendSystemManager : Widget
 
     public bool IsFilled => rows.Children.Count > 0;
 
-    private static FriendsData Data => DataContainer.Instance.friendsData;
+    private static FriendsData friendsData => DataContainer.Instance.friendsData;
     private FriendTab Open => handlers[tabs.Chosen];
 
     private Row KeysOf(FriendTab tab, SceneObject list)
@@ -61,7 +61,7 @@ public sealed class FriendSystemManager : Widget
         (empty.Pin, empty.Text, empty.Hint) = IsFilled ? ("friends", "", "") : Open.WhenEmpty;
         findSome.Text = WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" };
         whenEmpty.SetActive(!IsFilled);
-        alone.SetActive(Data.friends.Count == 0);
+        alone.SetActive(friendsData.friends.Count == 0);
         acceptReturnGift.Text = giftsHandler.AcceptReturnGiftContent;
         acceptReturnGift.SetActive(Open == giftsHandler && giftsHandler.IsAcceptAndReturnAction);
     }
@@ -104,7 +104,7 @@ public sealed class FriendSystemManager : Widget
     }
 
     /// <summary>Where somebody goes on from an empty sheet: to those he knows, to those he may like to know, or to those who don't play yet.</summary>
-    private int? WayToFriends => Data.friends.Count > 0 && Open != friendsHandler ? FriendsHandler.OnlineOnes
+    private int? WayToFriends => friendsData.friends.Count > 0 && Open != friendsHandler ? FriendsHandler.OnlineOnes
         : FriendTab.Suggested.Any() && (Open, Open.Category) != (friendsHandler, FriendsHandler.SuggestedOnes) ? FriendsHandler.SuggestedOnes : null;
 
     private void FindSome()

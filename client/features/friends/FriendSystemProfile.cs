@@ -38,7 +38,7 @@ public sealed class FriendSystemProfile : Widget
         houseDoor = new HouseDoor(parent);
     }
 
-    private static FriendsData Data => DataContainer.Instance.friendsData;
+    private static FriendsData friendsData => DataContainer.Instance.friendsData;
     private static ServerAddresses Servers => AppConfig.Servers;
 
     public void Init()
@@ -54,7 +54,7 @@ public sealed class FriendSystemProfile : Widget
     public void RequestUpdate()
     {
         wheel.Role = UserSession.Instance.SpinCount > 0 ? Role.Gain : Role.Plain;
-        friendsCount.Text = Data.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {Data.friends.Count} FRIENDS";
+        friendsCount.Text = friendsData.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {friendsData.friends.Count} FRIENDS";
     }
 
     private static void Say(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text);
@@ -70,7 +70,7 @@ public sealed class FriendSystemProfile : Widget
         var name = playerIdInputField.Text.Trim();
         if (!InternetChecker.connected) Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
         else if (name.Trim('#') == "") Say(ToastIcon.Error, "Player ID can't be empty");
-        else if (Data.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#').Equals(name.TrimStart('#'), StringComparison.OrdinalIgnoreCase))) Say(ToastIcon.Error, "Request already sent!");
+        else if (friendsData.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#').Equals(name.TrimStart('#'), StringComparison.OrdinalIgnoreCase))) Say(ToastIcon.Error, "Request already sent!");
         else _ = FriendRequest(name);
     }
 

@@ -6,10 +6,10 @@ namespace Quorvale;
 /// <summary>A tab of the friends' screen: who stands there, in which parts, and what stands there instead while that is nobody.</summary>
 public abstract class FriendTab
 {
-    protected static FriendsData Data => DataContainer.Instance.friendsData;
+    protected static FriendsData friendsData => DataContainer.Instance.friendsData;
 
     /// <summary>Whoever could become a friend and wasn't asked by the player yet, nor has asked him.</summary>
-    public static IEnumerable<Friend> Suggested => Data.suggestedFriends.Where(static friend => !Data.friends.Concat(Data.friendRequestsReceived).Any(known => known.User.Id == friend.User.Id));
+    public static IEnumerable<Friend> Suggested => friendsData.suggestedFriends.Where(static friend => !friendsData.friends.Concat(friendsData.friendRequestsReceived).Any(known => known.User.Id == friend.User.Id));
 
     /// <summary>The parts of the tab, as their keys name them; none where all is one list.</summary>
     public virtual string[] Categories => [];
@@ -34,9 +34,9 @@ public abstract class FriendTab
     public virtual void Fill(Column rows)
     {
         var people = People.ToArray();
-        var old = rows.Children.OfType<FriendDetail>().ToDictionary(static row => (row.View, row.User.Id));
+        var old = rows.Children.OfType<FriendDetail>().ToDictionary(static row => (row.friendView, row.User.Id));
         foreach (var child in rows.Children.ToArray())
-            if (child is not FriendDetail row || !people.Any(each => (each.View, each.User.Id) == (row.View, row.User.Id))) child.Destroy();
+            if (child is not FriendDetail row || !people.Any(each => (each.View, each.User.Id) == (row.friendView, row.User.Id))) child.Destroy();
         for (var i = 0; i < people.Length; i++)
         {
             var (view, user, rank) = people[i];

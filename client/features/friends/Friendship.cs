@@ -94,7 +94,7 @@ public static class Friendship
         IBringsReward? reply = null;
         if (!await Try(async onError => reply = await request(onError))) return;
         var sent = Data.sendGifts.Select(static gift => gift.User.Id).ToHashSet();
-        if (Purse.Book(reply, RewardPlace.Friend) is { } gains) Showcase.Open(gains);
+        if (AllRewardGiverAndHandler.Book(reply, RewardPlace.Friend) is { } gains) Showcase.Open(gains);
         await Data.GetGiftData();
         // Those who got something back hear of it.
         foreach (var gift in gifts.Where(gift => !sent.Contains(gift.User.Id) && Data.sendGifts.Exists(now => now.User.Id == gift.User.Id))) RequestData.GiftSent(gift.User.Id);

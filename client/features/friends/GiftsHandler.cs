@@ -7,27 +7,27 @@ public sealed class GiftsHandler : FriendTab
 {
     private const int Received = 0, AllFriends = 1;
 
-    public override string[] Categories => [$"Received {Data.receivedGifts.Count}", $"All friends {Data.friends.Count}"];
-    public override int News => Data.receivedGifts.Count;
+    public override string[] Categories => [$"Received {friendsData.receivedGifts.Count}", $"All friends {friendsData.friends.Count}"];
+    public override int News => friendsData.receivedGifts.Count;
     public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends give each other {Friendship.GiftText} every day.");
 
     /// <summary>Several can be taken at once, and something given back for each as far as the day's gifts last.</summary>
-    public bool IsAcceptAndReturnAction => Category == Received && Data.receivedGifts.Count > 1;
+    public bool IsAcceptAndReturnAction => Category == Received && friendsData.receivedGifts.Count > 1;
 
     public string AcceptReturnGiftContent
     {
         get
         {
             var most = Friendship.Gift?.Rules?.DailySendLimit ?? 0;
-            return $"ACCEPT & RETURN ALL {Math.Min(most, Data.receivedGifts.Count(static gift => !Data.sendGifts.Exists(sent => sent.User.Id == gift.User.Id)))}/{most}";
+            return $"ACCEPT & RETURN ALL {Math.Min(most, friendsData.receivedGifts.Count(static gift => !friendsData.sendGifts.Exists(sent => sent.User.Id == gift.User.Id)))}/{most}";
         }
     }
 
     protected override IEnumerable<(FriendView View, User User, int Rank)> People => Category == Received
-        ? Data.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0))
-        : Data.friends.Select(static each => (FriendView.SendGift, each.User, 0));
+        ? friendsData.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0))
+        : friendsData.friends.Select(static each => (FriendView.SendGift, each.User, 0));
 
     public override void Init() => Category = Received;
 
-    public override bool MayShow(int category) => category != Received || Data.receivedGifts.Count > 0;
+    public override bool MayShow(int category) => category != Received || friendsData.receivedGifts.Count > 0;
 }

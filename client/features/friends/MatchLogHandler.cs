@@ -12,6 +12,6 @@ public sealed class MatchLogHandler : FriendTab
     public override void Fill(Column rows)
     {
         foreach (var child in rows.Children.ToArray()) child.Destroy();
-        foreach (var match in Data.matches) new MatchDetail(rows).Init(match, isPlayer: false);
+        foreach (var match in friendsData.matches) new MatchDetail(rows).Init(match, isPlayer: false);
     }
 }

@@ -9,7 +9,7 @@ public sealed class UIFriendSystem : AWindowController
     private FriendSystemManager friendSystemManager = null!;
     private double nextLook;
 
-    private static FriendsData Data => DataContainer.Instance.friendsData;
+    private static FriendsData friendsData => DataContainer.Instance.friendsData;
 
     protected override void Build()
     {
@@ -21,16 +21,16 @@ public sealed class UIFriendSystem : AWindowController
 
     protected override void AddListeners()
     {
-        Data.ListsChanged += Fill;
-        Data.friendsOnlineStateChange += FriendOnlineStateChange;
-        Data.challengeResponded += FriendOnlineStateChange;
+        friendsData.ListsChanged += Fill;
+        friendsData.friendsOnlineStateChange += FriendOnlineStateChange;
+        friendsData.challengeResponded += FriendOnlineStateChange;
     }
 
     protected override void RemoveListeners()
     {
-        Data.ListsChanged -= Fill;
-        Data.friendsOnlineStateChange -= FriendOnlineStateChange;
-        Data.challengeResponded -= FriendOnlineStateChange;
+        friendsData.ListsChanged -= Fill;
+        friendsData.friendsOnlineStateChange -= FriendOnlineStateChange;
+        friendsData.challengeResponded -= FriendOnlineStateChange;
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
     }
 
@@ -54,14 +54,14 @@ public sealed class UIFriendSystem : AWindowController
 
     private async Task Refresh()
     {
-        if (await Data.GetGiftConfig() || await Data.GetGiftData() || await Data.GetMatchLogs() || await Data.GetFriendsList() || await Data.GetRequestReceived() || await Data.GetRequestSent())
+        if (await friendsData.GetGiftConfig() || await friendsData.GetGiftData() || await friendsData.GetMatchLogs() || await friendsData.GetFriendsList() || await friendsData.GetRequestReceived() || await friendsData.GetRequestSent())
         {
             if (HasTurnedAway) return;
             Leave(Trouble.Words());
             return;
         }
-        Data.lastFetchedTime = TimeUtils.GetTime();
-        await Data.GetSuggestedFriends();
+        friendsData.lastFetchedTime = TimeUtils.GetTime();
+        await friendsData.GetSuggestedFriends();
     }
 
     private void OnInternetStatusChange(bool isConnected)

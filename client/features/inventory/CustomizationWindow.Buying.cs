@@ -56,7 +56,7 @@ public sealed partial class CustomizationWindow
             OnClickSaveBtn();
             if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () =>
             {
-                ShowFullBody(false);
+                OnClickFullBodyShowBtn(false);
                 stage.PlayPurchaseVfx(Focus, item.Rarity);
             });
         }

@@ -76,7 +76,7 @@ public sealed partial class CustomizationWindow
         views = new Row(left) { Place = Place.TopRight(24, 150), Gap = 14 };
         reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
         _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
-        zoom = new KeyButton(views, "search", () => ShowFullBody(!isFullBody)) { Name = "closer" };
+        zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!isFullBody)) { Name = "closer" };
         presets = new Row(left) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
         new Label(presets, "PRESET", Style.Label, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)

@@ -33,7 +33,7 @@ public sealed partial class CustomizationWindow
     {
         unsaved.Forget(legend!);
         OnSelectInventoryBtn(Kind);
-        ShowFullBody(true);
+        OnClickFullBodyShowBtn(true);
         GenericToastMsg.Instance.ShowToast(ToastIcon.Jersey, "JERSEY RESET!");
     }
 

@@ -164,14 +164,14 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (tabs.Chosen == JerseyPage)
         {
             tried = unsaved.IsFor(legend) ? stock.Find(IsTriedOn) : null;
-            stage.LoadCharacter(legend!, unsaved.Of(legend), () => ShowFullBody(isFullBody));
+            stage.LoadCharacter(legend!, unsaved.Of(legend), () => OnClickFullBodyShowBtn(isFullBody));
         }
         else if ((stock.Find(IsInUse) ?? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item) is { } shown)
         {
             if (HasSlots) tried = shown;
             Show(shown);
         }
-        ShowFullBody(true);
+        OnClickFullBodyShowBtn(true);
         Mark();
     }
 
@@ -182,7 +182,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     };
 
     /// <summary>The whole legend, or what is chosen for him now.</summary>
-    private void ShowFullBody(bool all)
+    private void OnClickFullBodyShowBtn(bool all)
     {
         (isFullBody, zoom.Role) = (all, all ? Role.Plain : Role.Primary);
         stage.Look(all ? CameraFocousType.eFullBody : Focus);
@@ -277,8 +277,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
                 break;
             default:
                 IEnumerable<string> clothes = [.. below?.Ids ?? [], .. item.Ids];
-                if (isPutOn) stage.Dress(legend!, clothes, item.Rarity, () => ShowFullBody(isFullBody));
-                else stage.LoadCharacter(legend!, clothes, () => ShowFullBody(isFullBody));
+                if (isPutOn) stage.Dress(legend!, clothes, item.Rarity, () => OnClickFullBodyShowBtn(isFullBody));
+                else stage.LoadCharacter(legend!, clothes, () => OnClickFullBodyShowBtn(isFullBody));
                 break;
         }
         if (isPutOn && tabs.Chosen == GearPage) stage.PraiseThing(item.Rarity);

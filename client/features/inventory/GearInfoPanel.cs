@@ -17,7 +17,7 @@ public sealed class GearInfoPanel : Column
         if (id == shown) return;
         shown = id;
         foreach (var sign in Children.ToArray()) sign.Destroy();
-        var boosts = GearBoosts.Of(id);
+        var boosts = GearAttributeFuntionalityLibary.Of(id);
         for (var i = 0; i < boosts.Count; i++) new Sign(this, boosts[i].mAttributeBoostType == null ? "star" : "up", boosts[i].Name, boosts[i].Does, boosts[i].X_Val).Come(i * Apart);
         if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } gear) return;
         var (title, text) = gear is { ExpireTimeType: "H", ExpireTimeValue: > 0 and var hours } ? ($"lasts {hours} hours", "Then your first one is back in use.") : ("yours for ever", "It needs no clock, and has no extras.");

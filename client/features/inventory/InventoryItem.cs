@@ -37,7 +37,7 @@ public sealed class InventoryItem
     public string Help => HelpOf(pieces[0]);
 
     public static string HelpOf(GlobalInventoryObject item) => string.Join("\n", item.LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
-        .OfType<GearAttribute>().Select(GearBoosts.Words));
+        .OfType<GearAttribute>().Select(GearAttributeFuntionalityLibary.Words));
 
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
     public string Term => TermOf(pieces[0]);

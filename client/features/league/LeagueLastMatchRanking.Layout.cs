@@ -6,7 +6,7 @@ public sealed partial class LeagueLastMatchRanking
 {
     private Room room = null!;
     private Widget rankingPanelObj = null!;
-    private LeagueLogo logo = null!;
+    private LeagueLogoController logo = null!;
     private Label leagueName = null!, rule = null!;
     private LeagueTable table = null!;
     private Button tapToContinue = null!;
@@ -17,7 +17,7 @@ public sealed partial class LeagueLastMatchRanking
         room.Clicked += OnTapToContinueButtonClicked;
         rankingPanelObj = new Widget(Root, "page") { Place = LeaguePage.WithoutStrip };
         var left = new Column(rankingPanelObj) { Place = Place.Left(0, LeaguePage.Side, 0, 80), Gap = 18 };
-        logo = new LeagueLogo(left, 360);
+        logo = new LeagueLogoController(left, 360);
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
         new LeagueClock(left);
         rule = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 116) };

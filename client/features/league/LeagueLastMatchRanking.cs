@@ -18,10 +18,10 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         rankingPanelObj.SetActive(false);
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         UIFrame.Instance.HideLoadScreen(true);
-        _ = ShowMove();
+        _ = AnimateFlyInUserItem();
     }
 
-    private async Task ShowMove()
+    private async Task AnimateFlyInUserItem()
     {
         GenericLoadingPanel.Instance.ShowLoading();
         var reply = await League.GetCurrentLeagueInfo();
@@ -37,7 +37,7 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         room.Tone = LeagueNames.Tone(league);
         rankingPanelObj.SetActive(true);
         rule.Text = $"Every match brings medals, a victory the most. When the league ends, the first {League.Zones(own).Promotion} go up.";
-        table.Populate(reply);
+        table.PopulateLeagueRankingData(reply);
         table.ShowMove(startRank);
         League.MyLastRankInLeague = (int)own.Rank;
         SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);

@@ -21,10 +21,10 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
-    private Leagues LastLeague => (Leagues)last.LeagueTier;
-    private Division LastDivision => (Division)last.LeagueDivision;
-    private Leagues NewLeague => (Leagues)now.LeagueTier;
-    private Division NewDivision => (Division)now.LeagueDivision;
+    private Leagues mLastLeague => (Leagues)last.LeagueTier;
+    private Division mLastDivision => (Division)last.LeagueDivision;
+    private Leagues mCurrentLeague => (Leagues)now.LeagueTier;
+    private Division mCurrentDivision => (Division)now.LeagueDivision;
 
     protected override void OnPropertiesSet()
     {
@@ -33,11 +33,11 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         isSeen = true;
         (last, now) = (Properties!.lastWeekUserLeagueRecords.UserRecords[0], Properties.currentWeekLeagueRecords.UserRecords[0]);
         Turn(lastLeaguePanel);
-        logo.SetLeagueLogo(LastLeague, LastDivision);
-        leagueName.Text = LeagueNames.Title(LastLeague, LastDivision);
-        room.Tone = LeagueNames.Tone(LastLeague);
-        table.Populate(Properties.lastWeekUserLeagueRecords);
-        table.ScrollToRank((int)last.Rank);
+        logo.SetLeagueLogo(mLastLeague, mLastDivision);
+        leagueName.Text = LeagueNames.Title(mLastLeague, mLastDivision);
+        room.Tone = LeagueNames.Tone(mLastLeague);
+        table.PopulateLeagueRankingData(Properties.lastWeekUserLeagueRecords);
+        table.ScrollToPosition((int)last.Rank);
     }
 
     protected override void WhileHiding()
@@ -67,22 +67,22 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     {
         Turn(change);
         var way = (now.LeagueTier, now.LeagueDivision).CompareTo((last.LeagueTier, last.LeagueDivision));
-        oldLogo.SetLeagueLogo(LastLeague, LastDivision);
-        oldName.Text = LeagueNames.Title(LastLeague, LastDivision);
-        newLogo.SetLeagueLogo(NewLeague, NewDivision);
-        newName.Text = LeagueNames.Title(NewLeague, NewDivision);
+        oldLogo.SetLeagueLogo(mLastLeague, mLastDivision);
+        oldName.Text = LeagueNames.Title(mLastLeague, mLastDivision);
+        newLogo.SetLeagueLogo(mCurrentLeague, mCurrentDivision);
+        newName.Text = LeagueNames.Title(mCurrentLeague, mCurrentDivision);
         headline.OrNull()?.Destroy();
-        headline = new Cheer(change, way > 0 ? NewLeague != LastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
+        headline = new Cheer(change, way > 0 ? mCurrentLeague != mLastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
         headline.Jump();
         var steps = DivisionsUp();
-        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {NewLeague.ToString().ToUpperInvariant()} LEAGUE{LeagueNames.Numeral(NewDivision)}{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
+        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {mCurrentLeague.ToString().ToUpperInvariant()} LEAGUE{LeagueNames.Numeral(mCurrentDivision)}{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
         oldLogo.Opacity = 0.55f;
         arrow.ComeFrom(-120, 0);
         newLogo.Scale = 0;
         newLogo.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(0.5f);
-        ladder.SetProgress(NewLeague, NewDivision, LastLeague);
+        ladder.SetProgress(mCurrentLeague, mCurrentDivision, mLastLeague);
         // The room takes the colour of the new league while he looks.
-        if (NewLeague != LastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.Tone(NewLeague));
+        if (mCurrentLeague != mLastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.Tone(mCurrentLeague));
         if (way <= 0) return;
         new Confetti(change, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
@@ -92,8 +92,8 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     /// <summary>The best of a division climb faster.</summary>
     private int DivisionsUp()
     {
-        var up = (int)NewDivision - (int)LastDivision;
-        for (var league = LastLeague; league < NewLeague; league++) up += (int)League.TopDivisionOf(league);
+        var up = (int)mCurrentDivision - (int)mLastDivision;
+        for (var league = mLastLeague; league < mCurrentLeague; league++) up += (int)League.TopDivisionOf(league);
         return up;
     }
 
@@ -107,9 +107,9 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
             return;
         }
         Turn(prize);
-        prizeLogo.SetLeagueLogo(LastLeague, LastDivision);
+        prizeLogo.SetLeagueLogo(mLastLeague, mLastDivision);
         medal.Text = last.Rank <= 3 ? $"{{medal}} {last.Rank}" : "";
-        prizeLeague.Text = LeagueNames.Title(LastLeague, LastDivision);
+        prizeLeague.Text = LeagueNames.Title(mLastLeague, mLastDivision);
         rankText.Text = $"YOU PLACED {last.Rank}{LeagueNames.Ending(last.Rank)} ON THE DIVISION LEADERBOARD";
         while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
         if (reward.coins > 0) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(reward.coins), Numbers.Grouped(reward.coins), Role.Mango);

@@ -48,7 +48,7 @@ public sealed class LeagueProgressView : Widget
         {
             this.isCurrent = isCurrent;
             OwnSize = new(Wide, 370);
-            new LeagueLogo(this, 158) { Place = Place.Top(18) }.SetLeagueLogo(league, division);
+            new LeagueLogoController(this, 158) { Place = Place.Top(18) }.SetLeagueLogo(league, division);
             new Label(this, league.ToString().ToUpperInvariant(), Style.Label) { Place = Place.Top(180, 204, 42) };
             var extra = (int)fetch.ExtraPercentageOfCards(league);
             new Label(this, extra > 0 ? $"+{extra}% CARDS" : "--", Style.Tag, extra > 0 ? Colour.Gain : Colour.Quiet) { Place = Place.Top(226, 200, 30) };

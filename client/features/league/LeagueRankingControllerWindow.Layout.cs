@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class LeagueRankingControllerWindow
 {
     private Room room = null!;
-    private LeagueLogo logo = null!;
+    private LeagueLogoController logo = null!;
     private Image rank = null!;
     private LeagueClock clock = null!;
     private Button allLeagues = null!;
@@ -27,7 +27,7 @@ public sealed partial class LeagueRankingControllerWindow
         var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
 
         var left = new Column(page) { Place = Place.Left(0, LeaguePage.Side, 0, 10), Gap = 18 };
-        logo = new LeagueLogo(left, 330);
+        logo = new LeagueLogoController(left, 330);
         rank = new Image(left) { Name = "rank", Size = new(330), Whole = true };
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
         clock = new LeagueClock(left);

@@ -41,7 +41,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         if (await League.GetCurrentLeagueInfo() is not { UserRecords.Count: > 0 } reply || HasTurnedAway) return;
         isUnread = false;
         dataFetchFail.SetActive(false);
-        myLeague.Populate(reply);
+        myLeague.PopulateLeagueRankingData(reply);
         ShowSide();
         if (topPlayers.Own == null) _ = FillTopPlayers();
     }
@@ -62,8 +62,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         isUnread = League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 };
         ShowTab(tabs.Chosen);
         if (League.getCurrentLeagueInfo is not { UserRecords: [var own, ..] } reply) return;
-        myLeague.Populate(reply);
-        myLeague.ScrollToRank((int)own.Rank);
+        myLeague.PopulateLeagueRankingData(reply);
+        myLeague.ScrollToPosition((int)own.Rank);
         ShowSide();
     }
 
@@ -86,11 +86,11 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private async Task FillOther(Api.Leaderboard board)
     {
-        otherTable.Populate([]);
+        otherTable.PopulateLeagueRankingData([]);
         var reply = await LeagueApiFetch.GetLeaderboardRecords(board);
         if (HasTurnedAway || tabs.Chosen < 2 || others[tabs.Chosen - 2] != board) return;
         var own = reply?.UserRecords.FirstOrDefault()?.UserId;
-        otherTable.Populate((reply?.Records ?? []).Select(row => LeagueApiFetch.RowOf(row, board, row.UserId == own)));
+        otherTable.PopulateLeagueRankingData((reply?.Records ?? []).Select(row => LeagueApiFetch.RowOf(row, board, row.UserId == own)));
         nobody.SetActive(otherTable.Count == 0);
         if (own != null) place.Text = $"You are on place {otherTable.UserRank}.";
     }

@@ -32,7 +32,7 @@ public sealed class LeagueTable : Widget
     public int Count => entries.Count;
 
     /// <summary>Rows in the order of their places. A place that nobody holds is left out.</summary>
-    public void Populate(IEnumerable<RankItemData?> table, int promotionZone = 0, int stayingZone = int.MaxValue)
+    public void PopulateLeagueRankingData(IEnumerable<RankItemData?> table, int promotionZone = 0, int stayingZone = int.MaxValue)
     {
         entries.Clear();
         (promotion, staying) = (-1, -1);
@@ -47,11 +47,11 @@ public sealed class LeagueTable : Widget
         ShowOwn(entries.Find(static row => row is { isMine: true }));
     }
 
-    public void Populate(UserLeagueRecordsReply reply)
+    public void PopulateLeagueRankingData(UserLeagueRecordsReply reply)
     {
         var league = LeagueApiFetch.Instance!;
         var (up, stay) = league.Zones(reply.UserRecords[0]);
-        Populate(Enumerable.Range(1, reply.Records.Count).Select(rank => league.GetRankItemDataOfUserAtRank(rank, reply)), up, stay);
+        PopulateLeagueRankingData(Enumerable.Range(1, reply.Records.Count).Select(rank => league.GetRankItemDataOfUserAtRank(rank, reply)), up, stay);
     }
 
     /// <summary>The player's own row, also where the table does not reach down to him.</summary>
@@ -66,7 +66,7 @@ public sealed class LeagueTable : Widget
     }
 
     /// <summary>Brings a place into the middle.</summary>
-    public void ScrollToRank(int rank) => rows.ScrollTo(OffsetOf(rank), 0.5f).After(0.6f);
+    public void ScrollToPosition(int rank) => rows.ScrollTo(OffsetOf(rank), 0.5f).After(0.6f);
 
     /// <summary>The player's own row moves from where he stood before to where he stands now.</summary>
     public void ShowMove(int startRank)

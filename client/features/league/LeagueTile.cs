@@ -13,5 +13,5 @@ public sealed class LeagueTile(SceneObject? parent, string label, Action clicked
     protected override object? Appearance => (base.Appearance, standing);
 
     protected override void PaintPicture(Pen pen, float x, float y, float size, Tone? tone) =>
-        LeagueLogo.Paint(pen, SKRect.Create(x - size * 0.56f, y - size * 0.56f, size * 1.12f, size * 1.12f), standing.League, standing.Division);
+        LeagueLogoController.Paint(pen, SKRect.Create(x - size * 0.56f, y - size * 0.56f, size * 1.12f, size * 1.12f), standing.League, standing.Division);
 }

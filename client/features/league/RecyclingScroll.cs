@@ -29,7 +29,7 @@ public sealed class RecyclingScroll : Widget
         if (IsDestroyed) return;
         nothing.SetActive(reply == null && table.Count == 0);
         if (reply == null) return;
-        table.Populate(reply.Records.Select(record => LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)record.Rank, reply)));
+        table.PopulateLeagueRankingData(reply.Records.Select(record => LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)record.Rank, reply)));
         if (reply.UserRecords is not [var own, ..] ends) return;
         var end = ends.Count > 1 ? ends[1] : AppService.ServerTimeStamp >= closes ? Own : null;
         (Own, closes) = (own, AppService.ServerTimeStamp + (long)DataContainer.Instance.leaderboardConfigHolder.TimeLeft.TotalSeconds);
@@ -38,7 +38,7 @@ public sealed class RecyclingScroll : Widget
         var before = Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy);
         Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
         if (before > 0 && before != (int)own.Rank) table.ShowMove(before);
-        else table.ScrollToRank(table.UserRank);
+        else table.ScrollToPosition(table.UserRank);
         if (end != null) Ended?.Invoke(end);
     }
 }

@@ -16,7 +16,7 @@ public sealed class InboxData
 
     /// <summary>Asks for all letters anew.</summary>
     /// <returns>False: nobody answers, and the old ones stay.</returns>
-    public async Task<bool> Read()
+    public async Task<bool> UpdateInfoMessages()
     {
         var replies = new ListInboxMessages?[MessageTypes];
         for (var type = 0; type < MessageTypes; type++) replies[type] = await NetworkService.ApiService.GetInboxMessages(type);

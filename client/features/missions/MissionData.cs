@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The missions of the day, and the milestones that their points lead to.</summary>
 public sealed class MissionData
 {
-    public AMMileStoneRecordList milestones { get; private set; } = new();
+    public AMMileStoneRecordList mileStoneRecordList { get; private set; } = new();
 
     /// <summary>Today's missions and how far they are. Who shows them hears of each change.</summary>
     public ActiveMission? missionRoot
@@ -22,14 +22,14 @@ public sealed class MissionData
 
     /// <summary>Missions and milestones that are done and whose rewards wait.</summary>
     public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) == Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
-        + milestones.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
+        + mileStoneRecordList.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
 
     public bool IsAllClaimed => missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(IsClaimed);
 
     /// <summary>Great milestones that bring something, in the order of the road.</summary>
-    public IEnumerable<AMMileStoneRecord> GetMilestoneRecords => milestones.Records.Where(static each => each.MilestoneType == "major" && each.RewardItems.Any(static reward => reward.ItemType != "no_rewards"));
+    public IEnumerable<AMMileStoneRecord> GetMilestoneRecords => mileStoneRecordList.Records.Where(static each => each.MilestoneType == "major" && each.RewardItems.Any(static reward => reward.ItemType != "no_rewards"));
 
-    public void LoadMilestoneData(AMMileStoneRecordList reply) => milestones = reply;
+    public void LoadMilestoneData(AMMileStoneRecordList reply) => mileStoneRecordList = reply;
     public static ActiveMission LoadMissionData(ActiveMission reply) => reply;
 
     public int ProgressOf(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0;

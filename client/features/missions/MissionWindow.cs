@@ -59,30 +59,30 @@ public sealed partial class MissionWindow : AWindowController
             ((MissionUIDetail)missions.Children[i]).Init(records[i], Data.ProgressOf(records[i]), Data.IsClaimed(records[i]));
         }
         TellPoints();
-        if (Data.milestones.Records.Count == 0) return;
-        road.Show([.. Data.milestones.Records.Select(StationOf)], Data.Points, DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
+        if (Data.mileStoneRecordList.Records.Count == 0) return;
+        road.Show([.. Data.mileStoneRecordList.Records.Select(StationOf)], Data.Points, DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
         ShowGreat();
     }
 
     private static RoadStation StationOf(AMMileStoneRecord milestone) => new((int)(milestone.MissionPoints ?? 0),
         [.. milestone.RewardItems.Select(static reward => RewardLook.Of(reward.ItemType, reward.Id, reward.Unit, reward.DisplayName))],
-        Data.IsClaimed(milestone) ? MilestoneCard.State.Claimed : milestone.MissionPoints <= Data.Points ? MilestoneCard.State.Ready : MilestoneCard.State.Locked, IsGreat: milestone.MilestoneType == "major");
+        Data.IsClaimed(milestone) ? TrophyRoadCard.State.Claimed : milestone.MissionPoints <= Data.Points ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked, IsGreat: milestone.MilestoneType == "major");
 
     /// <summary>The first great reward that he has not reached, beyond the right edge, stays in view.</summary>
     private void ShowGreat()
     {
         var beyond = road.FirstBeyond;
-        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints > Data.Points && each.MissionPoints >= Data.milestones.Records[beyond].MissionPoints);
+        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints > Data.Points && each.MissionPoints >= Data.mileStoneRecordList.Records[beyond].MissionPoints);
         great.SetActive(next != null);
         if (next == null) return;
-        greatAt = Data.milestones.Records.IndexOf(next);
+        greatAt = Data.mileStoneRecordList.Records.IndexOf(next);
         var first = next.RewardItems[0];
         great.Show((int)(next.MissionPoints ?? 0), RewardLook.Of(first.ItemType, first.Id, first.Unit, first.DisplayName));
     }
 
     private static void Explain(int number)
     {
-        var milestone = Data.milestones.Records[number];
+        var milestone = Data.mileStoneRecordList.Records[number];
         if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD",
             Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "");
     }
@@ -115,7 +115,7 @@ public sealed partial class MissionWindow : AWindowController
 
     private async Task ClaimMilestone(int number)
     {
-        var (milestone, reward) = (Data.milestones.Records[number], Data.milestones.Records[number].RewardItems.FirstOrDefault());
+        var (milestone, reward) = (Data.mileStoneRecordList.Records[number], Data.mileStoneRecordList.Records[number].RewardItems.FirstOrDefault());
         if (await Claim(Milestone, milestone.Id) is { } gains && !IsDestroyed)
             Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "");
     }
@@ -132,9 +132,9 @@ public sealed partial class MissionWindow : AWindowController
             _ = MissionStateManager.Instance.Read();
             return null;
         }
-        if (kind == Mission) AnalyticsDetail.MissionClaimed(id, reply.MissionPoints - Data.Points, Data.milestones.Records.Any(each => each.MissionPoints > Data.Points && each.MissionPoints <= reply.MissionPoints));
-        else AnalyticsDetail.MilestoneClaimed(id, Data.milestones.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
-        var gains = Purse.Book(reply, RewardPlace.Mission)!;
+        if (kind == Mission) AnalyticsDetail.MissionClaimed(id, reply.MissionPoints - Data.Points, Data.mileStoneRecordList.Records.Any(each => each.MissionPoints > Data.Points && each.MissionPoints <= reply.MissionPoints));
+        else AnalyticsDetail.MilestoneClaimed(id, Data.mileStoneRecordList.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
+        var gains = AllRewardGiverAndHandler.Book(reply, RewardPlace.Mission)!;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         // Of two answers the later one may arrive first.
         Data.Take(kind == Mission, id, Math.Max(Data.Points, reply.MissionPoints));

@@ -80,6 +80,6 @@ public sealed class SurveyWindow : AWindowController
         popup.SetActive(true);
         (heading.Text, info.Text) = ("You have completed your survey.", hasReward ? "Reward already added to your account." : "Your reward waits in the inbox.");
         (take.Text, take.IsEnabled) = ("TO THE INBOX", !hasReward);
-        _ = DataContainer.Instance.inboxData.Read();
+        _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
     }
 }

@@ -15,14 +15,14 @@ public sealed class UIInbox : AWindowController
     private int second = -1;
 
     private static InboxData Inbox => DataContainer.Instance.inboxData;
-    private IEnumerable<LetterCard> Cards => letters.Children.Cast<LetterCard>();
+    private IEnumerable<BaseInboxMessage> Cards => letters.Children.Cast<BaseInboxMessage>();
 
     protected override void Build()
     {
         new Room(Root);
         var page = new Widget(Root, "page") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), new(0, -52), new(1640, -104)) };
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
-        claimAll = new Button(page, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
+        claimAll = new Button(page, "CLAIM ALL", () => _ = OnClaimAllAction(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
         more = new Row(page, "more to come") { Place = Place.Bottom(76), Gap = 30, Across = Lean.Middle, TakesInput = false };
         _ = new Icon(more, "mail", 120);
@@ -30,15 +30,15 @@ public sealed class UIInbox : AWindowController
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 
-    protected override void AddListeners() => Message.Subscribe<InboxChanged>(_ => { if (IsVisible) Fill(); }, this);
+    protected override void AddListeners() => Message.Subscribe<InboxChanged>(_ => { if (IsVisible) GenerateMessages(); }, this);
     protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEmptied = false;
-        Fill();
-        _ = Inbox.Read();
+        GenerateMessages();
+        _ = Inbox.UpdateInfoMessages();
     }
 
     protected override void OnUpdate()
@@ -49,17 +49,17 @@ public sealed class UIInbox : AWindowController
         {
             card.Tick();
             // Whose time is over leaves by itself.
-            if (card.IsOver) Leave(card);
+            if (card.IsOver) MessageExpired(card);
         }
     }
 
     /// <summary>Who stays keeps his place; new ones come below.</summary>
-    private void Fill()
+    private void GenerateMessages()
     {
         var all = Inbox.inboxMessages.Inbox;
-        foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card.Letter.MsgId)).ToArray()) card.Destroy();
+        foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card._messageData.MsgId)).ToArray()) card.Destroy();
         foreach (var letter in all.OrderByDescending(static each => each.Reward.Count > 0))
-            if (Cards.All(card => card.Letter.MsgId != letter.MsgId)) new LetterCard(letters, letter, card => _ = Answer(card)).Tick();
+            if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
         more.SetActive(all.Count <= FewLetters);
         if (all.Count > 0 || isEmptied) return;
@@ -74,7 +74,7 @@ public sealed class UIInbox : AWindowController
         });
     }
 
-    private async Task Answer(LetterCard card)
+    private async Task OnClickAction(BaseInboxMessage card)
     {
         if (card.Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count == 0)
         {
@@ -83,17 +83,17 @@ public sealed class UIInbox : AWindowController
         }
         if (!card.HasGift)
         {
-            _ = NetworkService.ApiService.DeleteInboxMessage(card.Letter.MsgId);
-            Leave(card);
+            _ = NetworkService.ApiService.DeleteInboxMessage(card._messageData.MsgId);
+            MessageExpired(card);
             return;
         }
-        if (await Take(card) is not { } gains || IsDestroyed) return;
+        if (await ClaimAction(card) is not { } gains || IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Showcase.Open(gains, occasion: card.Letter.Title.ToUpperInvariant());
+        Showcase.Open(gains, occasion: card._messageData.Title.ToUpperInvariant());
     }
 
     /// <summary>The questions stand here, or on a page. Once they are answered the letter opens by itself.</summary>
-    private async Task OpenSurvey(LetterCard card)
+    private async Task OpenSurvey(BaseInboxMessage card)
     {
         card.MayAnswer = false;
         var survey = await UserSession.Instance.FindSurvey();
@@ -107,14 +107,14 @@ public sealed class UIInbox : AWindowController
         AnalyticsDetail.SurveyOpened();
         if (found.Survey.Body.Questions.Count > 0)
         {
-            _ = new SurveyForm(Root, found.Survey.Body, () => { if (!card.IsDestroyed) _ = Answer(card); });
+            _ = new SurveyForm(Root, found.Survey.Body, () => { if (!card.IsDestroyed) _ = OnClickAction(card); });
             return;
         }
         Browser.OpenURL(found.Address);
         Run(WaitForAnswers(card));
     }
 
-    private IEnumerable<Wait> WaitForAnswers(LetterCard card)
+    private IEnumerable<Wait> WaitForAnswers(BaseInboxMessage card)
     {
         for (var i = 0; i < LooksForAnswers && !card.IsDestroyed; i++)
         {
@@ -122,41 +122,41 @@ public sealed class UIInbox : AWindowController
             yield return Wait.For(UserSession.Instance.Refresh());
             if (UserSession.Instance.GetSurveyClaimStatus().Count == 0) continue;
             AnalyticsDetail.SurveyCompleted();
-            _ = Answer(card);
+            _ = OnClickAction(card);
             yield break;
         }
     }
 
     /// <summary>One after the other, and one celebration for all. What cannot be taken now, a key too many, stays.</summary>
-    private async Task ClaimAll()
+    private async Task OnClaimAllAction()
     {
         var gains = new List<Gain>();
         foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxData.Category.Survey).ToArray())
-            if (await Take(card) is { } won) gains.AddRange(won);
+            if (await ClaimAction(card) is { } won) gains.AddRange(won);
         if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains));
     }
 
-    private async Task<IReadOnlyList<Gain>?> Take(LetterCard card)
+    private async Task<IReadOnlyList<Gain>?> ClaimAction(BaseInboxMessage card)
     {
         if (isClaiming) return null;
         isClaiming = true;
         card.MayAnswer = false;
-        var gains = await UserSession.Instance.ClaimLetter(card.Letter.MsgId, Trouble.Tell);
+        var gains = await UserSession.Instance.ClaimLetter(card._messageData.MsgId, Trouble.Tell);
         isClaiming = false;
         if (card.IsDestroyed) return gains;
         card.MayAnswer = true;
         if (gains == null) return null;
         // His record says now that he has been rewarded for his opinion.
         if (card.Kind == InboxData.Category.Survey) _ = UserSession.Instance.Refresh();
-        Leave(card);
+        MessageExpired(card);
         return gains;
     }
 
-    private static void Leave(LetterCard card)
+    private static void MessageExpired(BaseInboxMessage card)
     {
         if (!card.TakesInput) return;
         card.TakesInput = false;
         card.FadeTo(0, Slide);
-        card.MoveLocalTo(card.LocalPosition + new System.Numerics.Vector3(card.Width, 0, 0), Slide).Then(() => Inbox.PutAway(card.Letter));
+        card.MoveLocalTo(card.LocalPosition + new System.Numerics.Vector3(card.Width, 0, 0), Slide).Then(() => Inbox.PutAway(card._messageData));
     }
 }

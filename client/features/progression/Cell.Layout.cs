@@ -66,7 +66,7 @@ public sealed partial class Cell
 
         practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
         new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };
-        new PracticeForm(practiceCard, OnClickEntryBtn);
+        new PracticeCell(practiceCard, OnClickEntryBtn);
     }
 
     private void FillTicket()
@@ -95,7 +95,7 @@ public sealed partial class Cell
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var reward in tour.tourCompletionRewards)
         {
-            var tile = TourRewards.TileOf(rewards, reward);
+            var tile = TourCompletionRewardUI.TileOf(rewards, reward);
             (tile.Size, tile.Grow) = (new(1, 0), 1);
             if (reward.Type != "coins") tile.Clicked += () => Showcase.Explain(reward.Type, reward.Id, reward.Unit, $"{name} REWARD", $"COMPLETE {name}");
         }

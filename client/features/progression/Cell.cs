@@ -54,7 +54,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
             AnalyticsDetail.WarningPopupEvent("3", "tour_out_of_coin");
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
             // Who cannot pay for any match gets help by mail.
-            _ = DataContainer.Instance.inboxData.Read();
+            _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
         }
         else mItemData.mTourClickAction(mItemData.tourIndex);
     }

@@ -70,7 +70,7 @@ public sealed class PreviewAcademyChar : Widget
     /// <summary>Moves that come with this level.</summary>
     private static AnimIdForBowlerAndFielder[] GetFieldingPreviewAnimList(int level)
     {
-        var (before, now) = (LegendLevels.Fielding(level - 1), LegendLevels.Fielding(level));
+        var (before, now) = (AttributeLevelValueHolder.Fielding(level - 1), AttributeLevelValueHolder.Fielding(level));
         return before == null || now == null ? [] : [.. (before.Unlearnt ?? []).Except(now.Unlearnt ?? [])];
     }
 
@@ -100,8 +100,8 @@ public sealed class PreviewAcademyChar : Widget
         {
             var table = Tables.Get<FieldingTable>("fielding").Presets;
             (isOutdoor, places) = (outdoor, outdoor ? table.OutdoorPoints : table.IndoorPoints);
-            locked = [.. LegendLevels.LockedFieldPoints(level, outdoor).Where(static point => point >= 0)];
-            fresh = [.. LegendLevels.LockedFieldPoints(level - 1, outdoor).Where(point => point >= 0 && !locked.Contains(point))];
+            locked = [.. AttributeLevelValueHolder.LockedFieldPoints(level, outdoor).Where(static point => point >= 0)];
+            fresh = [.. AttributeLevelValueHolder.LockedFieldPoints(level - 1, outdoor).Where(point => point >= 0 && !locked.Contains(point))];
             Repaint();
         }
 

@@ -42,7 +42,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         var rewards = new Row(stage) { Place = Place.Bottom(264), Gap = 64, TakesInput = false };
         foreach (var reward in Tour.tourCompletionRewards)
         {
-            Widget tile = TourRewards.TileOf(rewards, reward, Role.Mango);
+            Widget tile = TourCompletionRewardUI.TileOf(rewards, reward, Role.Mango);
             tile.Scale = 0;
             tile.ScaleTo(1.3f, 0.35f).With(Eases.BackOut).After(0.5f + rewards.Children.Count * 0.15f);
         }
@@ -70,7 +70,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
 }
 
 /// <summary>What a tour gives at its end.</summary>
-public static class TourRewards
+public static class TourCompletionRewardUI
 {
     public static Widget TileOf(SceneObject row, Api.GlobalRewardsType reward, Role? rarity = null)
     {

@@ -152,7 +152,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
         else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
         // Whoever comes from the lobby has been asked there.
-        if (aTourIndex >= 0 && !MatchFlow.IsFriendlyDue && KitPanel.WarnsOfFullSlots()) UIFrame.Instance!.ShowPanel(nameof(KitSlotsFullWindow));
+        if (aTourIndex >= 0 && !MatchFlow.IsFriendlyDue && KitPanel.CheckForKitSlotsFull()) UIFrame.Instance!.ShowPanel(nameof(KitSlotsFullWindow));
         else await GoOn();
     }
 

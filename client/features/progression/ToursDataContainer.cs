@@ -22,7 +22,7 @@ public sealed class ToursDataContainer
     /// <summary>The values that tune the next or running match; nothing where the backend has not spoken.</summary>
     public Tours? TunedBy => (CurrentTour ?? ToursDataList.FirstOrDefault())?.Told;
 
-    public void Update(IEnumerable<Tours> tours)
+    public void UpdateScriptableToursFromApi(IEnumerable<Tours> tours)
     {
         var player = UserSession.Instance;
         ToursDataList = [.. tours.Select(tour => new TourData(tour, player)).OrderBy(static tour => tour.unlockCond)];

@@ -18,7 +18,7 @@ public sealed class TrainingMode : Panel
     private static UserSession Me => UserSession.Instance;
 
     /// <summary>The gems wait for him.</summary>
-    public static bool ClaimState => Me.MatchPlayed >= AppConfig.MaxMatchCount && Me.TourRewardClaim != 1;
+    public static bool ClaimState => Me.MatchPlayed >= AppConfig.MaxMatchCount && Me.tourRewardClaim != 1;
 
     /// <param name="play">Begins the match.</param>
     public TrainingMode(SceneObject? parent, Action play) : base(parent, PanelKind.Float)
@@ -37,7 +37,7 @@ public sealed class TrainingMode : Panel
     public void SetCardData()
     {
         // A friendly is not counted.
-        SetActive(Me.TourRewardClaim != 1 && !MatchFlow.IsFriendlyDue);
+        SetActive(Me.tourRewardClaim != 1 && !MatchFlow.IsFriendlyDue);
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
         matchCompleteText.Text = MatchFlow.MatchesUntilPlayers == AppConfig.MaxMatchCount ? "PLAY TRAINING MATCH TO UNLOCK PVP" : "1ST TOUR MATCH";

@@ -57,7 +57,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private void ShowGreat()
     {
         var beyond = track.FirstBeyond;
-        greatAt = beyond < 0 ? -1 : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, State: MilestoneCard.State.Locked, Looks.Count: > 0 });
+        greatAt = beyond < 0 ? -1 : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, State: TrophyRoadCard.State.Locked, Looks.Count: > 0 });
         great.SetActive(greatAt >= 0);
         if (greatAt >= 0) great.Show(stations[greatAt].At, stations[greatAt].Looks[0]);
     }
@@ -67,7 +67,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
         var rewards = TrophyHolder.RewardsOf(station).ToArray();
         var tour = TourOf(station);
         return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", TourSign.Of(tour), $"TOUR {tour + 1}", TourSign.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
-            TrophyHolder.IsClaimed(station) ? MilestoneCard.State.Claimed : TrophyHolder.IsReady(station) ? MilestoneCard.State.Ready : MilestoneCard.State.Locked,
+            TrophyHolder.IsClaimed(station) ? TrophyRoadCard.State.Claimed : TrophyHolder.IsReady(station) ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked,
             IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
             Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",
             Poster: tour >= 0 ? (TourSign.Of(tour), TourSign.ToneOf(tour)) : null, Faces: [.. ToursDataContainer.NewLegends(tour).Take(3).Select(static legend => $"face_{legend.mCharacterId}")]);

@@ -58,7 +58,7 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
     {
         if (IsHiding) return;
         Leave();
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
     }
 
     private void OnPlay()

@@ -9,7 +9,7 @@ public sealed class DailyRewardsWindow : AWindowController
 {
     private const int Days = 7;
 
-    private readonly DayCard[] cards = new DayCard[Days];
+    private readonly DailyRewardCard[] cards = new DailyRewardCard[Days];
     private Label hint = null!;
     private bool isClaiming, waits;
     private int shownSecond = -1;
@@ -24,19 +24,19 @@ public sealed class DailyRewardsWindow : AWindowController
         new Room(Root, Role.Mango);
         new Cheer(Root, "DAILY GIFTS", 120) { Place = Place.Top(130) };
         var row = new Row(Root) { Place = Place.Centre(0, -48), Gap = 16 };
-        for (var i = 0; i < Days; i++) cards[i] = new DayCard(row, i + 1, () => _ = Claim());
+        for (var i = 0; i < Days; i++) cards[i] = new DailyRewardCard(row, i + 1, () => _ = OnClaimCard());
         hint = new Label(Root, NoHurry, Style.Label, Colour.White) { Place = Place.Bottom(110), Outline = 5 };
     }
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        Fill();
+        LoadRewards();
     }
 
     protected override void OnUpdate()
     {
-        if (waits != TimeUtils.DailyRewardHasClaim()) Fill();
+        if (waits != TimeUtils.DailyRewardHasClaim()) LoadRewards();
         var left = TimeUtils.GetDailyRewardTimeRemaining();
         if ((int)Math.Ceiling(left.TotalSeconds) == shownSecond) return;
         shownSecond = (int)Math.Ceiling(left.TotalSeconds);
@@ -46,16 +46,16 @@ public sealed class DailyRewardsWindow : AWindowController
         else this.After(2, static () => _ = UserSession.Instance.Refresh());
     }
 
-    private void Fill()
+    private void LoadRewards()
     {
         var day = TimeUtils.GetCurrentDay();
         waits = TimeUtils.DailyRewardHasClaim();
-        for (var i = 0; i < Days; i++) cards[i].Show(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
+        for (var i = 0; i < Days; i++) cards[i].SetRewardType(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
         hint.Text = NoHurry;
         shownSecond = -1;
     }
 
-    private async Task Claim()
+    private async Task OnClaimCard()
     {
         if (isClaiming) return;
         isClaiming = true;
@@ -70,19 +70,19 @@ public sealed class DailyRewardsWindow : AWindowController
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
-        Fill();
+        LoadRewards();
         _ = UserSession.Instance.Refresh();
         _ = MissionStateManager.Instance.CheckForMissionUpdate();
         Showcase.Open(gains);
     }
 
     /// <summary>A day with its gift. On the one that waits is the key to it.</summary>
-    private sealed class DayCard : Widget
+    private sealed class DailyRewardCard : Widget
     {
         private readonly Face face;
         private readonly Button claim;
 
-        public DayCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
+        public DailyRewardCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
             OwnSize = new System.Numerics.Vector2(244, 500);
             face = new Face(this, day) { Place = Place.AlongTop(460) };
@@ -96,7 +96,7 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public bool MayClaim { set => claim.IsEnabled = value; }
 
-        public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
+        public void SetRewardType(DailyRewardItem? reward, bool isClaimed, bool isNext)
         {
             face.Show(reward, isClaimed, isNext);
             claim.SetActive(isNext);

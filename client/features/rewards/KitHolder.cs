@@ -23,17 +23,17 @@ public sealed class KitHolder
     public bool AsksToStart { set => tile.Flag = value ? "START" : ""; }
 
     /// <summary>Where the next kit will lie.</summary>
-    public bool IsNextToFill { set { if (Status == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : ""; } }
+    public bool IsNextToFill { set { if (GetCurrentKitStatus == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : ""; } }
 
     public int mMyKitIndex { get; }
-    public KitStatus Status { get; private set; }
+    public KitStatus GetCurrentKitStatus { get; private set; }
     public Chest? GetChest { get; private set; }
 
     /// <summary>Seconds until it can be opened for nothing.</summary>
     public float Left => kit == null ? 0 : kit.StartTime == 0 ? kit.Duration : Math.Max(0, (float)(EndTime - AppService.ServerTime).TotalSeconds);
 
     public DateTimeOffset EndTime => TimeUtils.GetUnixToLocalTime((kit?.StartTime ?? 0) + (kit?.Duration ?? 0));
-    public int GetGemsCountToUnlock => GemPrice(Left, Status == KitStatus.eKitTimerRunning);
+    public int GetGemsCountToUnlock => GemPrice(Left, GetCurrentKitStatus == KitStatus.eKitTimerRunning);
     public static int GetKeyCountToUnlock => 1;
 
     /// <summary>Takes what the player's record says of this slot.</summary>
@@ -45,24 +45,24 @@ public sealed class KitHolder
             : Left > 0 ? KitStatus.eKitTimerRunning : KitStatus.eKitReadyToOpen);
         if (chest == null || UserSession.Instance.RecentReceiveChestIndex != mMyKitIndex) return;
         UserSession.Instance.RecentReceiveChestIndex = -1;
-        Drop();
+        ShowChestWithAnim();
     }
 
     /// <summary>Only one clock runs at a time; the other kits wait for it.</summary>
     public void CheckAndUpdatedCurrentKitStatus(bool anyRuns)
     {
-        if (Status == KitStatus.eWaitingForUnlock && anyRuns) SetCurrentKitStatus(KitStatus.eAnotherKitRunning);
-        else if (Status == KitStatus.eAnotherKitRunning && !anyRuns) SetCurrentKitStatus(KitStatus.eWaitingForUnlock);
+        if (GetCurrentKitStatus == KitStatus.eWaitingForUnlock && anyRuns) SetCurrentKitStatus(KitStatus.eAnotherKitRunning);
+        else if (GetCurrentKitStatus == KitStatus.eAnotherKitRunning && !anyRuns) SetCurrentKitStatus(KitStatus.eWaitingForUnlock);
     }
 
     /// <summary>Shows the time; true when it has just run out.</summary>
     public bool UpdateTimerLeft()
     {
-        if (Status != KitStatus.eKitTimerRunning) return false;
+        if (GetCurrentKitStatus != KitStatus.eKitTimerRunning) return false;
         var left = (int)MathF.Ceiling(Left);
         if (left == shownSecond) return false;
         shownSecond = left;
-        tile.Text = TimeText(left);
+        tile.Text = GetTimerText(left);
         if (left > 0) return false;
         SetCurrentKitStatus(KitStatus.eKitReadyToOpen);
         return true;
@@ -70,23 +70,23 @@ public sealed class KitHolder
 
     private void SetCurrentKitStatus(KitStatus status)
     {
-        Status = status;
+        GetCurrentKitStatus = status;
         shownSecond = -1;
         tile.Bag = status == KitStatus.eNoKitAvailable ? "" : PinOf(GetChest);
         tile.IsReady = status == KitStatus.eKitReadyToOpen;
         tile.IsRunning = status == KitStatus.eKitTimerRunning;
-        tile.Text = status switch { KitStatus.eNoKitAvailable => "", KitStatus.eKitReadyToOpen => "OPEN", _ => TimeText(Left) };
+        tile.Text = status switch { KitStatus.eNoKitAvailable => "", KitStatus.eKitReadyToOpen => "OPEN", _ => GetTimerText(Left) };
     }
 
     /// <summary>Whoever leaves while a clock runs is told when it is over, whatever was planned before. Of his first kit the coach tells him.</summary>
     public void Remind()
     {
-        if (Status == KitStatus.eKitTimerRunning && !LobbyGuide.IsNeeded)
+        if (GetCurrentKitStatus == KitStatus.eKitTimerRunning && !LobbyGuide.IsNeeded)
             PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest, Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
     }
 
     /// <summary>A kit that was just won falls into its slot.</summary>
-    private void Drop()
+    private void ShowChestWithAnim()
     {
         tile.Scale = 0;
         tile.ScaleTo(1, 0.5f).With(Eases.BounceOut).After(0.5f);
@@ -95,7 +95,7 @@ public sealed class KitHolder
     public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
 
     /// <summary>The two largest units: 2H 5M, 9M 30S, 59S; nothing at the end.</summary>
-    public static string TimeText(float seconds)
+    public static string GetTimerText(float seconds)
     {
         var whole = (int)seconds;
         int hours = whole / 3600, minutes = whole / 60 % 60, rest = whole % 60;

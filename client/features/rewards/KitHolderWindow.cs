@@ -44,13 +44,13 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 
     private void Fill()
     {
-        shown = Slot.Status;
+        shown = Slot.GetCurrentKitStatus;
         var kit = Slot.GetChest;
         frame.Title = kit?.DisplayName.ToUpperInvariant() ?? "KIT";
         picture.Picture = kit?.AssetUrl ?? "kit_classic";
         foreach (var child in contents.Children.ToArray()) child.Destroy();
         if (kit != null) _ = new KitContainPopup(contents, kit) { Place = Place.TopLeft() };
-        note.Text = Slot.Status switch
+        note.Text = Slot.GetCurrentKitStatus switch
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
             KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
@@ -74,14 +74,14 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         if (!IsVisible) return;
         // Its own clock runs out while one looks, or that of another one.
-        if (Slot.Status == KitHolder.KitStatus.eNoKitAvailable) Close();
-        else if (Slot.Status != shown) Fill();
+        if (Slot.GetCurrentKitStatus == KitHolder.KitStatus.eNoKitAvailable) Close();
+        else if (Slot.GetCurrentKitStatus != shown) Fill();
         else UpdateDisplayTimer();
     }
 
     private void UpdateDisplayTimer()
     {
-        time.Text = KitHolder.TimeText(Slot.Left);
+        time.Text = KitHolder.GetTimerText(Slot.Left);
         gems.Text = $"OPEN NOW {{gem}} {Slot.GetGemsCountToUnlock}";
     }
 
@@ -96,14 +96,14 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         var price = Slot.GetGemsCountToUnlock;
         if (price > UserSession.Instance.Gems) OutOfGemsPopup.Show(price);
-        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.TimeText(Slot.Left)} it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
+        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.GetTimerText(Slot.Left)} it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
     }
 
     private void OnClickKeyBtn()
     {
         var keys = UserSession.Instance.ChestKeys;
         if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");
-        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. In {KitHolder.TimeText(Slot.Left)} it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
+        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. In {KitHolder.GetTimerText(Slot.Left)} it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
     }
 
     private void Open(int gemCount, int keys)

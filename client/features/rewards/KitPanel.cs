@@ -15,10 +15,10 @@ public sealed class KitPanel : APanelController
     private Row KitPanelObj = null!;
     private FreeKit freeKit = null!;
 
-    public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning);
+    public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitTimerRunning);
 
     /// <summary>Whether it is time to say that no slot is free: once an evening, here or before a rematch.</summary>
-    public static bool WarnsOfFullSlots()
+    public static bool CheckForKitSlotsFull()
     {
         if (!UserSession.Instance.CheckForChestSlotFull || Preferences.GetInt(KitSlotFullWarning) != 0) return false;
         Preferences.Set(KitSlotFullWarning, 1);
@@ -32,8 +32,8 @@ public sealed class KitPanel : APanelController
     {
         // Away from the lobby nobody has looked at the clocks.
         Bind();
-        OnClickKitBtn(Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitReadyToOpen)
-        ?? Array.Find(totalKitHolder, static slot => slot.Status == KitStatus.eKitTimerRunning) ?? totalKitHolder[0]);
+        OnClickKitBtn(Array.Find(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitReadyToOpen)
+        ?? Array.Find(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitTimerRunning) ?? totalKitHolder[0]);
     }
 
     protected override void Build()
@@ -89,13 +89,13 @@ public sealed class KitPanel : APanelController
         var (next, free) = (First(KitStatus.eWaitingForUnlock), First(KitStatus.eNoKitAvailable));
         foreach (var slot in totalKitHolder) (slot.AsksToStart, slot.IsNextToFill) = (slot == next, slot == free);
 
-        KitHolder? First(KitStatus status) => Array.Find(totalKitHolder, slot => slot.Status == status);
+        KitHolder? First(KitStatus status) => Array.Find(totalKitHolder, slot => slot.GetCurrentKitStatus == status);
     }
 
     private void OnClickKitBtn(KitHolder slot)
     {
-        if (slot.Status == KitStatus.eNoKitAvailable) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "WIN A MATCH TO FILL THIS SLOT");
-        else if (slot.Status == KitStatus.eKitReadyToOpen) _ = OnOpenKit(slot, 0, 0);
+        if (slot.GetCurrentKitStatus == KitStatus.eNoKitAvailable) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "WIN A MATCH TO FILL THIS SLOT");
+        else if (slot.GetCurrentKitStatus == KitStatus.eKitReadyToOpen) _ = OnOpenKit(slot, 0, 0);
         else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.KitHolderWindow, new KitHolderProperties(this, slot));
     }
 
@@ -139,6 +139,6 @@ public sealed class KitPanel : APanelController
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
         Signals.Get<KitPanelSignals>().Dispatch(!UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
-            : WarnsOfFullSlots() ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
+            : CheckForKitSlotsFull() ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
     }
 }

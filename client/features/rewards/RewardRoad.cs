@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class RewardRoad : Widget
 {
-    public const float High = MilestoneCard.High + Street + 24;
+    public const float High = TrophyRoadCard.High + Street + 24;
 
     private const float Gap = 26, Start = 190, Street = 128, SecondsOfRun = 1.2f;
 
@@ -37,7 +37,7 @@ public sealed class RewardRoad : Widget
         scroll = new ScrollView(this, isVertical: false) { Place = Place.Fill() };
         scroll.Moved += _ => Scrolled?.Invoke();
         land = new Widget(new Row(scroll) { Padding = new(0, 12, 0, 0) }, "land") { Size = new(1, High) };
-        beginning = new Step(land) { Place = Place.TopLeft(0, MilestoneCard.High + 12, Start, Street) };
+        beginning = new Step(land) { Place = Place.TopLeft(0, TrophyRoadCard.High + 12, Start, Street) };
         pawn = new Pawn(land, pin);
     }
 
@@ -60,7 +60,7 @@ public sealed class RewardRoad : Widget
         var (x, next) = (Start, IndexOfNext(value));
         for (var i = 0; i < road.Count; i++)
         {
-            var (number, wide) = (i, MilestoneCard.WideOf(road[i]));
+            var (number, wide) = (i, TrophyRoadCard.WideOf(road[i]));
             if (i == steps.Count) steps.Add(new Step(land, () => claimed(number), () => explained(number)));
             steps[i].Show(road[i], pin, i == next, x, wide + Gap, isLast: i == road.Count - 1);
             x += wide + Gap;
@@ -113,7 +113,7 @@ public sealed class RewardRoad : Widget
         var (left, right) = (next == 0 ? 112 : steps[next - 1].Knob, next == stations.Count ? steps[^1].Knob + 60 : steps[next].Knob);
         var x = left + (right - left) * Math.Clamp((value - from) / Math.Max(1, to - from), 0, 1);
         pawn.Points = (int)MathF.Round(value);
-        pawn.Place = Place.TopLeft(x - Pawn.Wide / 2, MilestoneCard.High - 6, Pawn.Wide, Pawn.Tall);
+        pawn.Place = Place.TopLeft(x - Pawn.Wide / 2, TrophyRoadCard.High - 6, Pawn.Wide, Pawn.Tall);
         beginning.Walked = x;
         foreach (var step in steps) step.Walked = x;
     }
@@ -121,7 +121,7 @@ public sealed class RewardRoad : Widget
     /// <summary>A station with its piece of the street.</summary>
     private sealed class Step : Widget
     {
-        private readonly MilestoneCard? card;
+        private readonly TrophyRoadCard? card;
         private readonly Stretch street;
         private float left, wide = Start;
 
@@ -130,7 +130,7 @@ public sealed class RewardRoad : Widget
         public Step(SceneObject parent, Action claimed, Action explained) : base(parent, "station")
         {
             street = new Stretch(this) { Place = Place.AlongBottom(Street) };
-            card = new MilestoneCard(this, claimed, explained);
+            card = new TrophyRoadCard(this, claimed, explained);
         }
 
         public bool IsReady { get; private set; }
@@ -139,9 +139,9 @@ public sealed class RewardRoad : Widget
 
         public void Show(RoadStation station, string pin, bool isNext, float at, float width, bool isLast)
         {
-            (left, wide, IsReady) = (at, width, station.State == MilestoneCard.State.Ready);
+            (left, wide, IsReady) = (at, width, station.State == TrophyRoadCard.State.Ready);
             Place = Place.TopLeft(at, 0, width, High - 12);
-            card!.Place = Place.TopLeft(0, 0, width - Gap, MilestoneCard.High);
+            card!.Place = Place.TopLeft(0, 0, width - Gap, TrophyRoadCard.High);
             card.Show(station, pin, isNext);
             (street.Knob, street.IsEnd) = ((width - Gap) / 2, isLast);
         }

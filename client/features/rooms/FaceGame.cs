@@ -17,7 +17,7 @@ public sealed class FaceGame : Widget
     private readonly Icon[] slots = new Icon[Turns];
     private string[] faces;
     private string wanted = "";
-    private int index, currentScore, scoreIndex;
+    private int index, mCurrentScore, mScoreIndex;
     private float sinceChange;
     private bool isRunning;
 
@@ -50,7 +50,7 @@ public sealed class FaceGame : Widget
 
     private void ResetScore()
     {
-        (currentScore, scoreIndex) = (0, 0);
+        (mCurrentScore, mScoreIndex) = (0, 0);
         foreach (var slot in slots) (slot.Pin, slot.Opacity) = ("check", 0.17f);
         scoreText.Text = $"0/{Turns}";
         Allow(true);
@@ -81,8 +81,8 @@ public sealed class FaceGame : Widget
         isRunning = false;
         var isWon = face.Picture == wanted;
         Allow(false);
-        if (isWon) currentScore++;
-        var slot = slots[scoreIndex++];
+        if (isWon) mCurrentScore++;
+        var slot = slots[mScoreIndex++];
         mark.Pin = isWon ? "check" : "warning";
         mark.SetActive(true);
         mark.Punch(1.3f, 0.2f);
@@ -93,9 +93,9 @@ public sealed class FaceGame : Widget
             mark.Position = home;
             (slot.Pin, slot.Opacity) = (mark.Pin, 1);
             slot.Punch(2, 0.3f);
-            scoreText.Text = $"{currentScore}/{Turns}";
+            scoreText.Text = $"{mCurrentScore}/{Turns}";
             if (isWon) scoreText.Punch(1.6f, 0.3f);
-            if (scoreIndex >= Turns) this.After(SecondsToRestart, () =>
+            if (mScoreIndex >= Turns) this.After(SecondsToRestart, () =>
             {
                 ResetScore();
                 if (isWon) Next();
@@ -109,7 +109,7 @@ public sealed class FaceGame : Widget
     {
         faces = Chance.Int(0, 100) < OfHardOnes ? hard : easy;
         Choose();
-        if (scoreIndex < Turns) Allow(true);
+        if (mScoreIndex < Turns) Allow(true);
     }
 
     private sealed class Clock : Component

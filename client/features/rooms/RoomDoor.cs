@@ -112,13 +112,13 @@ public static class RoomDoor
     {
         var window = UIFrame.Instance?.GetCurrentWindow();
         if (window is LobbyWindow { IsReady: false }) return false;
-        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || window is null or MatchMakingWindow or CustomMatchMaking or GameRewardWindow)
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || window is null or MatchMakingWindow or CustomRoomMatchMaking or GameRewardWindow)
         {
             if (window != null && ProcessDeepLinkService.Instance.HasRoomCode) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR FRIEND'S ROOM OPENS WHEN YOU ARE BACK IN THE LOBBY");
             return false;
         }
         if (ProcessDeepLinkService.Instance.TakeRoomCode() is not { } code) return false;
-        if (window is CustomRoom room) room.AutoJoinRoom(code);
+        if (window is CustomRoomWindow room) room.AutoJoinRoom(code);
         else Doors.Open(UIController.UIWindowName.CustomRoom, new CustomRoomWindowPropeties(code));
         return true;
     }

@@ -16,8 +16,8 @@ public sealed class DownloableItem : Widget
     public DownloableItem(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen, Action changed) : base(parent, item.bundleName)
     {
         (this.category, this.item, this.screen, this.changed) = (category, item, screen, changed);
-        var row = new SettingRow(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
-        OwnSize = SettingRow.Standard;
+        var row = new SettingItems(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
+        OwnSize = SettingItems.Standard;
         progress = new Bar(row.Controls) { Size = new(460, 48) };
         here = new Label(row.Controls, "{check} HERE", Style.Label);
         get = new Button(row.Controls, "", DownloadBundle, Role.Secondary) { Size = new(260, 84), Style = Style.Label, Name = $"get {item.bundleName}" };

@@ -183,7 +183,7 @@ public sealed partial class SettingWindowV2
         }, Role.Plain) { Name = $"{title} {sign}", Size = new(84, 84) };
     }
 
-    private SettingRow Line(string title, string text) => new(items, title, text, Pins.GetValueOrDefault(title, "lock"));
+    private SettingItems Line(string title, string text) => new(items, title, text, Pins.GetValueOrDefault(title, "lock"));
 
     private void Switch(string title, string text, bool isOn, Action<bool> change) => _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
 

@@ -67,7 +67,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         var rows = items.Children.Count;
         items.Gap = rows <= FewRows ? 26 : 14;
         if (rows <= FewRows)
-            foreach (var row in items.Children.OfType<SettingRow>()) row.Size = SettingRow.Standard with { Y = rows < FewRows ? TallRow : 132 };
+            foreach (var row in items.Children.OfType<SettingItems>()) row.Size = SettingItems.Standard with { Y = rows < FewRows ? TallRow : 132 };
     }
 
     private void ShowKeptMatches()

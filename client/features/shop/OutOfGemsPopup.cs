@@ -50,7 +50,7 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
         foreach (var child in packs.Children.ToArray()) child.Destroy();
         var today = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero).ToArray();
         foreach (var pack in Propose(today, shortfall))
-            new PackCard(packs, pack, () =>
+            new BaseShopPackItem(packs, pack, () =>
             {
                 Close();
                 Till.TakeGems([pack]);

@@ -14,7 +14,7 @@ public sealed class ShopOfferPanel : Widget
 
     public ShopOfferPanel(SceneObject parent, IReadOnlyList<OfferData> offers, Action<OfferData> taken, Action expired) : base(parent, "offers")
     {
-        OwnSize = new Vector2(1180, PackCard.Standard.Y);
+        OwnSize = new Vector2(1180, BaseShopPackItem.Standard.Y);
         pages = new InfinitePagedScrollView(this) { Place = Place.Fill(0, 0, 0, offers.Count > 1 ? 44 : 0) };
         foreach (var offer in offers) new ShopOfferCard(new Widget(pages, offer.Id), offer, () => taken(offer), expired) { Place = Place.Fill(10, 0, 10, 0) };
         dots = new Row(this) { Place = Place.Bottom(0), Gap = 18 };
@@ -56,7 +56,7 @@ public sealed class NextOffer : Widget
 {
     public NextOffer(SceneObject parent, OfferData offer, Action begins) : base(parent, "next offer")
     {
-        OwnSize = PackCard.Standard;
+        OwnSize = BaseShopPackItem.Standard;
         new Look(this, offer) { Place = Place.Fill() };
         var time = new TimerPlate(this) { Place = Place.Bottom(44) };
         ShopClock.On(this, offer.StartTime, ShopClock.Short, text => time.Text = text, begins);
@@ -111,7 +111,7 @@ public sealed class ShopOfferCard : Widget
     /// <summary>The next one, alone on its shelf: what it will bring, and when.</summary>
     public static ShopOfferCard Coming(SceneObject parent, OfferData offer, Action begins)
     {
-        var card = new ShopOfferCard(parent, offer) { Size = new(1180, PackCard.Standard.Y) };
+        var card = new ShopOfferCard(parent, offer) { Size = new(1180, BaseShopPackItem.Standard.Y) };
         new Label(card.words, "BEGINS IN", Style.Heading, Colour.Quiet) { Place = Place.BottomLeft(0, 104) };
         ShopClock.On(card, offer.StartTime, ShopClock.Short, text => card.time.Text = text, begins);
         return card;

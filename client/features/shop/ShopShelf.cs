@@ -17,8 +17,8 @@ public sealed class ShopShelf : Widget
         all = new Column(this) { Place = Place.Centre(), Gap = 30, Across = Lean.Start };
         Heading = new Row(all) { Gap = 36, Size = new(0, 64) };
         if (title.Length > 0) new Label(Heading, title, Style.Title);
-        Goods = new Row(all) { Gap = 28, Size = new(0, PackCard.Standard.Y) };
-        empty = new Label(all, "LOOK IN AGAIN TOMORROW", Style.Title, Colour.Quiet) { Size = new(1200, PackCard.Standard.Y), Align = Align.Centre };
+        Goods = new Row(all) { Gap = 28, Size = new(0, BaseShopPackItem.Standard.Y) };
+        empty = new Label(all, "LOOK IN AGAIN TOMORROW", Style.Title, Colour.Quiet) { Size = new(1200, BaseShopPackItem.Standard.Y), Align = Align.Centre };
     }
 
     public Row Heading { get; }

@@ -95,14 +95,14 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private void ShowPacks(Row shelf, int slot)
     {
-        foreach (var pack in Shop.PacksOf(slot)) new PackCard(shelf, pack, () => Till.Ask(pack, Refresh));
+        foreach (var pack in Shop.PacksOf(slot)) new BaseShopPackItem(shelf, pack, () => Till.Ask(pack, Refresh));
     }
 
     /// <summary>Gems are given away where the backend's owner wants it. Everywhere they can be won.</summary>
     private void ShowGems(Row shelf)
     {
         foreach (var pack in Shop.PacksOf(ShopWindowDataFetch.GemSlot))
-            new PackCard(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); }) { Size = new(300, 0) };
+            new BaseShopPackItem(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); }) { Size = new(300, 0) };
         new GemWays(shelf);
         takeAll.SetActive(WaitingGems.Length > 1);
     }

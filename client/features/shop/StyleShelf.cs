@@ -33,7 +33,7 @@ public static class StyleShelf
 
         void Show(InventoryBtnType kind, int page, int button)
         {
-            if (OfToday(InventoryItem.Of(kind, null)) is { } item) _ = new PackCard(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button), item.Term.Length > 0 ? item.Term.TrimEnd('.').ToUpperInvariant() : "FOR EVER") { Size = new(300, 0) };
+            if (OfToday(InventoryItem.Of(kind, null)) is { } item) _ = new BaseShopPackItem(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button), item.Term.Length > 0 ? item.Term.TrimEnd('.').ToUpperInvariant() : "FOR EVER") { Size = new(300, 0) };
         }
     }
 
@@ -51,8 +51,8 @@ public static class StyleShelf
 
         public ShopJerseyItem(SceneObject shelf, CharacterFixedData legend, InventoryItem outfit, Action clicked) : base(shelf, outfit.Name)
         {
-            OwnSize = PackCard.Standard with { X = 350 };
-            _ = new PackCard(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}") { Place = Place.Fill() };
+            OwnSize = BaseShopPackItem.Standard with { X = 350 };
+            _ = new BaseShopPackItem(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}") { Place = Place.Fill() };
             stage = new BaseCharacterLoader(this) { Place = Place.AlongTop(306, 18, 18, 18), TakesInput = false };
             stage.LoadCharacter(legend, outfit.Ids, () => stage.Look(CameraFocousType.eUpperBody));
         }

@@ -9,14 +9,14 @@ public static class Till
     private static IAPManager Store => IAPManager.Instance;
 
     /// <summary>A pack for gems, after a question.</summary>
-    public static void Ask(ShopPack pack, Action? then = null) => ConfirmPopupShop.Ask(pack.PackName, place =>
+    public static void Ask(ShopPack pack, Action? then = null) => ConfirmationPopupShop.Ask(pack.PackName, place =>
     {
         new PackPicture(place, pack);
         if (pack.Kit is { } kit) new KitContainPopup(place, kit);
     }, pack.PackPrice, () => Finish(() => PurchaseManager.PurchaseAsync(pack), pack.Pack.ImgUrl, null, then));
 
     /// <summary>The day's cards of a legend, after a question.</summary>
-    public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf, Action bought) => ConfirmPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
+    public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf, Action bought) => ConfirmationPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
         place => new DealPicture(place, legend, deal), deal.Cost, () => Finish(() => PurchaseManager.PurchaseAsync(deal, rarity), "", shelf, bought));
 
     /// <summary>Gems that would cost money somewhere else: one pack, or all that wait.</summary>

@@ -44,7 +44,7 @@ public sealed class AttributeIconAnimation : Widget
     {
         if (kind <= AttributeType.Timing)
         {
-            var row = LegendLevels.Batting(skill);
+            var row = AttributeLevelValueHolder.Batting(skill);
             if (row == null) return default;
             return kind switch
             {
@@ -54,7 +54,7 @@ public sealed class AttributeIconAnimation : Widget
                 _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S WAY ARE THE PERFECT MOMENT"),
             };
         }
-        var bowling = LegendLevels.Bowling(skill);
+        var bowling = AttributeLevelValueHolder.Bowling(skill);
         if (bowling == null) return default;
         var isFast = bowls.IsFastBowlingClass();
         var speed = Team.BallSpeed(isFast ? bowling.FastMax : bowling.SpinnerMax);
@@ -71,7 +71,7 @@ public sealed class AttributeIconAnimation : Widget
     /// <summary>Where a drive comes down that was lifted with all his power and met in the middle.</summary>
     private static float FarOf(float power)
     {
-        var loft = Array.Find(Tables.Get<ShotTable>("shots").Strokes, static each => each.Loft.Y > 0)!.Loft * (power / 100);
+        var loft = Array.Find(Tables.Get<BattingShotDataHolder>("shots").Strokes, static each => each.Loft.Y > 0)!.Loft * (power / 100);
         return 2 * loft.X * loft.Y / 9.81f;
     }
 
@@ -102,7 +102,7 @@ public sealed class AttributeIconAnimation : Widget
                 // The same windows as over the pitch: perfect in the middle, then good, then average, all else a miss.
                 var bar = SKRect.Create(wide * 0.1f, high * 0.48f, wide * 0.8f, 54);
                 brush.Rectangle(bar, theme[Role.Cherry].Base);
-                if (LegendLevels.Batting(skill) is not { } row) break;
+                if (AttributeLevelValueHolder.Batting(skill) is not { } row) break;
                 var other = (row.FastZoneSize - shown) / 2;
                 Window(row.FastZoneSize, Role.Mango);
                 Window(shown + other, Role.Sun);
@@ -147,7 +147,7 @@ public sealed class AttributeIconAnimation : Widget
     internal static void Meter(Brush brush, Vector2 foot, float radius, int skill, bool isOnOwn = false)
     {
         const float step = 14, gap = 1.5f;
-        var (theme, table) = (Theme.Current, Tables.Get<BowlingMeterTable>("bowling-meter"));
+        var (theme, table) = (Theme.Current, Tables.Get<BowlingControlMeterDataHolder>("bowling-meter"));
         var level = table.Levels[Math.Clamp((int)MathF.Round(skill / 10f), 1, table.Levels.Length) - 1];
         var start = -90 - step * table.Segments / 2;
         for (var i = 0; i < table.Segments; i++)

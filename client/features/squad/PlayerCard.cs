@@ -95,7 +95,7 @@ public sealed class PlayerCard : Widget
         Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.AskInfo(Legend));
         if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
         Option("SWAP", Role.Primary, () => board.SwapPlayersInitiate(this));
-        if (board.MayLeave(this)) leave = new KeyButton(this, "x", () => board.TakeOut(this), Role.Danger) { Name = "take out", Place = Place.TopRight(-14, -14, 66, 66) };
+        if (board.MayLeave(this)) leave = new KeyButton(this, "x", () => board.RemovePlayerCard(this), Role.Danger) { Name = "take out", Place = Place.TopRight(-14, -14, 66, 66) };
         for (var i = 0; i < options.Children.Count; i++)
         {
             var option = (Widget)options.Children[i];

@@ -33,7 +33,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     protected override void Build()
     {
         _ = new Room(Root) { Light = 0.5f };
-        (left, right) = (new Side(Root, isLeft: true, PlayerInfoProperties.Open, AskClass), new Side(Root, isLeft: false, PlayerInfoProperties.Open, AskClass));
+        (left, right) = (new Side(Root, isLeft: true, CardSignal.Open, AskClass), new Side(Root, isLeft: false, CardSignal.Open, AskClass));
         table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
         new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
         for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };

@@ -30,19 +30,19 @@ public sealed class PlayerInfoWildCard : Widget
 
     private string Rarity => legend!.characterRarity.ToString();
 
-    private int Held => Me.GetWildCardData is not { } held ? 0 : legend!.characterRarity switch
+    private int WildCardCurrentXp => Me.GetWildCardData is not { } held ? 0 : legend!.characterRarity switch
     {
         CharacterRarity.epic => held.EpicCard, CharacterRarity.rare => held.RareCard, _ => held.CommonCard,
     };
 
     /// <summary>As many as he can use now; 0 locks the button.</summary>
-    private int Offered => legend is not { locked: false, IsMaxed: false } ? 0 : Math.Clamp(legend.maxUnits - legend.units, 0, Held);
+    private int Offered => legend is not { locked: false, IsMaxed: false } ? 0 : Math.Clamp(legend.maxUnits - legend.units, 0, WildCardCurrentXp);
 
     public void Initiate(CharacterFixedData character, bool isShown)
     {
         legend = character;
         SetActive(isShown && !character.IsMaxed);
-        button.Text = $"<size=72%>WILD CARDS</size>  {{star}} {Held}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
+        button.Text = $"<size=72%>WILD CARDS</size>  {{star}} {WildCardCurrentXp}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
         button.IsEnabled = Offered > 0;
         popup.SetActive(false);
     }

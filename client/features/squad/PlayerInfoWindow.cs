@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <param name="dontShowUpgradeButton">He is only shown: in a reward, on a road.</param>
-public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontShowUpgradeButton = false) : WindowProperties
+public sealed class CardSignal(CharacterFixedData legend, bool dontShowUpgradeButton = false) : WindowProperties
 {
     public CharacterFixedData charFixedData { get; set; } = legend;
     public bool dontShowUpgradeButton { get; } = dontShowUpgradeButton;
@@ -12,17 +12,17 @@ public sealed class PlayerInfoProperties(CharacterFixedData legend, bool dontSho
     public static void Open(CharacterFixedData legend)
     {
         var frame = UIFrame.Instance!;
-        if (frame.windowLayer.GetWindowHistory().ElementAtOrDefault(1) is { Screen: PlayerInfoWindow, Properties: PlayerInfoProperties below })
+        if (frame.windowLayer.GetWindowHistory().ElementAtOrDefault(1) is { Screen: PlayerInfoWindow, Properties: CardSignal below })
         {
             below.charFixedData = legend;
             frame.CloseCurrentWindow();
         }
-        else frame.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        else frame.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
     }
 }
 
 /// <summary>All about a legend, who stands there himself: what he can, what only he can, how far he has come, and what his next level brings.</summary>
-public sealed partial class PlayerInfoWindow : AWindowController<PlayerInfoProperties>, IAnswersEscape
+public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IAnswersEscape
 {
     private CharacterFixedData Legend => Properties!.charFixedData;
     private static UserSession Me => UserSession.Instance;

@@ -62,7 +62,7 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
     }
 
     private static int PowerOf(CharacterFixedData legend) =>
-        (int)MathF.Round((Tables.Get<ShotTable>("shots").SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level)] - 1) * 100);
+        (int)MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level)] - 1) * 100);
 
     public void Close()
     {

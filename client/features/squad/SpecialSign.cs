@@ -14,7 +14,7 @@ public sealed class SpecialSign(SceneObject parent) : Widget(parent, "own shot o
 
     /// <summary>From the first to the last degree of each part of the ground to which a batter's own shot goes, clockwise from straight down the pitch.</summary>
     public static IEnumerable<(float From, float To)> Reach(CharacterFixedData batter) =>
-        from stroke in Tables.Get<ShotTable>("shots").Strokes
+        from stroke in Tables.Get<BattingShotDataHolder>("shots").Strokes
         where stroke.Legends.Contains(batter.mCharacterId)
         from zone in stroke.Zones
         select Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(zone, batter.isLefty));

@@ -68,7 +68,7 @@ public sealed partial class SquadManager
             Swap(card, partner, at);
             return;
         }
-        if (FreePlaceUnder(at) is >= 0 and var place && TakePlace(card, place)) return;
+        if (FreePlaceUnder(at) is >= 0 and var place && AddPlayerToTeam(card, place)) return;
         // Nobody there: he goes back to where he was.
         Deselect();
         card.Opacity = 0;

@@ -27,7 +27,7 @@ public sealed partial class SquadManager
     /// <summary>Lets places be free for a while.</summary>
     public void AllowFreePlaces() => free = [.. slots.Select((slot, i) => new FreePlace(ours, i < Batters) { Place = slot.Place })];
 
-    public void TakeOut(PlayerCard card)
+    public void RemovePlayerCard(PlayerCard card)
     {
         var (legend, from) = (card.Legend, card.Middle);
         squad[Array.IndexOf(squad, legend)] = null;
@@ -40,7 +40,7 @@ public sealed partial class SquadManager
     }
 
     /// <summary>He goes where the first place for one of his kind is free.</summary>
-    private bool TakePlace(PlayerCard card, int at = -1)
+    private bool AddPlayerToTeam(PlayerCard card, int at = -1)
     {
         if (card.m_placement != ePlacement.Pavillion || card.IsLocked || !HasFreePlace) return false;
         var place = at >= 0 ? at : Enumerable.Range(0, squad.Length).FirstOrDefault(i => IsFreeFor(i, card.Legend), -1);

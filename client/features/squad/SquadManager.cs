@@ -69,7 +69,7 @@ public sealed partial class SquadManager : Widget
         }
         else if (card == chosen) Deselect();
         else if (card.IsLocked) AskInfo(card.Legend);
-        else if (TakePlace(card)) return;
+        else if (AddPlayerToTeam(card)) return;
         else Select(card, SquadCardInteractionType.Normal);
     }
 

@@ -227,7 +227,7 @@ public sealed partial class SquadWindow : AWindowController
     {
         AnalyticsDetail.LookedAt(m_currentTab, legend);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
     }
 
     private static void ShowPlayerCompareWindow(CharacterFixedData legend)

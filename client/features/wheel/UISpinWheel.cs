@@ -14,7 +14,7 @@ public sealed class UISpinWheel : AWindowController
     private Label count = null!, legendState = null!;
     private LegendCard legend = null!;
     private Button spin = null!, invite = null!;
-    private IReadOnlyList<SpinWheelRewards> prizes = [];
+    private IReadOnlyList<SpinWheelRewards> spinWheelRewards = [];
     private bool isBusy;
     private int shownSpins;
 
@@ -32,7 +32,7 @@ public sealed class UISpinWheel : AWindowController
         bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
         legendState = new Label(page, "", Style.Label, Colour.Sun) { Place = Place.TopRight(160, 172, 560, 40), Outline = 4 };
-        legend = new LegendCard(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(special!, dontShowUpgradeButton: true))) { Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend" };
+        legend = new LegendCard(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(special!, dontShowUpgradeButton: true))) { Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend" };
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 580, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
         new Label(page, "FRIENDS WHO COME AND MISSIONS BRING SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
@@ -77,7 +77,7 @@ public sealed class UISpinWheel : AWindowController
         if (HasTurnedAway) return;
         if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
         {
-            wheel.Show(prizes = data.SpinWheelRewards1);
+            wheel.Show(spinWheelRewards = data.SpinWheelRewards1);
             special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
         }
         else noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
@@ -105,7 +105,7 @@ public sealed class UISpinWheel : AWindowController
         // The strip tells nobody what he wins before the wheel stands.
         if (!HasTurnedAway) UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         // It is his from now on, also if he leaves before that.
-        var gains = Purse.Book(reply, RewardPlace.Wheel)!;
+        var gains = AllRewardGiverAndHandler.Book(reply, RewardPlace.Wheel)!;
         Me.SpinCount = reply.SpinCount;
         if (HasTurnedAway) return;
         ShowCount();
@@ -118,7 +118,7 @@ public sealed class UISpinWheel : AWindowController
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        var prize = prizes[reply.Index - 1];
+        var prize = spinWheelRewards[reply.Index - 1];
         bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
         var seconds = wheel.Spin(reply.Index - 1, () => OnCompleteSpinning(Gain.InKit(prize.Type, prize.Id, gains)));
         this.After(UntilShake, () => bag.Shake(seconds - UntilShake, 1));

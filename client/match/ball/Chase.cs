@@ -323,7 +323,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     {
         Match.UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
         if (ShotRecord.Weight > 0.6f && !mSignatureShotSystem.IsRunning && !mIsTrajectoryForOverThrow) Match.Run(MatchCameras.HoldForImpact(ShotRecord.Weight));
-        if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.Finish);
+        if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.OnCutscenecamfinshCb);
         Ball.mUpdateBallInFieldTimer = true;
         mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         if (!mIsTrajectoryForOverThrow) Match.TellBallHit((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput);

@@ -13,9 +13,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     public PenaltyType mCurrentPenaltyType { get; private set; }
 
     /// <summary>What the ball's line has left of a stroke's power: the one figure that everybody reads.</summary>
-    public float PowerLeft(float force) => force * (1 - mPenaltyPercentage / 100);
+    public float CheckForAnyPenalty(float force) => force * (1 - mPenaltyPercentage / 100);
 
-    public ShotTable mBattingShotDataHolder => Tables.Get<ShotTable>("shots");
+    public BattingShotDataHolder mBattingShotDataHolder => Tables.Get<BattingShotDataHolder>("shots");
 
     /// <summary>The player's last stroke went into the air.</summary>
     private bool LoftedShot;
@@ -62,7 +62,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             return loft ? (air.X, air.Y) : (ground.X, ground.Y);
         }
 
-        SetPenaltyPercentage(suits ? 0 : PenaltyOf(zone));
+        SetPenaltyPercentage(suits ? 0 : GetPenaltyPercentage(zone));
         force -= mPenaltyPercentage * force / 100;
         if (IsBatting || Exchange != null) force = IncreaseCrosshairPercentageForTour1(force);
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
@@ -80,7 +80,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     private float IncreaseCrosshairPercentageForTour1(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
 
     /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does a side that has made its runs in this innings.</summary>
-    private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.Runs < EnoughRuns ? 1 : 0;
+    private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.mTotalScore < EnoughRuns ? 1 : 0;
 
     private const int EnoughRuns = 15;
 
@@ -139,10 +139,10 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <param name="angle">Degrees clockwise from down the pitch.</param>
     /// <param name="least">Percent of its power that this must cost; usually as much as any ball can.</param>
     public bool IsAgainstBall(float angle, float? least = null) => mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Marker.IsPitchMarkerShown
-        && PenaltyOf(Zones.GetZoneIdBasedOnAngle(Angles.Wrap(StrikerIsLefty ? 360 - angle : angle))) >= (least ?? Penalties.Most);
+        && GetPenaltyPercentage(Zones.GetZoneIdBasedOnAngle(Angles.Wrap(StrikerIsLefty ? 360 - angle : angle))) >= (least ?? Penalties.Most);
 
     /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
-    public float PenaltyOf(ZoneId zone)
+    public float GetPenaltyPercentage(ZoneId zone)
     {
         // A pupil aims and times: what his scope says is what he gets.
         if (IsTutorial) return 0;

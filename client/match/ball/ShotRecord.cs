@@ -51,7 +51,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
     public void UpdateBattingDataForAI()
     {
         var ai = mBattingAIController;
-        ai.UpdateAIBallResult(Innings.ballCounter, Fixture.scoreboard.Theirs.Runs, Fixture.BotDifficulty);
+        ai.UpdateAIBallResult(Innings.ballCounter, Fixture.scoreboard.mOpponentScoreHolder.mTotalScore, Fixture.BotDifficulty);
         ai.UpdateDataForAIBatsman(Delivery.myBowlingData, out var missTheBall);
         var angle = Angles.Wrap(StrikerIsLefty ? 360 - ai.mFinalAngleForAIBatsman : ai.mFinalAngleForAIBatsman);
         ShotSearch.mCurrentBattingShotData = ShotSearch.CalculateBattingShotDataV2(angle, ai.GetFinalForcePercentageForAIBatsman, true);

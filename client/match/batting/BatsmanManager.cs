@@ -197,7 +197,7 @@ public sealed partial class BatsmanManager : Component
         place.myCharacter.OrNull()?.Object.Destroy();
         place.myCharacter = mSceneManager.Sight.LoadCharacter(id, place.Object, CharacterRole.Batter);
         place.mFacingBallFirstTime = true;
-        place.myCharacter.TakeBat(new BatBallInfo(mSceneManager).GetCurrentBat);
-        place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.LevelOf(id));
+        place.myCharacter.UpdateMeshForBat(new BatBallInfo(mSceneManager).GetCurrentBat);
+        place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.GetCurrentLvlAfterCap(id));
     }
 }

@@ -8,8 +8,8 @@ public sealed class BattingAttribute
     public BattingAttribute(CharacterFixedData legend, int level)
     {
         mCurrentCharUpgradeLevel = Math.Max(1, level);
-        if (LegendLevels.SkillsOf(legend, level) is not { } skills || LegendLevels.Batting(skills.Timing) is not { } timing) return;
-        var (power, technique, scope) = (LegendLevels.Batting(skills.Power)!, LegendLevels.Batting(skills.Technique)!, LegendLevels.Batting(skills.BattingScope)!);
+        if (AttributeLevelValueHolder.SkillsOf(legend, level) is not { } skills || AttributeLevelValueHolder.Batting(skills.Timing) is not { } timing) return;
+        var (power, technique, scope) = (AttributeLevelValueHolder.Batting(skills.Power)!, AttributeLevelValueHolder.Batting(skills.Technique)!, AttributeLevelValueHolder.Batting(skills.BattingScope)!);
         mPower = power.Power;
         (mConeSize, mConeSizeLengthPercentage) = (technique.ConeSize, technique.ConeSizeLengthPercentage);
         mBattingScopeForcePercentage = (scope.BattingScopeMinPercentage, scope.BattingScopeMaxPercentage);

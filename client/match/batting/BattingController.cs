@@ -8,7 +8,7 @@ namespace Quorvale;
 /// </summary>
 public class BattingController : Component, IControllerPlayerType
 {
-    private IBattingControllerOptionType? scheme;
+    private IBattingControllerOptionType? battingOptionType;
     private SceneObject? ownScheme;
     private Row runKeys = null!;
     private const int MatchesWithRipple = 3;
@@ -40,7 +40,7 @@ public class BattingController : Component, IControllerPlayerType
     {
         ownScheme?.Destroy();
         ownScheme = null;
-        scheme = type;
+        battingOptionType = type;
         type.InitController(this);
     }
 
@@ -82,9 +82,9 @@ public class BattingController : Component, IControllerPlayerType
     }
 
     public SceneObject? GetMyGameObject() => Object.OrNull();
-    public void UpdateBeforeGameStateChange(GameState left) => scheme?.UpdateBeforeGameStateChange(left);
-    public void UpdateAfterGameStateChange(GameState entered) => scheme?.UpdateAfterGameStateChange(entered);
-    public void UpdateBeforeGamePlayStateChange(GamePlayState left) => scheme?.UpdateBeforeGamePlayStateChange(left);
+    public void UpdateBeforeGameStateChange(GameState left) => battingOptionType?.UpdateBeforeGameStateChange(left);
+    public void UpdateAfterGameStateChange(GameState entered) => battingOptionType?.UpdateAfterGameStateChange(entered);
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left) => battingOptionType?.UpdateBeforeGamePlayStateChange(left);
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
@@ -109,34 +109,34 @@ public class BattingController : Component, IControllerPlayerType
                 Match.uniCamGroundEvents.OnCompleteRun(false, null);
                 break;
         }
-        scheme?.UpdateAfterGamePlayStateChange(entered);
+        battingOptionType?.UpdateAfterGamePlayStateChange(entered);
     }
 
     /// <summary>A run can be called now.</summary>
     public bool MayRun => runKeys.IsActive && run.IsEnabled && Match.mBatsmanManager.mStrikerBatsman is { IsRunning: false };
 
     /// <summary>A hand shows how this way to bat goes.</summary>
-    public bool IsBeingShown => scheme?.GetJoystickTutorialShowStatus() == true;
+    public bool IsBeingShown => battingOptionType?.GetJoystickTutorialShowStatus() == true;
 
-    public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
-    public void ShowTimingAssistRelatedEffect(bool on) => scheme?.ShowTimingAssistRelatedEffect(on);
+    public void OnAbilityTimerFinish() => battingOptionType?.AbilityTimerFinish();
+    public void ShowTimingAssistRelatedEffect(bool on) => battingOptionType?.ShowTimingAssistRelatedEffect(on);
 
     /// <summary>Degrees from straight down the pitch; on request in the striker's own frame.</summary>
     public float GetFinalDirectionAngle(bool aIsReverceForLeftyBatsman)
     {
-        var angle = scheme?.GetFinalDirectionAngel() ?? 0;
+        var angle = battingOptionType?.GetFinalDirectionAngel() ?? 0;
         var lefty = aIsReverceForLeftyBatsman && PhysicsSceneManager.Instance?.StrikerIsLefty == true;
         return Angles.Wrap(lefty ? 360 - angle : angle);
     }
 
-    public float GetFinalHorizontalForce() => scheme?.GetFinalHorizontalForce() ?? 0;
-    public float GetFinalVerticalForce() => scheme?.GetFinalVerticalForce() ?? 0;
-    public CustomVector2 GetRedDotPose() => scheme?.GetRedDotPose() ?? new CustomVector2();
+    public float GetFinalHorizontalForce() => battingOptionType?.GetFinalHorizontalForce() ?? 0;
+    public float GetFinalVerticalForce() => battingOptionType?.GetFinalVerticalForce() ?? 0;
+    public CustomVector2 GetRedDotPose() => battingOptionType?.GetRedDotPose() ?? new CustomVector2();
 
     public void UpdateShotTimingUI(BatsmanHitTiming timing, BatsmanOutput output, float ballZPos, bool batsmanInLine)
     {
         CountShot(timing);
-        scheme?.UpdateShotTimingUI(timing, output, ballZPos, batsmanInLine);
+        battingOptionType?.UpdateShotTimingUI(timing, output, ballZPos, batsmanInLine);
     }
 
     /// <summary>For the missions: whatever was neither early nor late was in time.</summary>
@@ -149,10 +149,10 @@ public class BattingController : Component, IControllerPlayerType
         else mine.perfectShotCount++;
     }
 
-    public void AnimateAbilityButton() => scheme?.AnimateAbilityButton();
-    public void UpdateTimingAssistEffect(bool on) => scheme?.UpdateTimingAssistEffect(on);
-    public void OnFinishStepOutMoveAnimation() => scheme?.OnFinishStepOutMoveAnimation();
-    public void OnFinishStepInMoveAnimation() => scheme?.OnFinishStepInMoveAnimation();
+    public void AnimateAbilityButton() => battingOptionType?.AnimateAbilityButton();
+    public void UpdateTimingAssistEffect(bool on) => battingOptionType?.UpdateTimingAssistEffect(on);
+    public void OnFinishStepOutMoveAnimation() => battingOptionType?.OnFinishStepOutMoveAnimation();
+    public void OnFinishStepInMoveAnimation() => battingOptionType?.OnFinishStepInMoveAnimation();
 
     public void EnableDiveOption(bool on)
     {

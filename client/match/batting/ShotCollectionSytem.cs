@@ -49,10 +49,10 @@ public sealed class ShotCollectionSytem
 {
     private readonly Dictionary<(CharacterId, ShotFootType, ZoneId), int[]> signatures = [];
     private readonly Dictionary<(ShotFootType, ZoneId), int[]> strokes = [];
-    private readonly ShotTable table;
+    private readonly BattingShotDataHolder table;
 
     /// <param name="measure">Tells where and when a stroke's bat meets the ball.</param>
-    public ShotCollectionSytem(ShotTable table, Func<ShotAnimId, (Vector3 Meets, float Seconds)> measure)
+    public ShotCollectionSytem(BattingShotDataHolder table, Func<ShotAnimId, (Vector3 Meets, float Seconds)> measure)
     {
         this.table = table;
         foreach (var stroke in table.Strokes)
@@ -99,7 +99,7 @@ public sealed class ShotCollectionSytem
     private static void Add<T>(Dictionary<T, int[]> lists, T key, int index) where T : notnull =>
         lists[key] = [.. lists.GetValueOrDefault(key, []), index];
 
-    private static BattingShotData Build(StrokeEntry stroke, ShotTable table, (Vector3 Meets, float Seconds) bat)
+    private static BattingShotData Build(StrokeEntry stroke, BattingShotDataHolder table, (Vector3 Meets, float Seconds) bat)
     {
         var (points, edges) = (new Vector3[BattingShotData.AllPoints], table.Edges[stroke.Swing]);
         for (var i = 0; i < points.Length; i++)

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
 {
-    public static Place PlaceIn(PhysicsSceneManager match) => match.IsOutdoor ? Place.Top(TimingBar.UnderScore) : TimingBar.BetweenBoards;
+    public static Place PlaceIn(PhysicsSceneManager match) => match.IsOutdoor ? Place.Top(ShotTimingUI.UnderScore) : ShotTimingUI.BetweenBoards;
 
     private const int MatchesWithBar = 6, KnowsTheBeat = 85;
 
@@ -27,7 +27,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
 
     private int offBeats;
 
-    public TimingBar Bar { get; } = new(parent) { Place = place };
+    public ShotTimingUI Bar { get; } = new(parent) { Place = place };
 
     private ShotTiming Windows => match.mBatsmanManager.mTimingRange;
 

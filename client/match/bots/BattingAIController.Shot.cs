@@ -42,7 +42,7 @@ public sealed partial class BattingAIController
             PlayIntoField(mustLift, isWild);
             return;
         }
-        var covered = FielderCoverArea.GetCoverRanges(mSceneManager.mFielderManager.FieldPlaces);
+        var covered = FielderCoverAreaGenerater.UpdateFielderCoverAngleRangeList(mSceneManager.mFielderManager.FieldPlaces);
         var (gaps, force, loft) = (new List<CoverRange>(), 0f, mustLift);
         switch (mAIBallResult)
         {
@@ -106,7 +106,7 @@ public sealed partial class BattingAIController
     }
 
     private float AngleOfNextMan(float angle) =>
-        mSceneManager.mFielderManager.FieldPlaces.Select(FielderCoverArea.GetAngleFromStriker).MinBy(man => MathF.Abs(Angles.Between(angle, man)));
+        mSceneManager.mFielderManager.FieldPlaces.Select(FielderCoverAreaGenerater.GetAngleFromStrikerPos).MinBy(man => MathF.Abs(Angles.Between(angle, man)));
 
     /// <summary>What else holds in this ball. True when the ball must go up.</summary>
     private bool ThinkAgain()
@@ -141,7 +141,7 @@ public sealed partial class BattingAIController
         || mSceneManager.Trajectory.mIsBallWillHitOnWicket;
 
     private static List<CoverRange> Gaps(List<CoverRange> covered, bool atBoundary = false) =>
-        FielderCoverArea.GetGaps(covered, distance => !atBoundary || distance == 30);
+        FielderCoverAreaGenerater.GetGapAngleList(covered, distance => !atBoundary || distance == 30);
 
     private void Aim(List<CoverRange> gaps, ref float force)
     {

@@ -65,7 +65,7 @@ public sealed partial class BattingAIController : Component
         if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
         else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
         // A newcomer wins his first matches, however near the other side comes.
-        allowed = mSceneManager.Innings.HasTarget && mSceneManager.Fixture.IsFirstWin ? Math.Max(mSceneManager.Fixture.scoreboard.Mine.Runs + 1 - aCurrentScore - 3, 0) : int.MaxValue;
+        allowed = mSceneManager.Innings.HasTarget && mSceneManager.Fixture.IsFirstWin ? Math.Max(mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 - aCurrentScore - 3, 0) : int.MaxValue;
         if (Runs(mAIBallResult) > allowed) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class BattingAIController : Component
     {
         var (balls, wickets) = (6 * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall, Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
         var isChase = mSceneManager.Innings.HasTarget;
-        var goal = isChase ? mSceneManager.Fixture.scoreboard.Mine.Runs + 1 : TargetRunForAI;
+        var goal = isChase ? mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 : TargetRunForAI;
         var needed = goal - aCurrentScore;
         // Whoever bats first and has what he wanted goes on for more.
         if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(level, 0, table.RunsForMore.Length - 1)]));

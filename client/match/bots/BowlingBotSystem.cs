@@ -41,8 +41,8 @@ public sealed class BowlingBotSystem : Component
     private BowlingLengthVariation length, lastLength = BowlingLengthVariation.eBouncerMiddleStump;
     private BowlingSpinVariation spin;
     private BowlingSpeedVariation speed;
-    private int safeBalls, variationBalls, alike, over = -1;
-    private bool isNoBall, isVariation, isCounted;
+    private int safeBalls, mVariationBallCountPerOver, alike, over = -1;
+    private bool isNoBall, mIsVariationBall, isCounted;
 
     /// <summary>What a variation ball gains: so strong it is, whatever comes between plan and run-up.</summary>
     private VariationBall? gain;
@@ -59,7 +59,7 @@ public sealed class BowlingBotSystem : Component
     private const float Known = 12;
 
     /// <summary>What he has heard that the player does not like, when he bowls it now.</summary>
-    public string? Heard => isVariation || table.Scouts[(int)difficulty] == 0 || scout.Against(group) < Known ? null
+    public string? Heard => mIsVariationBall || table.Scouts[(int)difficulty] == 0 || scout.Against(group) < Known ? null
         : group switch { <= LineLengthGroup.eGroup_Yorker_Off => "YORKERS", <= LineLengthGroup.eGroup_GoodLength_Off => "GOOD LENGTHS", _ => "SHORT BALLS" };
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
@@ -94,7 +94,7 @@ public sealed class BowlingBotSystem : Component
     {
         UpdateVariationBallChance();
         (gain, isCounted) = (null, false);
-        if (isVariation) UpdateAdaptiveVariation();
+        if (mIsVariationBall) UpdateAdaptiveVariation();
         else ChooseDelivery();
         UpdateFieldingBasedOnLength();
     }
@@ -108,12 +108,12 @@ public sealed class BowlingBotSystem : Component
         mSceneManager.Delivery.FillCommon(delivery);
         var turn = Turn();
         var percent = Within(table.Speed[(int)speed]);
-        isNoBall = !isVariation && Chance.Int(1, 101) <= table.NoBall[(int)difficulty];
+        isNoBall = !mIsVariationBall && Chance.Int(1, 101) <= table.NoBall[(int)difficulty];
         isNoBall &= mSceneManager.AtWork.Bowler.NoBalls;
         delivery.finalSwingValue = length is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
             or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? mSceneManager.Delivery.BallMovement.Swing : 0;
         mSceneManager.Delivery.VariationBallType = -1;
-        if (isVariation)
+        if (mIsVariationBall)
         {
             var kind = BowlingMeter.ClassOf(Bowler.Data);
             if (gain == null)
@@ -173,7 +173,7 @@ public sealed class BowlingBotSystem : Component
     {
         get
         {
-            var (level, needs) = (mSceneManager.mFielderManager.mTeamData.LevelOf(Bowler.GetMyCharacterId), DataContainer.Instance.balancingValueHolder);
+            var (level, needs) = (mSceneManager.mFielderManager.mTeamData.GetCurrentLvlAfterCap(Bowler.GetMyCharacterId), DataContainer.Instance.balancingValueHolder);
             return level >= needs.Character_VariationBall_Level_Variation_6 ? 4 : level >= needs.Character_VariationBall_Level_Variation_3 ? 2 : 0;
         }
     }
@@ -209,10 +209,10 @@ public sealed class BowlingBotSystem : Component
     private void UpdateVariationBallChance()
     {
         var now = mSceneManager.Innings.ballCounter / 6;
-        if (now != over) (over, variationBalls, safeBalls) = (now, 0, 0);
-        isVariation = variationBalls < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)difficulty];
-        isVariation &= mSceneManager.AtWork.Bowler.Variations;
-        if (isVariation) variationBalls++;
+        if (now != over) (over, mVariationBallCountPerOver, safeBalls) = (now, 0, 0);
+        mIsVariationBall = mVariationBallCountPerOver < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)difficulty];
+        mIsVariationBall &= mSceneManager.AtWork.Bowler.Variations;
+        if (mIsVariationBall) mVariationBallCountPerOver++;
     }
 
     private void UpdateAdaptiveVariation()

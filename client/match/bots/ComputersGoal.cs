@@ -11,14 +11,14 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Between walls runs are harder to get than on a ground: the near boards pay little.</summary>
     private const float BetweenWalls = 0.85f;
 
-    public ScriptedBowling? scriptedBowling { get; set; }
+    public BotSystem? scriptedBowling { get; set; }
     private int? chase;
     private float grit;
 
     /// <summary>How long a side holds out that chases more than it can get: 1 nearly to the end, close to 0 hardly at all.</summary>
     public float Grit => grit > 0 ? grit : grit = Chance.Float(0.3f, 1);
 
-    public ScriptedBowling ScriptedBowling => scriptedBowling ??= new ScriptedBowling(Match);
+    public BotSystem BotSystem => scriptedBowling ??= new BotSystem(Match);
 
     public bool mIsChosseHardBowlingBotForSecondOver { get; private set; }
 
@@ -30,15 +30,15 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Runs that the computer goes for in this innings.</summary>
     public int TargetOfBot()
     {
-        if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.scoreboard.Mine.Runs);
-        return Fixture.IsLocalBotMatch ? Tables.Get<BotMatches>("bot-matches").For(Fixture.mCurrentMatchType).IstBattingTarget : IsOutdoor ? Fixture.BotTarget : (int)(Fixture.BotTarget * BetweenWalls);
+        if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.scoreboard.mMyScoreHolder.mTotalScore);
+        return Fixture.IsLocalBotMatch ? Tables.Get<AutomatedBowlingCn>("bot-matches").GetBotMatchCondition(Fixture.mCurrentMatchType).IstBattingTarget : IsOutdoor ? Fixture.BotTarget : (int)(Fixture.BotTarget * BetweenWalls);
     }
 
     private int SecondBattingTargetForBot(int userTotalScore)
     {
         if (Fixture.mBotWillWin is not { } willWin) return userTotalScore + 1;
-        var table = Tables.Get<BotMatches>("bot-matches");
-        var score = Math.Max(userTotalScore, table.For(Fixture.mCurrentMatchType).MinSecondBattingTarget);
+        var table = Tables.Get<AutomatedBowlingCn>("bot-matches");
+        var score = Math.Max(userTotalScore, table.GetBotMatchCondition(Fixture.mCurrentMatchType).MinSecondBattingTarget);
         if (Fixture.BotDifficulty is >= 1 and <= 3 && Fixture.CurrentTourIndex < table.MostChased.Length && score > table.MostChased[Fixture.CurrentTourIndex]) willWin = false;
         int Share(int percent) => score * percent / 100;
         var (least, most) = (willWin, Fixture.IsLocalBotMatch) switch

@@ -69,7 +69,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         {
             var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
             if (zone == ZoneId.eZone5) continue;
-            var cost = ShotForce.PenaltyOf(zone) * Awkward + (angle < 180 == toPositiveX ? 0 : AcrossBody);
+            var cost = ShotForce.GetPenaltyPercentage(zone) * Awkward + (angle < 180 == toPositiveX ? 0 : AcrossBody);
             for (var part = 0; part <= 2; part++)
                 strokes.Add(new Idea(strokes.Count, angle, zone, float.Lerp(forces.Least, forces.Most, part / 2f), cost, Chance.Float(-blur, blur)));
         }

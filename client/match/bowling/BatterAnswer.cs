@@ -10,7 +10,7 @@ public sealed class BatterAnswer : Component
 
     private readonly Chance chance = new(3);
     private ShotFeedback feedback = null!;
-    private TimingBar timing = null!;
+    private ShotTimingUI timing = null!;
     private DeliveryFigures figures = null!;
     private double releasedAt;
 
@@ -19,7 +19,7 @@ public sealed class BatterAnswer : Component
     protected override void OnCreated()
     {
         feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
-        timing = new TimingBar(Object) { Place = Place.Top(TimingBar.UnderScore) };
+        timing = new ShotTimingUI(Object) { Place = Place.Top(ShotTimingUI.UnderScore) };
         timing.SetActive(false);
         figures = new DeliveryFigures(Object, Match);
     }
@@ -50,7 +50,7 @@ public sealed class BatterAnswer : Component
         if (!Match.IsTutorial) ShowFigures();
         if (output == BatsmanOutput.eNoShotPlayed || Match.IsTutorial) return;
         var aimed = Math.Clamp(shot.crossHairForce, 0, 100);
-        var force = Match.ShotForce.PowerLeft(aimed);
+        var force = Match.ShotForce.CheckForAnyPenalty(aimed);
         var word = ((BatsmanHitTiming)shot.batsmanHitTiming).Word();
         if (output <= BatsmanOutput.eAverageShot || output is BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss)
             Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), output.IsHit() ? force : 0);

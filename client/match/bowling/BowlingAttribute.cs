@@ -9,14 +9,14 @@ public sealed class BowlingAttribute
     {
         mCurrentCharUpgradeLevel = Math.Max(1, level);
         var isSpin = legend.mBowlingClass.IsSpinBowlingClass();
-        if (LegendLevels.SkillsOf(legend, level) is { } skills && LegendLevels.Bowling(skills.Speed) is { } speed)
+        if (AttributeLevelValueHolder.SkillsOf(legend, level) is { } skills && AttributeLevelValueHolder.Bowling(skills.Speed) is { } speed)
         {
-            var turn = LegendLevels.Bowling(skills.Turn)!;
+            var turn = AttributeLevelValueHolder.Bowling(skills.Turn)!;
             mBowlingSpeed = isSpin ? new(speed.SpinnerMin, speed.SpinnerMax) : new(speed.FastMin, speed.FastMax);
             mSwing = isSpin ? turn.SpinnerSwing : turn.FastSwing;
             mSpin = isSpin ? new(turn.SpinnerSpinDominant, turn.SpinnerSpinNonDominant) : new(turn.FastSeamDominant, turn.FastSeamNonDominant);
-            mPitchMarkerSize = LegendLevels.Bowling(skills.PitchMarkerSize)!.PitchMarkerSize;
-            mWhiteDotVisibility = LegendLevels.Bowling(skills.WhiteBallVisibility)!.WhiteDotVisibility;
+            mPitchMarkerSize = AttributeLevelValueHolder.Bowling(skills.PitchMarkerSize)!.PitchMarkerSize;
+            mWhiteDotVisibility = AttributeLevelValueHolder.Bowling(skills.WhiteBallVisibility)!.WhiteDotVisibility;
             GetCurrentTurnLevelIndex = (int)MathF.Round(Math.Clamp(skills.Turn, 10, 100) / 10f);
         }
         else

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The bowling controls as the match sees them, whichever scheme is loaded.</summary>
 public class BowlingController : Component, IControllerPlayerType
 {
-    private IBowlingControllerOptionType? scheme;
+    private IBowlingControllerOptionType? bowlingOptionType;
     private SceneObject? ownScheme;
     private BatterAnswer answer = null!;
 
@@ -30,39 +30,39 @@ public class BowlingController : Component, IControllerPlayerType
     {
         ownScheme?.Destroy();
         ownScheme = null;
-        scheme = type;
+        bowlingOptionType = type;
         type.InitController(this);
     }
 
     public SceneObject? GetMyGameObject() => Object.OrNull();
-    public void UpdateBeforeGameStateChange(GameState left) => scheme?.UpdateBeforeGameStateChange(left);
-    public void UpdateAfterGameStateChange(GameState entered) => scheme?.UpdateAfterGameStateChange(entered);
-    public void UpdateBeforeGamePlayStateChange(GamePlayState left) => scheme?.UpdateBeforeGamePlayStateChange(left);
+    public void UpdateBeforeGameStateChange(GameState left) => bowlingOptionType?.UpdateBeforeGameStateChange(left);
+    public void UpdateAfterGameStateChange(GameState entered) => bowlingOptionType?.UpdateAfterGameStateChange(entered);
+    public void UpdateBeforeGamePlayStateChange(GamePlayState left) => bowlingOptionType?.UpdateBeforeGamePlayStateChange(left);
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
         answer.Follow(entered);
-        scheme?.UpdateAfterGamePlayStateChange(entered);
+        bowlingOptionType?.UpdateAfterGamePlayStateChange(entered);
     }
 
-    public void OnAbilityTimerFinish() => scheme?.AbilityTimerFinish();
+    public void OnAbilityTimerFinish() => bowlingOptionType?.AbilityTimerFinish();
     public void ShowTimingAssistRelatedEffect(bool on) { }
 
-    public float GetFinalSpeedValue() => scheme?.GetFinalSpeedValue() ?? 50;
-    public float GetFinalSpinValue() => scheme?.GetFinalSpinValue() ?? 0;
-    public float GetFinalSwingValue() => scheme?.GetFinalSwingValue() ?? 0;
-    public bool GetNoBallStatus() => scheme?.GetNoBallStatus() ?? false;
-    public int GetNoBallReason() => scheme?.GetNoBallReason() ?? 0;
-    public float GetBallSkidPercentage() => scheme?.GetBallSkidPercentage() ?? 0;
-    public bool GetPitchMarkerAssitShowStatus() => scheme?.GetPitchMarkerAssitShowStatus() ?? false;
-    public bool GetAbilityTriggerStatus() => scheme?.GetAbilityTriggerStatus() ?? false;
+    public float GetFinalSpeedValue() => bowlingOptionType?.GetFinalSpeedValue() ?? 50;
+    public float GetFinalSpinValue() => bowlingOptionType?.GetFinalSpinValue() ?? 0;
+    public float GetFinalSwingValue() => bowlingOptionType?.GetFinalSwingValue() ?? 0;
+    public bool GetNoBallStatus() => bowlingOptionType?.GetNoBallStatus() ?? false;
+    public int GetNoBallReason() => bowlingOptionType?.GetNoBallReason() ?? 0;
+    public float GetBallSkidPercentage() => bowlingOptionType?.GetBallSkidPercentage() ?? 0;
+    public bool GetPitchMarkerAssitShowStatus() => bowlingOptionType?.GetPitchMarkerAssitShowStatus() ?? false;
+    public bool GetAbilityTriggerStatus() => bowlingOptionType?.GetAbilityTriggerStatus() ?? false;
 
     public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() =>
-        scheme?.GetCurrentBowlingSpeedSelectedZone() ?? BowlingSpeedSelectedZone.eNone;
+        bowlingOptionType?.GetCurrentBowlingSpeedSelectedZone() ?? BowlingSpeedSelectedZone.eNone;
 
     /// <summary>The time to choose is over: what is set now is bowled.</summary>
-    public void LockControl(bool on) => scheme?.LockControlOnTimer(on);
+    public void LockControl(bool on) => bowlingOptionType?.LockControlOnTimer(on);
 
     public void UpdateBattingFeedBackData(MyBattingData shot) => answer.Tell(shot);
-    public void ClampBowlingSling(float clamp) => scheme?.ClampBowlingSling(clamp);
+    public void ClampBowlingSling(float clamp) => bowlingOptionType?.ClampBowlingSling(clamp);
 }

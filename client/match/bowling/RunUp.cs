@@ -34,7 +34,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         }
         else if (Fixture.isSinglePlayClicked)
         {
-            Delivery.UpdateBowlingData(Fixture.HasThinkingBowler ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.ScriptedBowling.GenerataBallData());
+            Delivery.UpdateBowlingData(Fixture.HasThinkingBowler ? mBowlingBotSystem.GetBowlingDataForBot() : ComputersGoal.BotSystem.GenerataBallData());
             Trajectory.ShowBowlingTrejectory(false);
             Marker.PitchMarkerAnimation();
         }

@@ -231,7 +231,7 @@ public sealed partial class PhysicsSceneManager
 
         uniCamGroundEvents.OnBowlerReadyToBowl();
         if (IsBatting && Fixture.HasThinkingBowler) mBowlingBotSystem.PlanNextBall();
-        else if (IsBatting && Fixture.mIsBotMatch && !IsTutorial) ComputersGoal.ScriptedBowling.SetField();
+        else if (IsBatting && Fixture.mIsBotMatch && !IsTutorial) ComputersGoal.BotSystem.SetField();
         EndOfBall.BallHasBegun();
         Innings.SetRequiredRunToWin();
         mWideBallDetection.InitWideBallChecker(Striker);

@@ -12,7 +12,7 @@ public sealed partial class FielderManager
     private const float SecondsToTurnAndThrow = 0.3f;
 
     // Granted in this innings.
-    private int missedFields, missedCatches, directHits, directHitsFromAfar, wideThrows;
+    private int mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount, mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount;
 
     /// <summary>For developers: every ball that could be missed is missed.</summary>
     public bool useCustomMissField { get; set; }
@@ -26,23 +26,23 @@ public sealed partial class FielderManager
         var isFar = mSceneManager.IsOutdoor && FromCentre(Chase.fielderBallIntersectPoint) > mSceneManager.Fixture.BoundaryRadius / 2;
         var isLocal = mSceneManager.Fixture.IsLocalBotMatch;
         var chance = isFar
-            ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * directHitsFromAfar
-            : isLocal ? (mSceneManager.IsBatting ? 0 : 70) : Level.DirectHitInField - LessEachTime * directHits;
+            ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * mDirectHitNearBoundaryTriggerCount
+            : isLocal ? (mSceneManager.IsBatting ? 0 : 70) : Level.DirectHitInField - LessEachTime * mDirectHitInFieldTriggerCount;
         if (!Draw(chance, Lot.DirectHit)) return;
-        if (isFar) directHitsFromAfar++;
-        else directHits++;
+        if (isFar) mDirectHitNearBoundaryTriggerCount++;
+        else mDirectHitInFieldTriggerCount++;
         Chase.mIsDirectHit = Chase.mIsDirectHitStatusUpdated = true;
     }
 
     public void UpdateWideThrowChanceBasedOnProbebility()
     {
         if (mSceneManager.IsTutorial || Chase.mIsTrajectoryForOverThrow || Chase.fielderIndex < 0 || Chase.mIsCatchPossible || Chase.mIsDirectHit) return;
-        if (!Draw(Level.WideThrow - LessEachTime * wideThrows, Lot.Stray)) return;
+        if (!Draw(Level.WideThrow - LessEachTime * mWideThrowTriggerCount, Lot.Stray)) return;
         var from = FromCentre(Chase.fielderBallIntersectPoint);
         var possible = Enumerable.Range(0, table.WideThrows.Length).Where(i => table.WideThrows[i].From < from).ToArray();
         if (possible.Length == 0) return;
         Chase.mWideThrowId = possible[Luck(possible.Length, Lot.WayOfStray)];
-        wideThrows++;
+        mWideThrowTriggerCount++;
     }
 
     /// <summary>Seconds that a throw needs.</summary>
@@ -132,8 +132,8 @@ public sealed partial class FielderManager
         }
         // What nobody could have held is no bad luck.
         if (isCatch && who.Strength.Drops >= 100) return;
-        if (isCatch) missedCatches++;
-        else missedFields++;
+        if (isCatch) mMissCatchTriggerCount++;
+        else mMissFieldTriggerCount++;
     }
 
     /// <summary>Up at the stumps a keeper has no time to see an edge. How often his gloves are there all the same is a matter of training.</summary>
@@ -146,14 +146,14 @@ public sealed partial class FielderManager
 
     private float ChanceToMiss(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * missedFields, 0);
+        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * mMissFieldTriggerCount, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 
     private float ChanceToDrop(Fielder who)
     {
         var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
-            : MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0);
+            : MathF.Max(Level.MissCatch - LessEachTime * mMissCatchTriggerCount, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Drops = own }).Drops;
     }
 
@@ -161,9 +161,9 @@ public sealed partial class FielderManager
     private float DropsInLocalBotMatch()
     {
         if (!mSceneManager.IsBatting) return 0;
-        if (mSceneManager.ComputersGoal.mIsChosseHardBowlingBotForSecondOver) return MathF.Max(Level.MissCatch - LessEachTime * missedCatches, 0);
+        if (mSceneManager.ComputersGoal.mIsChosseHardBowlingBotForSecondOver) return MathF.Max(Level.MissCatch - LessEachTime * mMissCatchTriggerCount, 0);
         var most = mSceneManager.Fixture.mCurrentMatchType == MatchType.eLocalBotMatchIndoor ? 90 : 100;
-        return mSceneManager.Fixture.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * missedCatches, 0) : most;
+        return mSceneManager.Fixture.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * mMissCatchTriggerCount, 0) : most;
     }
 
     /// <summary>Whether this would be a catch, and if not, why.</summary>
@@ -200,5 +200,5 @@ public sealed partial class FielderManager
     private int LuckOfBall(int below, Lot what, int who = 0) =>
         Chance.Once(unchecked((mSceneManager.Delivery.myBowlingData.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
 
-    private void ForgetChances() => missedFields = missedCatches = directHits = directHitsFromAfar = wideThrows = 0;
+    private void ForgetChances() => mMissFieldTriggerCount = mMissCatchTriggerCount = mDirectHitInFieldTriggerCount = mDirectHitNearBoundaryTriggerCount = mWideThrowTriggerCount = 0;
 }

@@ -273,7 +273,7 @@ public sealed partial class FielderManager
 
     private void HoldBall(Fielder fielder, float seconds)
     {
-        fielder.myCharacter.TakeBall(mSceneManager.actualBall, Chase.mIsFieldMirror, seconds);
+        fielder.myCharacter.AttachBallOnBallJOint(mSceneManager.actualBall, Chase.mIsFieldMirror, seconds);
         mSceneManager.TellBallHeld(true);
     }
 

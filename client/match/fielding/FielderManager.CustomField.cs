@@ -56,7 +56,7 @@ public sealed partial class FielderManager
 
     /// <summary>Points on which nobody may be placed yet.</summary>
     public IReadOnlyCollection<int> GetCustomFieldSlotBlockIndex() =>
-        CustomFieldUnlockedForTheIninngs ? [] : LegendLevels.LockedFieldPoints(mTeamData.UserCurrentAcademyLevel, mSceneManager.IsOutdoor);
+        CustomFieldUnlockedForTheIninngs ? [] : AttributeLevelValueHolder.LockedFieldPoints(mTeamData.UserCurrentAcademyLevel, mSceneManager.IsOutdoor);
 
     /// <summary>Points that this ground doesn't have change nothing.</summary>
     public void UpdateCustomFieldPreset(IReadOnlyList<int> points)

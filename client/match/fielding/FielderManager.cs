@@ -32,7 +32,7 @@ public sealed partial class FielderManager : Component
     {
         table = Tables.Get<FieldingTable>("fielding");
         mTeamData = aTeamData;
-        Level = LegendLevels.Fielding(aTeamData.UserCurrentAcademyLevel) ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
+        Level = AttributeLevelValueHolder.Fielding(aTeamData.UserCurrentAcademyLevel) ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
         learntAttempts = [.. table.Attempts.Select(attempt => attempt.Without(Level.Unlearnt))];
         mTotalFielders.Clear();
         mCurrentWKIndex = Math.Max(0, aTeamData.characterSharedDataList.FindIndex(static player =>
@@ -53,7 +53,7 @@ public sealed partial class FielderManager : Component
         mCurrentBowlerIndex = mTotalFielders.FindIndex(fielder => fielder.myCharacter.GetMyCharacterId == aCharId);
         mCurrentBowler!.Object.SetParent(BowlersFielder.Object);
         mCurrentBowler.Object.LocalPosition = Vector3.Zero;
-        mCurrentBowler.UpdateBowerData(BowlersFielder, mTeamData.LevelOf(aCharId));
+        mCurrentBowler.UpdateBowerData(BowlersFielder, mTeamData.GetCurrentLvlAfterCap(aCharId));
         TakeStrength();
     }
 

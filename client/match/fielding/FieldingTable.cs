@@ -32,7 +32,7 @@ public sealed record FieldPreset(string Name, Vector2[] Places)
 {
     /// <summary>Parts of the ground in which somebody stands, for a right-hander.</summary>
     public ZoneId[] ProtectingZone { get; } =
-        [.. Places.Select(static place => Zones.GetZoneIdBasedOnAngle(FielderCoverArea.GetAngleFromStriker(new Vector3(place.X, 0, place.Y)))).Distinct().Order()];
+        [.. Places.Select(static place => Zones.GetZoneIdBasedOnAngle(FielderCoverAreaGenerater.GetAngleFromStrikerPos(new Vector3(place.X, 0, place.Y)))).Distinct().Order()];
 
     public bool IsProtectingThisZone(ZoneId zone) => ProtectingZone.Contains(zone);
 }

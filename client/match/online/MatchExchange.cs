@@ -18,7 +18,7 @@ public sealed class MatchExchange : Component
     private Action<bool>? ballEnded;
     private bool? mine, theirs;
     private bool isLocked, isNonStrikerOut;
-    private int sent;
+    private int mClientMsgSeqNo;
 
     public MatchExchange() => order = new InboundOrder(Apply);
 
@@ -45,14 +45,14 @@ public sealed class MatchExchange : Component
     {
         var network = NetworkService.Instance;
         var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, envelope => network.SendMessage(envelope, shouldIgnore: IsPassing(envelope))));
-        network.ReceivedMessage += exchange.Receive;
+        network.ReceivedMessage += exchange.OnHandleReceivedMessage;
         return exchange;
     }
 
     /// <summary>Where somebody aims or stands just now. The next one tells more than a late one.</summary>
     private static bool IsPassing(Envelope envelope) => envelope.MessageCase is Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition;
 
-    public void Receive(Envelope envelope) => order.Receive(envelope);
+    public void OnHandleReceivedMessage(Envelope envelope) => order.Receive(envelope);
 
     // --- What this side tells
 
@@ -63,14 +63,14 @@ public sealed class MatchExchange : Component
     public void TellMarker(float x, float z) => Send(new Envelope { UpdatePitchMarkerPosition = new UpdatePitchMarkerPosition { CustomVector2 = new Api.CustomVector2 { X = x, Z = z } } });
 
     /// <summary>The field that the bowling side has set.</summary>
-    public void TellField(int preset, bool isCustom, IEnumerable<int> points) =>
+    public void BroadcastFieldPresetToOpponent(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
 
     public void BroadcastTauntRelatedData(TauntRelatedData taunt) => Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
 
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
 
-    public void TellBatters(IEnumerable<CharacterId> order) =>
+    public void BroadCastBatsmanInfo(IEnumerable<CharacterId> order) =>
         Send(new Envelope { BatsmenInfo = new BatsmenInfo { BatsmenCharacterIdSeq = { order.Select(static batter => (int)batter) } } });
 
     public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
@@ -118,14 +118,14 @@ public sealed class MatchExchange : Component
         Match.GamePlayStateChanged += (_, state) =>
         {
             if (state != GamePlayState.eBallLoopInitiate) return;
-            sent = 0;
+            mClientMsgSeqNo = 0;
             isLocked = false;
             Send(new Envelope { CheckPoint = new CheckPoint { CurrentBallLoop = new CheckPoint.Types.CurrentBallLoop { Ball = Match.Innings.ballCounter } } });
             order.BeginBall();
         };
     }
 
-    protected override void OnDestroyed() => NetworkService.Instance.ReceivedMessage -= Receive;
+    protected override void OnDestroyed() => NetworkService.Instance.ReceivedMessage -= OnHandleReceivedMessage;
 
     protected override void OnUpdate()
     {
@@ -141,7 +141,7 @@ public sealed class MatchExchange : Component
 
     private void Numbered(Envelope envelope)
     {
-        envelope.ClientSeqNum = ++sent;
+        envelope.ClientSeqNum = ++mClientMsgSeqNo;
         Send(envelope);
     }
 
@@ -184,7 +184,7 @@ public sealed class MatchExchange : Component
                 break;
             case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.Footwork.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
             case Envelope.MessageOneofCase.ChangeSyncDelay: Match.Fixture.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
-            case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.Void(); break;
+            case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.SetConsiderAsDeadBallStatus(); break;
             case Envelope.MessageOneofCase.Decision: OnDecisionMessage((DecisionMsgType)envelope.Decision.DecisionType); break;
         }
     }
@@ -224,7 +224,7 @@ public sealed class MatchExchange : Component
         (mine, theirs) = (null, null);
         // What a dead ball brought must not count for the next one.
         if (!here || !there) (score, isNonStrikerOut) = (null, false);
-        order.EndBall();
+        order.ResetPendingMsgDict();
         ballEnded!(here && there);
     }
 }

@@ -22,8 +22,8 @@ public class ScoreManager : Component
     /// <summary>The wall that gave the result; −1 before.</summary>
     public int mFirstWallGameObjDirection { get; private set; } = -1;
 
-    public int totalScore => mSceneManager.scoreboard.Judge.Batting.Runs;
-    public int totalWickets => mSceneManager.scoreboard.Judge.Batting.Wickets;
+    public int totalScore => mSceneManager.scoreboard.Judge.Batting.mTotalScore;
+    public int totalWickets => mSceneManager.scoreboard.Judge.Batting.mTotalWickets;
 
     /// <summary>What has been announced of a ball that is not in the book yet.</summary>
     public (int Runs, int Wickets, int Balls) Announced { get; set; }

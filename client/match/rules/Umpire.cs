@@ -46,7 +46,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         }
         BattingController?.DisableRunOption();
         mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
-        Announcer.ShowWallRuns();
+        Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         EndOfBall.FinishOneBallLoop(1, 0);
     }
 
@@ -289,7 +289,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
         }, 0.8f);
         // Whoever is run out loses what the wall has promised.
-        if (!IsOutdoor && !isOut) Announcer.ShowWallRuns();
+        if (!IsOutdoor && !isOut) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         EndOfBall.FinishOneBallLoop(isOut || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : Runs.Calls.Count > 0 ? 0.6f : 0.4f, 0.2f);
     }
 

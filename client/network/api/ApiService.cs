@@ -215,7 +215,7 @@ public sealed partial class ApiService
             if (!holds) return false;
             // Whoever has pressed again meanwhile gets the answer there.
             if (answer == null || !unanswered.Remove(what)) continue;
-            if (route.Replies.ParseFrom(answer.Answer) is IBringsReward reply) gains.AddRange(Purse.Book(reply, RewardPlace.Late)!);
+            if (route.Replies.ParseFrom(answer.Answer) is IBringsReward reply) gains.AddRange(AllRewardGiverAndHandler.Book(reply, RewardPlace.Late)!);
         }
         return true;
     }

@@ -8,44 +8,44 @@ namespace Quorvale;
 /// </summary>
 public sealed class InboundOrder(Action<Envelope> deliver)
 {
-    private readonly Dictionary<int, Envelope> early = [];
+    private readonly Dictionary<int, Envelope> PendingMsgDict = [];
 
     /// <summary>The number that may come next; 0 between two balls, when all numbered envelopes wait.</summary>
-    public int Expected { get; private set; }
+    public int mExpectedMsgSeqNo { get; private set; }
 
-    public int Waiting => early.Count;
+    public int Waiting => PendingMsgDict.Count;
 
     public void Receive(Envelope envelope)
     {
         if (envelope.ClientSeqNum == 0) deliver(envelope);
-        else if (envelope.ClientSeqNum >= Expected && early.TryAdd(envelope.ClientSeqNum, envelope))
+        else if (envelope.ClientSeqNum >= mExpectedMsgSeqNo && PendingMsgDict.TryAdd(envelope.ClientSeqNum, envelope))
         {
-            DeliverInOrder();
-            if (early.ContainsKey(envelope.ClientSeqNum)) PacketInformation.Instance?.AddPacketInList(asSender: false, envelope);
+            CheckAndProceedPendingMsg();
+            if (PendingMsgDict.ContainsKey(envelope.ClientSeqNum)) PacketInformation.Instance?.AddPacketInList(asSender: false, envelope);
         }
     }
 
     /// <summary>A ball begins: its numbers start at 1. What the opponent's game sent ahead of ours is delivered now.</summary>
     public void BeginBall()
     {
-        Expected = 1;
-        DeliverInOrder();
+        mExpectedMsgSeqNo = 1;
+        CheckAndProceedPendingMsg();
     }
 
     /// <summary>A ball is over, and with it all that still waits.</summary>
-    public void EndBall()
+    public void ResetPendingMsgDict()
     {
-        Expected = 0;
-        early.Clear();
+        mExpectedMsgSeqNo = 0;
+        PendingMsgDict.Clear();
         PacketInformation.Instance?.ClearAllPacket();
     }
 
-    private void DeliverInOrder()
+    private void CheckAndProceedPendingMsg()
     {
         // The number rises first: a delivery may end the ball or begin the next.
-        while (Expected > 0 && early.Remove(Expected, out var next))
+        while (mExpectedMsgSeqNo > 0 && PendingMsgDict.Remove(mExpectedMsgSeqNo, out var next))
         {
-            Expected++;
+            mExpectedMsgSeqNo++;
             PacketInformation.Instance?.RemovePacketFromList(asSender: false, next.AckId);
             deliver(next);
         }

@@ -29,7 +29,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
 
     private readonly MainThread mainThread = Game.Current.MainThread;
     private readonly Clock clock = Game.Current.Clock;
-    private readonly PendingEnvelopes pending = new(lastId: Game.Current.Chance.Int(9999));
+    private readonly PendingEnvelopes leftOverMessages = new(lastId: Game.Current.Chance.Int(9999));
     private readonly ApiService api = new();
     private double nextConnect, nextCheck, nextRenewal, nextReport;
     private Task renewal = Task.CompletedTask;
@@ -92,7 +92,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         if (!IsConnected || clock.RealNow < nextCheck) return;
         nextCheck = clock.RealNow + AppConfig.NetworkCheckTimeSec;
         // What comes due before the next check would otherwise wait too long.
-        Resend(pending.Due(clock.RealNow + AppConfig.SocketEnvelopeTimeout / 2.0, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
+        Resend(leftOverMessages.Due(clock.RealNow + AppConfig.SocketEnvelopeTimeout / 2.0, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
     }
 
     public void Dispose() => Adapter.Dispose();
@@ -115,9 +115,9 @@ public sealed partial class NetworkService : GameSystem, IDisposable
 
     private void Send(Envelope envelope, bool isTracked)
     {
-        if (envelope.AckId == 0) envelope.AckId = pending.NewId();
+        if (envelope.AckId == 0) envelope.AckId = leftOverMessages.NewId();
         if (envelope.SentTimestamp == 0) envelope.SentTimestamp = AppService.ServerTimeStamp;
-        if (isTracked) pending.Add(envelope, clock.RealNow + AppConfig.SocketEnvelopeTimeout);
+        if (isTracked) leftOverMessages.Add(envelope, clock.RealNow + AppConfig.SocketEnvelopeTimeout);
         if (!shouldSend) shouldSend = true;
         else if (IsConnected) Adapter.Send(envelope.ToByteArray());
     }
@@ -151,13 +151,13 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         if (NetworkSession.IsTokenValid(Player.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Player.MatchToken, Rejoin = true } });
         else if (Player.InviteId != "") Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });
         else ForgetMatch();
-        Resend(pending.Due(double.MaxValue, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
+        Resend(leftOverMessages.Due(double.MaxValue, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
     }
 
     private void Rejoin(Envelope join)
     {
         // It must come before all that waits, and be waited for like the rest.
-        join.AckId = pending.NewId();
+        join.AckId = leftOverMessages.NewId();
         Send(join, isTracked: false);
         if (Player.ServerSeqNum > 0)
             Send(new Envelope { LastMatchMessage = new LastMatchMessage { MatchId = Player.CurrentMatchId, LastMatchMessageId = Player.ServerSeqNum } }, isTracked: false);
@@ -168,7 +168,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         if (envelope.MessageCase == Envelope.MessageOneofCase.Ack)
         {
             PacketInformation.Instance?.RemovePacketFromList(asSender: true, envelope.AckId);
-            if (pending.Take(envelope.AckId) is { } sent) Tell(() => AckMessage?.Invoke(sent));
+            if (leftOverMessages.Take(envelope.AckId) is { } sent) Tell(() => AckMessage?.Invoke(sent));
             return;
         }
         if (envelope.MessageCase == Envelope.MessageOneofCase.Latency)

@@ -26,7 +26,7 @@ public class CameraController : Component
     private Camera camera = null!;
     private Pose from, now;
     private Vector3 seen;
-    private float moved = 1, seconds, shakeLeft, shakeBy, yawOfShot, crept;
+    private float moved = 1, seconds, shakeLeft, shakeMagnitude, yawOfShot, crept;
     private Tween? later;
 
     /// <summary>The view has left its preset for the ball, until the next one begins.</summary>
@@ -37,7 +37,7 @@ public class CameraController : Component
     public bool IsShown { get => camera.IsEnabled; set => camera.IsEnabled = value; }
 
     public SceneObject View => camera.Object;
-    public Camera Lens => camera;
+    public Camera GetCamera => camera;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
@@ -72,7 +72,7 @@ public class CameraController : Component
 
     /// <summary>The harder the hit, the more the picture trembles.</summary>
     /// <param name="forcePercentage">0 to 100.</param>
-    public void ShakeCamera(float forcePercentage) => (shakeLeft, shakeBy) = (ShakeSeconds, HapticsV2.On ? forcePercentage * ShakeMost / 100 : 0);
+    public void ShakeCamera(float forcePercentage) => (shakeLeft, shakeMagnitude) = (ShakeSeconds, HapticsV2.On ? forcePercentage * ShakeMost / 100 : 0);
 
     /// <summary>Once a frame while the ball comes to the striker, for those who don't face it.</summary>
     public void UpdateBatsmanCam(Vector3 ball)
@@ -160,7 +160,7 @@ public class CameraController : Component
     {
         if (shakeLeft <= 0) return Vector3.Zero;
         shakeLeft -= Time.Delta;
-        return shaking.InSphere() * shakeBy;
+        return shaking.InSphere() * shakeMagnitude;
     }
 
     private void Begin(CameraType type, float inTime, Action? then)

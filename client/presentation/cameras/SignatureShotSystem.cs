@@ -29,7 +29,7 @@ public sealed class SignatureShotSystem : Component
     public PhysicsSceneManager sceneManager { get; set; } = null!;
     public bool IsRunning { get; private set; }
 
-    /// <summary>Takes the match camera until <see cref="Finish"/>.</summary>
+    /// <summary>Takes the match camera until <see cref="OnCutscenecamfinshCb"/>.</summary>
     public void RunSignatureCamEffect()
     {
         IsRunning = true;
@@ -43,7 +43,7 @@ public sealed class SignatureShotSystem : Component
     }
 
     /// <summary>Gives the camera back. Whoever shows the match next begins where it stands.</summary>
-    public void Finish()
+    public void OnCutscenecamfinshCb()
     {
         if (!IsRunning) return;
         IsRunning = false;

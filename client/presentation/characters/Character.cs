@@ -65,7 +65,7 @@ public sealed partial class Character : Component
     public void InitCharacterCostume() => look.Wear(Data);
 
     /// <summary>Shows him in something that he needn't own.</summary>
-    public void TryOn(ModelMeshType part, string item) => look.TryOn(part, item);
+    public void UpdateMeshForCharacter(ModelMeshType part, string item) => look.TryOn(part, item);
 
     /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
     public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
@@ -168,9 +168,9 @@ public sealed partial class Character : Component
     /// <summary>Lets one see what is behind him, or nothing.</summary>
     public void SetOpacity(float opacity) => look.Opacity = opacity;
 
-    public void TakeBat(string key) => look.TakeBat(key);
+    public void UpdateMeshForBat(string key) => look.TakeBat(key);
 
-    public void TakeBall(string key) => look.TakeBall(key);
+    public void AttachBallOnBallJOint(string key) => look.TakeBall(key);
 
     public void LayBatAside() => look.LayBatAside();
 
@@ -197,7 +197,7 @@ public sealed partial class Character : Component
     }
 
     /// <summary>The ball comes into his hand from where it is.</summary>
-    public void TakeBall(SceneObject ball, bool leftHand, float seconds)
+    public void AttachBallOnBallJOint(SceneObject ball, bool leftHand, float seconds)
     {
         var hand = Hand(right: !leftHand);
         ball.SetParent(hand, keepWorld: true);
@@ -217,7 +217,7 @@ public sealed partial class Character : Component
     public SceneObject Hand(bool right) => animator.Bone(right ? "Hold.R" : "Hold.L");
 
     /// <summary>Paints him in another way, such as a hologram; nothing gives him his own look back.</summary>
-    public void ShowAs(Material? material) => look.Material = material;
+    public void UpdateCharMaterialWithHoloEffect(Material? material) => look.Material = material;
 
     /// <summary>Where one of his bones is.</summary>
     public Vector3 PlaceOf(string bone) => animator.Bone(bone).Position;

@@ -39,7 +39,7 @@ public sealed class FilmMoment
     {
         Say("Grass", match.IsOutdoor);
         Say("Hall", !match.IsOutdoor);
-        Say("Night", PlaceView.Ground is { IsNight: true });
+        Say("Night", EnvironmentManager.Ground is { IsNight: true });
         // From near the painted ones are cardboard.
         Say("Fans", Game.First<CloseFans>() != null && Renderer.Instance.Quality != Quality.Low);
         Say("Bench", Game.First<Substitutes>() != null);
@@ -62,7 +62,7 @@ public sealed class FilmMoment
         Say("TooLate", match.Innings.HasTarget && needed > 0 && balls == 0 && result.IsBoundary());
         Say("LastBall", !match.Innings.HasTarget && balls == 0 && result.IsBoundary());
         Say("FirstBall", judge.Batting.Balls == 0 && !isWrong && result.IsBoundary());
-        Say("AllOut", isOut && judge.Batting.Wickets == Judge.WicketsOfInnings - 1);
+        Say("AllOut", isOut && judge.Batting.mTotalWickets == Judge.WicketsOfInnings - 1);
         Say("Trouble", isWrong && !hasWon && judge.WrongBallsLeft - 1 is > 0 and <= FewWrongBalls);
         Say("Tight", match.Innings.HasTarget && needed is > 0 and <= Nervous && needed <= balls * 6 && balls is > 0 and <= 4);
     }

@@ -250,7 +250,7 @@ public sealed class TimelineManager : Component
     private bool IsCutByEdge(Character who)
     {
         if (film!.Subject.OrNull() is not { } subject) return false;
-        if (!cutByEdge.Contains(who) && !FacePicture.Of(mSceneManager.mCameraController.Lens, subject.Position).Cuts(who.RootPosition)) return false;
+        if (!cutByEdge.Contains(who) && !FacePicture.Of(mSceneManager.mCameraController.GetCamera, subject.Position).Cuts(who.RootPosition)) return false;
         cutByEdge.Add(who);
         return true;
     }

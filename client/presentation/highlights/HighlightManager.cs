@@ -23,15 +23,15 @@ public sealed class HighlightManager
     /// <summary>The last match.</summary>
     public HighlightDataHolder Match { get; private set; } = new();
 
-    public bool IsSaved { get; private set; }
+    public bool mIsDataAlreadySaved { get; private set; }
 
     /// <summary>A match begins: from now on its balls are remembered.</summary>
     public void Follow(PhysicsSceneManager match, string opponent)
     {
-        (Match, IsSaved) = (new HighlightDataHolder(), false);
+        (Match, mIsDataAlreadySaved) = (new HighlightDataHolder(), false);
         if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
-        Match.mIsNight = PlaceView.Ground is { IsNight: true };
+        Match.mIsNight = EnvironmentManager.Ground is { IsNight: true };
         Match.mOpponentName = opponent;
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
@@ -63,17 +63,17 @@ public sealed class HighlightManager
 
     public void Save(int slot)
     {
-        Preferences.Set(KeyOf(slot), JsonSerializer.Serialize(Match, Fields));
+        Preferences.Set(GetHighlightkey(slot), JsonSerializer.Serialize(Match, Fields));
         Preferences.Save();
-        IsSaved = true;
+        mIsDataAlreadySaved = true;
     }
 
     public static HighlightDataHolder? GetHighlightDataHolder(int slot)
     {
-        if (!Preferences.Has(KeyOf(slot))) return null;
+        if (!Preferences.Has(GetHighlightkey(slot))) return null;
         try
         {
-            var match = JsonSerializer.Deserialize<HighlightDataHolder>(Preferences.GetText(KeyOf(slot)), Fields);
+            var match = JsonSerializer.Deserialize<HighlightDataHolder>(Preferences.GetText(GetHighlightkey(slot)), Fields);
             return match is { IsWhole: true } ? match : null;
         }
         catch (Exception error) when (error is JsonException or InvalidProtocolBufferException)
@@ -85,11 +85,11 @@ public sealed class HighlightManager
 
     public static void DeleteHighlightKey(int slot)
     {
-        Preferences.Delete(KeyOf(slot));
+        Preferences.Delete(GetHighlightkey(slot));
         Preferences.Save();
     }
 
-    private static string KeyOf(int slot) => $"{Constants.PlayerPrefNames.HighlightDataUserProfile}_{slot}";
+    private static string GetHighlightkey(int slot) => $"{Constants.PlayerPrefNames.HighlightDataUserProfile}_{slot}";
 
     private static HighlightData Write(PhysicsSceneManager match) => new()
     {

@@ -54,7 +54,7 @@ public sealed class HighlightReplay : Component
         book = Game.Service<Scoreboard>();
         Game.Current.Provide(new Scoreboard());
         SceneManagement.Instance.LoadScene(Of.mStadiumName.ToString());
-        if (PlaceView.Find(Of.mStadiumName.ToString()) is { } ground) ground.IsNight = Of.mIsNight;
+        if (EnvironmentManager.Find(Of.mStadiumName.ToString()) is { } ground) ground.IsNight = Of.mIsNight;
         var isOurs = Side == HighlightsInningFor.eMeAsBatter;
         match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam,
             Stadium: Of.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
@@ -86,7 +86,7 @@ public sealed class HighlightReplay : Component
     {
         if (isOver) return;
         if (match.EndOfBall.OneLoopCompleate) GoOn();
-        else match.EndOfBall.Void();
+        else match.EndOfBall.SetConsiderAsDeadBallStatus();
     }
 
     private void GoOn()
@@ -162,8 +162,8 @@ public sealed class HighlightReplay : Component
         match.Chase.UpdateFieldingData(true, ball.mMyFieldingData);
         match.Runs.mRunningBwWicketDataList.AddRange(ball.mRunningBwWicketDataList);
         if (ball.mIsNonStrikerOut)
-            exchange.Receive(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
-        exchange.Receive(new Envelope { ScoreBroadcastData = ball.mScore.ToMessage() });
+            exchange.OnHandleReceivedMessage(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eRunOutNonStriker } });
+        exchange.OnHandleReceivedMessage(new Envelope { ScoreBroadcastData = ball.mScore.ToMessage() });
         match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
     }
 

@@ -80,7 +80,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
     private static void Save()
     {
         var highlights = HighlightManager.Instance;
-        if (highlights.IsSaved) Toast("ALREADY SAVED");
+        if (highlights.mIsDataAlreadySaved) Toast("ALREADY SAVED");
         else if (HighlightManager.CheckForAvailableSlotsIndex() is not { } slot) Toast("SLOT IS NOT AVAILABLE FOR SAVING");
         else
         {

@@ -166,7 +166,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         playerControllerType.SetControllerOptionType(option);
     }
 
-    private void BeginInnings() => TransitionScreenGameplay.Play(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState switch
+    private void BeginInnings() => TransitionScreenGameplay.PlayTransitionWithPause(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState switch
     {
         PlayerState.eBattingTeam => "YOU BAT",
         PlayerState.eBowlingTeam => "YOU BOWL",
@@ -190,7 +190,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         VanishTextPopUp.Instance.HideAllPopUp();
         if (entered == GameState.eFirstInningOver)
         {
-            mMinimapController.BeginInnings();
+            mMinimapController.InitMinimapController();
             if (Emojis.OrNull() is { } emojis) emojis.Placement = UIController.EmojiPlacementType.GameStartAndFirstInningEnd;
             Emojis?.ActivateInGameEmoji(true);
         }

@@ -12,18 +12,18 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private const string PenaltyTold = "VanishingPower";
 
     private DeliveryPlate delivery = null!, stroke = null!, penalty = null!;
-    private ScoreAnimationController banners = null!;
+    private ScoreAnimationController scoreAnimationController = null!;
     private KeyButton home = null!;
     private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
-    private bool isForfeitAsked, NoBallTipShown;
+    private bool mIsForfeitPopupActive, NoBallTipShown;
     private EffectStrip effects = null!;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
     /// <summary>The badge of the player's own man in the middle.</summary>
-    public PlayerBadge OwnPlayer => WeBat ? batters.Player : bowler.Player;
+    public PlayerInfoCard OwnPlayer => WeBat ? batters.Player : bowler.Player;
 
-    private Scoreboard Book => sceneManager.scoreboard;
+    private Scoreboard scoreboardRef => sceneManager.scoreboard;
     private bool WeBat => sceneManager.IsBatting;
 
     protected override void OnCreated()
@@ -35,7 +35,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var (own, other) = (new GearInfoPanelHud(sheet, isOwn: true), new GearInfoPanelHud(sheet, isOwn: false));
         board.Own.GearKey.Clicked += () => ShowGear(own, isBat: WeBat);
         board.Opponent.GearKey.Clicked += () => ShowGear(other, isBat: !WeBat);
-        banners = new ScoreAnimationController(sheet, new FreeView(sceneManager));
+        scoreAnimationController = new ScoreAnimationController(sheet, new FreeView(sceneManager));
         effects = new EffectStrip(sheet) { Place = Place.TopLeft(24, 292) };
         effects.SetActive(false);
         MakePanels();
@@ -49,7 +49,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.ShowTie(null);
         board.ShowExtras(-1, !WeBat);
         SetCurrentBattingTeamScore(0, 0);
-        banners.ResetScoreAnimation();
+        scoreAnimationController.ResetScoreAnimation();
         MakePanels();
     }
 
@@ -65,14 +65,14 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void SetBatterText(CharacterId batter)
     {
         if (batter == CharacterId.None) return;
-        var stats = Book.GetBatterStats(batter);
+        var stats = scoreboardRef.GetBatterStats(batter);
         batters.ShowBatter(batter == first ? 0 : 1, Legends.Get(batter).mCharacterName.ToUpperInvariant(), Text(stats?.totalRuns), Text(stats?.perBallData.Count));
     }
 
     public void SetBowler(CharacterId who)
     {
         bowling = who;
-        var stats = Book.GetBowlerStats(who);
+        var stats = scoreboardRef.GetBowlerStats(who);
         var balls = stats?.ballsCount ?? 0;
         bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
         // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
@@ -88,9 +88,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void DisplayTarget()
     {
-        if (sceneManager.IsTutorial || Book.GetTarget() <= 0) return;
-        board.Target = $"Target : {Book.GetTarget()}";
-        var ((_, wickets, _, needed), left) = (sceneManager.mScoreManager.OnBoards, Book.GetBallsLeft() - sceneManager.mScoreManager.Announced.Balls);
+        if (sceneManager.IsTutorial || scoreboardRef.GetTarget() <= 0) return;
+        board.Target = $"Target : {scoreboardRef.GetTarget()}";
+        var ((_, wickets, _, needed), left) = (sceneManager.mScoreManager.OnBoards, scoreboardRef.GetBallsLeft() - sceneManager.mScoreManager.Announced.Balls);
         board.Need = needed > 0 && left > 0 && wickets < Judge.WicketsOfInnings ? $"NEED {Numbers.Counted(needed, "RUN")}\nIN {Numbers.Counted(left, "BALL")}" : "";
     }
 
@@ -108,7 +108,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (bowling != CharacterId.None) SetBowler(bowling);
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
-        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(Book, sceneManager.Striker.GetMyCharacterId) : null, isUnderTiming: WeBat && sceneManager.IsOutdoor);
+        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(scoreboardRef, sceneManager.Striker.GetMyCharacterId) : null, isUnderTiming: WeBat && sceneManager.IsOutdoor);
         CheckBestScore();
     }
 
@@ -167,7 +167,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (show && sceneManager.Innings.HasPracticeGoal)
         {
             board.Target = $"Target : {sceneManager.Fixture.BotTarget}";
-            board.IsTheirTarget = !Book.mIsPlayerBatting;
+            board.IsTheirTarget = !scoreboardRef.mIsPlayerBatting;
             return;
         }
         if (!show || sceneManager.IsTutorial || sceneManager.Innings.ballCounter > 0 || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
@@ -205,7 +205,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
             callback?.Invoke();
             return;
         }
-        banners.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay);
+        scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay);
         if (type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor) ExplainRunningIndoors();
     }
 
@@ -219,11 +219,11 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     }
 
     /// <summary>Loud words stand under the score now, not elsewhere.</summary>
-    public bool IsBannerAt(float height, float high) => banners.IsAt(height, high);
+    public bool IsBannerAt(float height, float high) => scoreAnimationController.IsAt(height, high);
 
-    public void ResetHud() => banners.ResetScoreAnimation();
-    public void ResetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType = ScoreAnimationType.None;
-    public ScoreAnimationType GetCurrentScoreAnimationType() => banners.CurrentScoreAnimationType;
+    public void ResetHud() => scoreAnimationController.ResetScoreAnimation();
+    public void ResetCurrentScoreAnimationType() => scoreAnimationController.CurrentScoreAnimationType = ScoreAnimationType.None;
+    public ScoreAnimationType GetCurrentScoreAnimationType() => scoreAnimationController.CurrentScoreAnimationType;
 
     public ScoreAnimationType GetNoBallAnimationType() => sceneManager.Delivery.noBallStatus switch
     {
@@ -252,8 +252,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void OnHomeBtnClicked()
     {
-        if (isForfeitAsked) return;
-        isForfeitAsked = true;
+        if (mIsForfeitPopupActive) return;
+        mIsForfeitPopupActive = true;
         sceneManager.Hold(true);
         var (title, question) = sceneManager.Fixture.mCurrentMatchType switch
         {
@@ -346,9 +346,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.mFielderManager.mCurrentBowler == null) return;
         var (striker, other) = (sceneManager.Striker, sceneManager.CurrentBowler);
-        var (ours, theirs) = (sceneManager.Innings.BattingTeam.LevelOf(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.LevelOf(other.GetMyCharacterId));
-        batters.Player.Show(striker.GetMyCharacterId, ours, ours - theirs);
-        bowler.Player.Show(other.GetMyCharacterId, theirs, theirs - ours);
+        var (ours, theirs) = (sceneManager.Innings.BattingTeam.GetCurrentLvlAfterCap(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.GetCurrentLvlAfterCap(other.GetMyCharacterId));
+        batters.Player.UpdateStat(striker.GetMyCharacterId, ours, ours - theirs);
+        bowler.Player.UpdateStat(other.GetMyCharacterId, theirs, theirs - ours);
         foreach (var (badge, legend) in new[] { (batters.Player, striker.Data), (bowler.Player, other.Data) })
             (badge.Kind, badge.IsHelpedByPitch) = (BowlingMeter.PinOfClass(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.NameOf() : "";
@@ -362,7 +362,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     private void CloseForfeit()
     {
-        isForfeitAsked = false;
+        mIsForfeitPopupActive = false;
         forfeit?.Destroy();
         forfeit = null;
         sceneManager.Hold(false);

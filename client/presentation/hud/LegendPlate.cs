@@ -26,7 +26,7 @@ public sealed class LegendPlate : Panel
     }
 
     /// <summary>The words go, and the picture flies to where the player will find it from now on.</summary>
-    public void FlyTo(PlayerBadge badge)
+    public void FlyTo(PlayerInfoCard badge)
     {
         picture.SetParent(Parent);
         picture.CancelTweens();

@@ -28,7 +28,7 @@ public sealed partial class MinimapController
         map.CancelTweens();
         map.Punch(1.18f, 0.2f);
         map.Flash(sceneManager.IsBowling ? Role.Own : Role.Cherry);
-        if (aBroadCastFieldPreset) sceneManager.Exchange.OrNull()?.TellField(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
+        if (aBroadCastFieldPreset) sceneManager.Exchange.OrNull()?.BroadcastFieldPresetToOpponent(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
     }
 
     public void OnClickCustomFieldBtn()

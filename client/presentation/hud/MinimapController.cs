@@ -59,7 +59,7 @@ public sealed partial class MinimapController : Component
     public void ShowLoft(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
 
     /// <summary>The next innings begins with its own first ball.</summary>
-    public void BeginInnings() => isFirstBall = true;
+    public void InitMinimapController() => isFirstBall = true;
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {

@@ -10,7 +10,7 @@ public static class TieAhead
     {
         var (judge, balls) = (book.Judge, book.GetBallsLeft());
         if (judge.Target is not { } target || judge.Ruling != null || balls < 1) return null;
-        var toLevel = target - 1 - judge.Batting.Runs;
+        var toLevel = target - 1 - judge.Batting.mTotalScore;
         if (toLevel > 0 && (balls > Judge.BallsOfOver || toLevel > balls * OneHit)) return null;
         // The last ball can only make it level in one way, and that counts, too.
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;

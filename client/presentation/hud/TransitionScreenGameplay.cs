@@ -34,7 +34,7 @@ public sealed class TransitionScreenGameplay : Component
     /// <param name="owner">It goes with him.</param>
     /// <param name="ball">The look of the ball that is played with.</param>
     /// <param name="words">None where nothing begins.</param>
-    public static void Play(SceneObject? owner, string ball, string words = "") =>
+    public static void PlayTransitionWithPause(SceneObject? owner, string ball, string words = "") =>
         new Canvas("Transition", Above, owner) { TakesInput = false }.Add<TransitionScreenGameplay>(made => (made.look, made.words) = (ball, words));
 
     protected override void OnCreated()

@@ -18,7 +18,7 @@ public sealed class MatchOpening : Component
     /// <summary>So long one sees a side walk before it stands.</summary>
     private const float SecondsToPlace = 0.9f;
 
-    private LineUp? ours, theirs;
+    private TeamIntroCutscene? ours, theirs;
     private GoOnPad? pad;
     private bool isOver;
 
@@ -28,17 +28,17 @@ public sealed class MatchOpening : Component
     public bool MayBeSkipped { get; set; }
 
     /// <summary>A side takes its place before the camera.</summary>
-    public event Action<LineUp>? SideShown;
+    public event Action<TeamIntroCutscene>? SideShown;
 
     public event Action? Finished;
 
     /// <param name="look">The camera that flies over the ground.</param>
-    public static MatchOpening Begin(GroundLook look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool mayBeSkipped) =>
+    public static MatchOpening Begin(StadiumIntroCutscene look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool mayBeSkipped) =>
         look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.MayBeSkipped) = (ground, ours, theirs, mayBeSkipped));
 
     protected override void OnCreated()
     {
-        Object.Get<GroundLook>()!.IsEnabled = false;
+        Object.Get<StadiumIntroCutscene>()!.IsEnabled = false;
         Run(Show());
         Introduce();
         if (MayBeSkipped) pad = GoOnPad.OverFilm(Object, End);
@@ -91,10 +91,10 @@ public sealed class MatchOpening : Component
         Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);
     }
 
-    private static LineUp Place(TeamDataHolder team, Vector3 at, float turn) =>
-        new SceneObject("Line-up") { Position = at, LocalEuler = new Vector3(0, turn, 0) }.Add<LineUp>(made => made.Team = team);
+    private static TeamIntroCutscene Place(TeamDataHolder team, Vector3 at, float turn) =>
+        new SceneObject("Line-up") { Position = at, LocalEuler = new Vector3(0, turn, 0) }.Add<TeamIntroCutscene>(made => made.Team = team);
 
-    private IEnumerable<Wait> LookAt(LineUp side, int from)
+    private IEnumerable<Wait> LookAt(TeamIntroCutscene side, int from)
     {
         var body = side.Object;
         Object.Get<Camera>()!.FieldOfView = 38;
@@ -147,7 +147,7 @@ public sealed class MatchOpening : Component
         isOver = true;
         StopRoutines();
         Object.CancelTweens();
-        Object.Get<GroundLook>()!.IsEnabled = true;
+        Object.Get<StadiumIntroCutscene>()!.IsEnabled = true;
         var told = Finished;
         Destroy();
         told?.Invoke();

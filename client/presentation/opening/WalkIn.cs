@@ -37,7 +37,7 @@ public sealed class WalkIn : Component
             var spot = new SceneObject(legend.mCharacterId.ToString(), Object) { LocalPosition = place };
             var data = Legends.Get(legend.mCharacterId);
             legends.Add(spot.Add<Character>(figure => figure.InitCharacter(data, role, Team.mIsForOpponent, legend.currentCostumes)));
-            if (AreBatters) legends[^1].TakeBat(BatBallInfo.BatOf(Team));
+            if (AreBatters) legends[^1].UpdateMeshForBat(BatBallInfo.BatOf(Team));
             legends[^1].WalkAt(Pace);
             // Nobody marches.
             spot.Get<Animator>()!.Seek(legends.Count * 0.37f);

@@ -59,7 +59,7 @@ public sealed class BoundaryShow : Component
             for (var i = -3; i <= 3; i++) Throw("Flames", over + i * 7 + 3.5f, 0.12f + (i + 3) * 0.07f);
         // It comes down on the hero as well.
         if (isSix) this.After(0.8f, () => RainPaper(colours));
-        if (PlaceView.Ground is { IsNight: true }) Fire(over, isSix ? 9 : 4, isSix ? 12 : 7, colours);
+        if (EnvironmentManager.Ground is { IsNight: true }) Fire(over, isSix ? 9 : 4, isSix ? 12 : 7, colours);
         else
             for (var i = -1; i <= 1; i += 2) Throw("Smoke", over + i * 13, 0.15f, colours[0]);
     }

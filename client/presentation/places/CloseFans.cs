@@ -30,7 +30,7 @@ public sealed class CloseFans : Component
     private Patch? patch;
     private float seconds, since;
 
-    public PlaceView Place { get; set; } = null!;
+    public EnvironmentManager Place { get; set; } = null!;
     public Seating Seats { get; set; } = null!;
 
     /// <summary>Those who stand there now.</summary>

@@ -25,7 +25,7 @@ public sealed class DroneUmpire : Component
     /// <summary>Metres that it keeps from the camera while it only watches.</summary>
     private const float Room = 20;
 
-    private Drone drone = null!;
+    private DroneState drone = null!;
     private int lamps, decisions;
     private bool isNewestLit = true;
     private float shown, since = 100;
@@ -38,7 +38,7 @@ public sealed class DroneUmpire : Component
     protected override void OnCreated()
     {
         var figure = new SceneObject("Drone", Object) { LocalScale = new Vector3(Size), Position = Home };
-        drone = figure.Add<Drone>(static drone => drone.HasSign = true);
+        drone = figure.Add<DroneState>(static drone => drone.HasSign = true);
         Rest();
         Match.BillboardWanted += Decide;
         Match.GameStateChanged += EndMatch;

@@ -20,7 +20,7 @@ public sealed class FanFlags : FlatView
     private readonly Flag[] flags = new Flag[Count];
     private double seconds;
 
-    public PlaceView Place { get; set; } = null!;
+    public EnvironmentManager Place { get; set; } = null!;
 
     /// <summary>The rows in which they are held.</summary>
     public FansEntry Rows { get; set; } = null!;

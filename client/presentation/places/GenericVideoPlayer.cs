@@ -55,7 +55,7 @@ public sealed class GenericVideoPlayer : APanelController<GenericVideoPlayerProp
         // He may have closed it meanwhile.
         if (!isWanted || !ReferenceEquals(shown, Properties) || flight != null) return;
         SceneManagement.Instance.LoadScene(shown.Ground.ToString());
-        flight = GroundLook.Over(shown.Ground);
+        flight = StadiumIntroCutscene.Over(shown.Ground);
         _ = new CameraView(screen, flight.Get<Camera>()!) { Place = Place.Fill(), Radius = 26 };
         loading.SetActive(false);
     }

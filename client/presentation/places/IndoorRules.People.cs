@@ -25,7 +25,7 @@ public sealed partial class IndoorRules
         {
             var way = i == 0 ? 1 : -1;
             var runner = Put(ours, i, CharacterRole.Batter, new Vector3(1.5f * way, 0, -8.5f * way), i * 180);
-            runner.TakeBat(BatBallInfo.BatOf(ours));
+            runner.UpdateMeshForBat(BatBallInfo.BatOf(ours));
             runner.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
             runners.Add(runner);
         }
@@ -59,7 +59,7 @@ public sealed partial class IndoorRules
     private void HitGallery() => Throw(BesidePitch.Item2, Gallery, Flight * 1.6f, ball =>
     {
         ball.Destroy();
-        PlaceView.Ground?.Spectators.Cheer(1, Gallery);
+        EnvironmentManager.Ground?.Spectators.Cheer(1, Gallery);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdBoundary);
     });
 

@@ -130,7 +130,7 @@ public sealed partial class IndoorRules : Component
 
     private static void Answer(BallResult worth, Vector3 board)
     {
-        WallImpact.Show(worth, board);
+        BallPositionDetermine.ShowImpact(worth, board);
         SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.BallHitOnScoreZone);
     }
 

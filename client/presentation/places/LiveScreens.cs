@@ -139,9 +139,9 @@ public sealed class LiveScreens : Component
     /// <summary>The word of the moment, beside whoever has earned it.</summary>
     private void Shout(string moment)
     {
-        if (BoardWords.Of(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
+        if (FlavourRelatedData.Of(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
         var hero = HeroOf(moment);
-        shout = new ScreenCard(hero == null ? "" : FaceOf(hero), hero == null ? "" : NameOf(hero), string.Format(CultureInfo.InvariantCulture, words, BoardWords.GapsOf(moment, Match)), "", told.Role);
+        shout = new ScreenCard(hero == null ? "" : FaceOf(hero), hero == null ? "" : NameOf(hero), string.Format(CultureInfo.InvariantCulture, words, FlavourRelatedData.GapsOf(moment, Match)), "", told.Role);
         shouted = (float)Time.Now;
         written = default;
     }

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
-public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionary<string, PlaceEntry> Places,
+public sealed record PlaceTable(Dictionary<string, LightingProperty> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
     Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null, Dictionary<string, BystanderEntry[]>? Bystanders = null,
     Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null,
@@ -23,7 +23,7 @@ public sealed record PlaceTable(Dictionary<string, LightEntry> Lights, Dictionar
 /// <param name="Stretch">How much wider the ground is than its model.</param>
 /// <param name="Colours">Materials that look different here.</param>
 /// <param name="Shown">The parts of the model to be seen; nothing shows all.</param>
-/// <param name="Soft">Parts that lie far behind the figures: a <see cref="SoftDistance"/> keeps them out of focus.</param>
+/// <param name="Soft">Parts that lie far behind the figures: a <see cref="LobbyDepthManager"/> keeps them out of focus.</param>
 /// <param name="Spots">Where figures, cameras and things stand.</param>
 /// <param name="Mirrors">How much the floor shows of what stands on it, from 0 to 1.</param>
 /// <param name="Grading">The mood of this place, over that of its light.</param>
@@ -88,7 +88,7 @@ public sealed record OtherLight(Vector3 From, string Colour, float Strength);
 /// <param name="Clouds">How much of the sun a cloud takes away that drifts by.</param>
 /// <param name="DimEdge">How much of the floodlights' light is missing at the edge of the ground.</param>
 /// <param name="Others">Up to three.</param>
-public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around,
+public sealed record LightingProperty(Vector3 SunFrom, string Sun, float SunStrength, string FromSky, string FromGround, float Around,
     string SkyTop, string SkyBottom,
     string Haze, float HazeFrom, float HazeTo, float HazeMost, float Clouds = 0, float DimEdge = 0,
     OtherLight[]? Others = null, Grading? Grading = null)
@@ -96,7 +96,7 @@ public sealed record LightEntry(Vector3 SunFrom, string Sun, float SunStrength, 
     public Surroundings ToSurroundings() => Towards(this, 0);
 
     /// <summary>Somewhere between this light and another one.</summary>
-    public Surroundings Towards(LightEntry other, float share)
+    public Surroundings Towards(LightingProperty other, float share)
     {
         return new Surroundings
         {

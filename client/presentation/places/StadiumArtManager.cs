@@ -11,7 +11,7 @@ public sealed class StadiumArtManager : Component
 {
     private const float SecondsOfDusk = 3;
 
-    private PlaceView? place;
+    private EnvironmentManager? place;
     private LiveScreens screens = null!;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -22,7 +22,7 @@ public sealed class StadiumArtManager : Component
         Match.actualBall.Add<BallLook>(look => look.Match = Match);
         Match.actualBall.Add<BallNoise>(noise => noise.Match = Match);
         Object.Add<BoundaryShow>(show => show.Match = Match);
-        Object.Add<StadiumBoard>(board => board.Match = Match);
+        Object.Add<ScorebardDisplayUI>(board => board.Match = Match);
         screens = Object.Add<LiveScreens>(live => live.Match = Match);
         Object.Add<BattingShotVfxSystem>(bat => bat.Match = Match);
         Object.Add<DroneUmpire>(drone => drone.Match = Match);
@@ -85,7 +85,7 @@ public sealed class StadiumArtManager : Component
         var isNew = place.OrNull() is null;
         if (isNew)
         {
-            place = PlaceView.Ground;
+            place = EnvironmentManager.Ground;
             if (place is { Screens.Count: > 0 }) screens.Hang(place.Screens);
         }
         if (place is null) return;

@@ -17,7 +17,7 @@ public sealed class Substitutes : Component
     private readonly List<Fan> fans = [];
     private float seconds;
 
-    public PlaceView Place { get; set; } = null!;
+    public EnvironmentManager Place { get; set; } = null!;
     public BenchEntry[] Benches { get; set; } = [];
     public float Stretch { get; set; } = 1;
 

@@ -40,7 +40,7 @@ public sealed class CoinRewardPopup : APanelController
         var reply = await NetworkService.ApiService.ClaimShieldReward(tour!.tourId, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         if (reply != null)
         {
-            Purse.Book(reply, RewardPlace.Match);
+            AllRewardGiverAndHandler.Book(reply, RewardPlace.Match);
             tour.tourFirstWinState = TourData.TourFirstWinState.None;
             Preferences.Set(RematchCounter, 0);
             Preferences.Set(LostIn(tour), 0);

@@ -86,11 +86,11 @@ public sealed partial class MatchEndPanel
         if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
         // Not in the corner: there missions tell how far they have come.
         clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 280) };
-        clock.SetActive(!IsAmongFriends && Me.MatchPlayed > 1);
+        clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // One click leads on, whatever is new: that waits at home, and the way there says so.
-        new Button(right, isFriendly || !IsAmongFriends && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobby, IsAmongFriends ? Role.Primary : Role.Plain) { Style = Style.Label, Note = IsAmongFriends || isFriendly ? "" : WhatWaits(result), Size = new(420, 0), Name = "back" };
-        if (!IsAmongFriends) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
+        new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn, isCustomRoom ? Role.Primary : Role.Plain) { Style = Style.Label, Note = isCustomRoom || isFriendly ? "" : WhatWaits(result), Size = new(420, 0), Name = "back" };
+        if (!isCustomRoom) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
         var isForPractice = next != null && Tour != null && !IsAgainstPlayer && MatchFlow.NeedsPractice;
         if (isForPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };

@@ -23,7 +23,7 @@ public sealed partial class MatchEndPanel
 
     private static Rematch? Talk => Game.Current.Find<Rematch>();
     private static bool IsAgainstPlayer => MatchManager.Instance.Opponent is { IsPlayer: true };
-    private static string Stake => IsAmongFriends || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
+    private static string Stake => isCustomRoom || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
 
     private void BuildRematch(bool isForPractice)
     {
@@ -31,7 +31,7 @@ public sealed partial class MatchEndPanel
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
         // Whoever is offered practice has no need of the same opponent, who would refuse.
-        again.SetActive(IsAmongFriends || Me.MatchPlayed > 1 && !isForPractice);
+        again.SetActive(isCustomRoom || Me.MatchPlayed > 1 && !isForPractice);
         answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
         new Button(answer, "DECLINE", () =>
         {
@@ -87,7 +87,7 @@ public sealed partial class MatchEndPanel
         // That somebody has gone stays to be read: it says where REMATCH is.
         if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk is { Now: Rematch.Standing.Refused, HasLeft: false }) theirWord.Say(""); });
         // After a match for trophies the way home has a clock already.
-        if (IsAmongFriends) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
+        if (isCustomRoom) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
         else if (!isFree) clock!.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         answerBy = Time.RealNow + LongestAnswer;
     }
@@ -95,7 +95,7 @@ public sealed partial class MatchEndPanel
     /// <summary>Among friends nobody is sent home; but whoever asks hears something in time.</summary>
     private void CountForAnswer()
     {
-        if (!IsAmongFriends || Talk is not { Now: Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk } talk) return;
+        if (!isCustomRoom || Talk is not { Now: Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk } talk) return;
         var left = answerBy - Time.RealNow;
         clock!.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
         if (left > 0) return;
@@ -119,7 +119,7 @@ public sealed partial class MatchEndPanel
     /// <param name="isMaster">He asks; else he answers.</param>
     private static void WithChecks(bool isMaster, Action goOn)
     {
-        if (IsAmongFriends || Tour is not { } tour)
+        if (isCustomRoom || Tour is not { } tour)
         {
             goOn();
             return;
@@ -129,7 +129,7 @@ public sealed partial class MatchEndPanel
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COINS FOR REMATCH");
             return;
         }
-        Warn(KitPanel.WarnsOfFullSlots(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
+        Warn(KitPanel.CheckForKitSlotsFull(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
             () => GearWarning.Before(isRematch: true, isMaster, goOn)));
 
         void Warn(bool isDue, GenericErrorPopupType what, Action then)

@@ -18,7 +18,7 @@ public sealed partial class MatchEndPanel : Widget
     private TimerPlate? clock, clockOnCard;
 
     private static UserSession Me => UserSession.Instance;
-    private static bool IsAmongFriends => Game.Current.Find<MatchFlow>() is { IsCustomMatch: true };
+    private static bool isCustomRoom => Game.Current.Find<MatchFlow>() is { IsCustomMatch: true };
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
 
     public MatchEndPanel(SceneObject? parent) : base(parent, "match end") => Place = Place.Fill();
@@ -40,7 +40,7 @@ public sealed partial class MatchEndPanel : Widget
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchEnd);
         AnalyticsDetail.ResultSeen(result);
         // Whoever has gone for a cup of tea finds himself in the lobby. After his first match nobody is hurried.
-        if (!IsAmongFriends && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
+        if (!isCustomRoom && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
         // In a scene there is nobody to ask.
         if (ApiService.Session == null) return;
         this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
@@ -57,7 +57,7 @@ public sealed partial class MatchEndPanel : Widget
     }
 
     /// <summary>His victory has brought no kit, nor the next one sooner: first he has to open one, or to start its clock.</summary>
-    private static bool LacksSlot(FinalScore result) => result.Won && Me is { ChestIdInCaseOfWin: "", KitSooner: <= 0, CheckForChestSlotFull: true };
+    private static bool LacksSlot(FinalScore result) => result.Won && Me is { mChestIdInCaseOfWin: "", KitSooner: <= 0, CheckForChestSlotFull: true };
 
     private void CountDown()
     {
@@ -68,7 +68,7 @@ public sealed partial class MatchEndPanel : Widget
         var left = lobbyAt - Time.RealNow;
         clock!.Text = $"LOBBY IN {Math.Max(0, Math.Round(left)):00}";
         if (clockOnCard.OrNull() is { } seen) seen.Text = clock.Text;
-        if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobby();
+        if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobbyBtn();
     }
 
     private sealed class WayHome : Component
@@ -89,7 +89,7 @@ public sealed partial class MatchEndPanel : Widget
     private void ShowGains(FinalScore result)
     {
         var deeds = Deed.Of(Game.Service<Scoreboard>().myTeamStats).ToList();
-        if (!IsAmongFriends && Tour != null && Game.Current.Find<MatchFlow>() is not { IsForNothing: true })
+        if (!isCustomRoom && Tour != null && Game.Current.Find<MatchFlow>() is not { IsForNothing: true })
         {
             Count("cup", result.TrophiesBefore, Me.Trophy);
             // He has paid to play: what he wins is the whole prize that was promised.
@@ -123,7 +123,7 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>What the match means for his kits, or for the fee that he has lost.</summary>
     private static Deed? KitNews(FinalScore result)
     {
-        if (Me.ChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.ChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
+        if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
         if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) return new("shield", "FEE COMES\nBACK");
         if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
@@ -166,12 +166,12 @@ public sealed partial class MatchEndPanel : Widget
         }
     }
 
-    private void OnClickLobby()
+    private void OnClickLobbyBtn()
     {
         if (isLeaving) return;
         isLeaving = true;
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.Lobby);
-        AnalyticsDetail.BackToLobby();
+        AnalyticsDetail.SendAnalyticsEventsOnBackToLobby();
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby);
     }
 

@@ -47,7 +47,7 @@ public sealed class StadiumIntroPanel : Widget
     private static void GoOn() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
 
     /// <summary>Names, levels and gear of a side that stands before the camera.</summary>
-    public void Introduce(LineUp side)
+    public void Introduce(TeamIntroCutscene side)
     {
         title.SetActive(false);
         report?.SetActive(false);
@@ -64,7 +64,7 @@ public sealed class StadiumIntroPanel : Widget
         foreach (var legend in side.Legends)
         {
             var tag = new MatchIntroHud(lower) { Place = Place.BottomLeft(), Pivot = new Vector2(0.5f, 1) };
-            tag.UpdateIntroHud(legend.Data, side.Team.LevelOf(legend.GetMyCharacterId));
+            tag.UpdateIntroHud(legend.Data, side.Team.GetCurrentLvlAfterCap(legend.GetMyCharacterId));
             tag.Add<AtFeet>(name => name.Legend = legend);
             // As long as one looks along the row they would lie over each other.
             tag.Scale = 0;

@@ -75,7 +75,7 @@ public sealed partial class BaseCharacterLoader
 
     private void ShowShot(Character who)
     {
-        var strokes = Tables.Get<ShotTable>("shots").Strokes;
+        var strokes = Tables.Get<BattingShotDataHolder>("shots").Strokes;
         var shot = (Array.Find(strokes, each => each.Legends.Contains(who.GetMyCharacterId)) ?? strokes[0]).Shot;
         var (meets, seconds) = StrokeMeasures.Take(shot);
         if (who.IsCharacterLefty) meets.X = -meets.X;

@@ -81,7 +81,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
 
     private void ShowTaunt(CharacterFixedData legend, string film, Material? material) => _ = Call(legend, null, isNew: false, () =>
     {
-        character!.ShowAs(material);
+        character!.UpdateCharMaterialWithHoloEffect(material);
         // Light is seen against the dark.
         if (material != null && room != null) room.Tone = Role.Ink;
         character.Object.Get<Habits>()!.Only(film);
@@ -94,7 +94,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
     public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
     {
-        character!.ShowAs(isHologram ? OfLight : null);
+        character!.UpdateCharMaterialWithHoloEffect(isHologram ? OfLight : null);
         character.Object.Get<Habits>()!.Only(state);
     });
 
@@ -232,7 +232,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         else character.InitCharacterCostume();
         asked = call;
         var wardrobe = legend.characterCoustumeIdHolder.totalCostumes;
-        foreach (var item in costumes) character.TryOn(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
+        foreach (var item in costumes) character.UpdateMeshForCharacter(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
         SetSceneColours(legend.characterRarity);
     }
 

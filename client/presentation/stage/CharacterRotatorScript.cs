@@ -14,11 +14,11 @@ public sealed class CharacterRotatorScript : Component
     /// <summary>A fling is longer and faster than this, and goes across: units, units a second, and how straight.</summary>
     private const float FlingLength = 100, FlingPace = 500, Across = 0.7f;
 
-    private float yaw, pitch, speed;
+    private float rotationY, rotationX, speed;
     private Vector2 moved;
     private double since;
     private (float Share, float Yaw, float Pitch, float Goal)? home;
-    private bool isHeld, isSpinning;
+    private bool isHeld, autorotate;
     private Tween? twirl;
 
     /// <summary>Degrees a second that it turns by itself. What does so can be tipped, too, and need not come back.</summary>
@@ -27,14 +27,14 @@ public sealed class CharacterRotatorScript : Component
     public void Hold()
     {
         twirl?.Cancel();
-        (isHeld, isSpinning, home, speed, moved, since) = (true, false, null, 0, default, Time.RealNow);
+        (isHeld, autorotate, home, speed, moved, since) = (true, false, null, 0, default, Time.RealNow);
     }
 
     public void Follow(Vector2 way)
     {
         moved += way;
-        yaw -= way.X * DegreesAUnit;
-        if (Drift > 0) pitch = Math.Clamp(pitch + way.Y * DegreesAUnit, -MostTilt, MostTilt);
+        rotationY -= way.X * DegreesAUnit;
+        if (Drift > 0) rotationX = Math.Clamp(rotationX + way.Y * DegreesAUnit, -MostTilt, MostTilt);
         if (Time.RealDelta > 0) speed = Math.Clamp(float.Lerp(speed, -way.X * DegreesAUnit / Time.RealDelta, 0.4f), -Fastest, Fastest);
         Pose();
     }
@@ -43,12 +43,12 @@ public sealed class CharacterRotatorScript : Component
     {
         isHeld = false;
         var (length, pace) = (moved.Length(), moved.Length() / MathF.Max(0.001f, (float)(Time.RealNow - since)));
-        if (length <= FlingLength || pace <= FlingPace) GoHome(MathF.Round(yaw / 360) * 360);
+        if (length <= FlingLength || pace <= FlingPace) GoHome(MathF.Round(rotationY / 360) * 360);
         // Whoever is only flung upwards stays as he is.
         else if (MathF.Abs(moved.X) > Across * length || Drift > 0)
         {
             speed = Math.Clamp(speed * pace / FlingPace, -Fastest, Fastest);
-            isSpinning = true;
+            autorotate = true;
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class CharacterRotatorScript : Component
     public void FaceFront(float aside = 0)
     {
         twirl?.Cancel();
-        (yaw, pitch, isSpinning, home) = (aside, 0, false, null);
+        (rotationY, rotationX, autorotate, home) = (aside, 0, false, null);
         Pose();
     }
 
@@ -65,13 +65,13 @@ public sealed class CharacterRotatorScript : Component
     public void Twirl(float seconds, Action? behind = null)
     {
         twirl?.Cancel();
-        var from = yaw;
-        (pitch, isHeld, isSpinning, home) = (0, false, false, null);
+        var from = rotationY;
+        (rotationX, isHeld, autorotate, home) = (0, false, false, null);
         var goal = (MathF.Floor(from / 360) + 1) * 360;
         if (goal - from < 200) goal += 360;
         twirl = Object.Tween(seconds, share =>
         {
-            yaw = from + (goal - from) * share;
+            rotationY = from + (goal - from) * share;
             Pose();
             if (behind == null || share < 0.5f) return;
             behind();
@@ -81,31 +81,31 @@ public sealed class CharacterRotatorScript : Component
 
     public void Return() => GoHome(0);
 
-    private void GoHome(float goal) => home = (0, yaw, pitch, goal);
+    private void GoHome(float goal) => home = (0, rotationY, rotationX, goal);
 
     protected override void OnUpdate()
     {
         if (isHeld) return;
-        if (isSpinning)
+        if (autorotate)
         {
             speed *= MathF.Max(0, 1 - Friction * Time.RealDelta);
-            yaw += speed * Time.RealDelta;
+            rotationY += speed * Time.RealDelta;
             // The way that it was flung.
-            if (MathF.Abs(speed) < Slowest) (isSpinning, home) = (false, (0, yaw, pitch, (speed > 0 ? MathF.Ceiling(yaw / 360) : MathF.Floor(yaw / 360)) * 360));
+            if (MathF.Abs(speed) < Slowest) (autorotate, home) = (false, (0, rotationY, rotationX, (speed > 0 ? MathF.Ceiling(rotationY / 360) : MathF.Floor(rotationY / 360)) * 360));
         }
         else if (home is { } way)
         {
             var share = MathF.Min(1, way.Share + Time.RealDelta / WayHome);
             var eased = Eases.SineOut(share);
-            pitch = float.Lerp(way.Pitch, 0, eased);
-            if (Drift > 0) yaw += Drift * Time.RealDelta;
-            else yaw = float.Lerp(way.Yaw, way.Goal, eased);
+            rotationX = float.Lerp(way.Pitch, 0, eased);
+            if (Drift > 0) rotationY += Drift * Time.RealDelta;
+            else rotationY = float.Lerp(way.Yaw, way.Goal, eased);
             home = share < 1 ? way with { Share = share } : null;
         }
-        else if (Drift > 0) yaw = (yaw + Drift * Time.RealDelta) % 360;
+        else if (Drift > 0) rotationY = (rotationY + Drift * Time.RealDelta) % 360;
         else return;
         Pose();
     }
 
-    private void Pose() => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(pitch)) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(yaw));
+    private void Pose() => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(rotationX)) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rotationY));
 }

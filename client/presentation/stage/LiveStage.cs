@@ -58,7 +58,7 @@ public abstract class LiveStage : Widget
     {
         var character = new SceneObject(legend.mCharacterName, spot).Add<Character>();
         character.InitCharacter(legend, CharacterRole.Himself, isForOpponent: false);
-        character.TakeBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
+        character.UpdateMeshForBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
         character.Object.Add<Habits>();
         return character;
     }

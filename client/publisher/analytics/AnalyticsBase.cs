@@ -49,7 +49,7 @@ public sealed class AnalyticsBase
     {
         var values = new Dictionary<string, string>(general_data);
         foreach (var (name, value) in parameters) values.TryAdd(name, value);
-        new NamedEvent { name = eventName, values = JsonSerializer.Serialize(values) }.SendEvent(SubEventNames.player_action);
+        new named_event { name = eventName, values = JsonSerializer.Serialize(values) }.SendEvent(SubEventNames.player_action);
     }
 
     private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);

@@ -11,16 +11,16 @@ public static partial class AnalyticsDetail
     /// <param name="change">1 for a gain, 0 for a loss.</param>
     /// <param name="reason">The number of the place where it happened.</param>
     public static void ItemFlowCoin(int amount, int change, int reason, int balance) =>
-        new EconomyFlow { coin_change = change, coin_reason = reason, user_coin = amount, total_coin = balance }.SendEvent(SubEventNames.economy_flow);
+        new economy_flow { coin_change = change, coin_reason = reason, user_coin = amount, total_coin = balance }.SendEvent(SubEventNames.economy_flow);
 
     /// <inheritdoc cref="ItemFlowCoin"/>
     public static void ItemFlowGems(int amount, int change, int reason, int balance) =>
-        new EconomyFlow { gem_change = change, gem_reason = reason, user_gems = amount, total_gems = balance }.SendEvent(SubEventNames.economy_flow);
+        new economy_flow { gem_change = change, gem_reason = reason, user_gems = amount, total_gems = balance }.SendEvent(SubEventNames.economy_flow);
 
     public static void ItemFlowChest(int change, int type, int reason)
     {
         if (change == 1) Preferences.Set(ChestCounter, Preferences.GetInt(ChestCounter) + 1);
-        new EconomyFlow { chest_change = change, chest_type = type, chest_reason = reason, chest_cntr = Preferences.GetInt(ChestCounter) }.SendEvent(SubEventNames.economy_flow);
+        new economy_flow { chest_change = change, chest_type = type, chest_reason = reason, chest_cntr = Preferences.GetInt(ChestCounter) }.SendEvent(SubEventNames.economy_flow);
     }
 
     /// <summary>Anything that the purse has booked.</summary>
@@ -31,10 +31,10 @@ public static partial class AnalyticsDetail
             case RewardType.coins: ItemFlowCoin(gain.Count, 1, reason, Me.Coins); break;
             case RewardType.gems: ItemFlowGems(gain.Count, 1, reason, Me.Gems); break;
             case RewardType.chest: ItemFlowChest(1, 1, reason); break;
-            case RewardType.character when gain.IsNew: new EconomyFlow { char_id = gain.Id, char_reason = reason, user_char = gain.Count, total_char = 1 }.SendEvent(SubEventNames.economy_flow); break;
+            case RewardType.character when gain.IsNew: new economy_flow { char_id = gain.Id, char_reason = reason, user_char = gain.Count, total_char = 1 }.SendEvent(SubEventNames.economy_flow); break;
             case RewardType.character or RewardType.character_xp:
                 var rarity = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id)?.characterRarity;
-                new EconomyFlow
+                new economy_flow
                 {
                     char_id = gain.Id, card_change = 1, card_reason = reason, total_cards = gain.Count,
                     common_cards = Of(CharacterRarity.common), rare_cards = Of(CharacterRarity.rare), epic_card = Of(CharacterRarity.epic),
@@ -51,13 +51,13 @@ public static partial class AnalyticsDetail
         var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {
-            case RewardPlace.DailyGift: new DailyReward { rewards_unlock = 1, rewards_claimed = 1, reward_id = id, day = TimeUtils.GetCurrentDay() + 1 }.SendEvent(SubEventNames.daily_rewards); break;
-            case RewardPlace.TrophyRoad: new TrophyRoad { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
-            case RewardPlace.Academy: new AcademyInformation { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
-            case RewardPlace.Letter: new UserInbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
-            case RewardPlace.Friend: new FriendSystem { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
-            case RewardPlace.Wheel: new SpinWheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;
-            case RewardPlace.Wardrobe: new Inventory { inventory_item = 1, item_id = id, item_type = name }.SendEvent(SubEventNames.item_buy); break;
+            case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = id, day = TimeUtils.GetCurrentDay() + 1 }.SendEvent(SubEventNames.daily_rewards); break;
+            case RewardPlace.TrophyRoad: new trophy_road { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
+            case RewardPlace.Academy: new academy_information { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
+            case RewardPlace.Letter: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
+            case RewardPlace.Friend: new friend_system { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
+            case RewardPlace.Wheel: new spin_wheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;
+            case RewardPlace.Wardrobe: new inventory { inventory_item = 1, item_id = id, item_type = name }.SendEvent(SubEventNames.item_buy); break;
         }
     }
 }

@@ -17,8 +17,8 @@ public static partial class AnalyticsDetail
         public string Boosters = "", FirstBowler = "-1", SecondBowler = "-1";
 
         /// <summary>How it ended; the result tells it once more, and the way into the lobby again.</summary>
-        public MatchInformation? Result;
-        public MatchSummaryData? Summary;
+        public match_information? Result;
+        public match_summary_data? Summary;
     }
 
     private static DateTimeOffset Began => Game.Service<MatchClock>().Began;
@@ -41,26 +41,26 @@ public static partial class AnalyticsDetail
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
 
     /// <summary>The gems for the first match are taken.</summary>
-    public static void ClaimTrainingGems() => new MatchStartInformation { self_player_id = Me.UserId }.SendEvent(SubEventNames.claim_50_gems);
+    public static void ClaimTrainingGems() => new match_start_information { self_player_id = Me.UserId }.SendEvent(SubEventNames.claim_50_gems);
 
     /// <summary>A step on the way to a match: a tour was chosen, nobody was found.</summary>
-    public static void MatchStartInformation(SubEventNames where, float seconds = -1) => new MatchStartInformation
+    public static void MatchStartInformation(SubEventNames where, float seconds = -1) => new match_start_information
     {
         self_player_id = Me.UserId, match_cntr = Text(Me.MatchPlayed), tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, match_making_duration = (int)seconds,
         user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
     }.SendEvent(where);
 
     /// <summary>The coin has fallen.</summary>
-    public static void MatchToss(bool isWon) => new MatchStartInformation { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0" }.SendEvent(SubEventNames.match_toss);
+    public static void MatchToss(bool isWon) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0" }.SendEvent(SubEventNames.match_toss);
 
     /// <summary>A side says who bats, or who bowls the next over.</summary>
     public static void BatsmanSelection() => Selection(SubEventNames.batsman_selection);
     public static void BowlerSelection() => Selection(SubEventNames.bowler_selection);
 
-    private static void Selection(SubEventNames whose) => new MatchStartInformation { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent }.SendEvent(whose);
+    private static void Selection(SubEventNames whose) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent }.SendEvent(whose);
 
     /// <summary>From the result into the lobby.</summary>
-    public static void BackToLobby() => Game.Service<MatchClock>().Result?.SendEvent(SubEventNames.go_to_lobby);
+    public static void SendAnalyticsEventsOnBackToLobby() => Game.Service<MatchClock>().Result?.SendEvent(SubEventNames.go_to_lobby);
 
     /// <summary>The lobby is there again: nothing of the last match counts for the next one.</summary>
     public static void ResetData()
@@ -72,7 +72,7 @@ public static partial class AnalyticsDetail
 
     /// <summary>A match in which nothing is at stake.</summary>
     /// <param name="ground">0: in a hall.</param>
-    public static void PracticeMode(int ground) => new MatchStartInformation { self_player_id = Me.UserId, stadium = Text(ground) }.SendEvent(SubEventNames.practice_mode);
+    public static void PracticeMode(int ground) => new match_start_information { self_player_id = Me.UserId, stadium = Text(ground) }.SendEvent(SubEventNames.practice_mode);
 
     /// <summary>Both sides are on their way to the field.</summary>
     public static void MatchBegins()
@@ -103,7 +103,7 @@ public static partial class AnalyticsDetail
         chosen.BatsFirst = bats;
         string[] batters = [.. ours.BattersFrom(0).Select(static each => WithLevel(each)), "-1", "-1", "-1", "-1"];
         chosen.Boosters = string.Concat(new[] { boosters.Batting, boosters.Bowling }.Where(static each => each != ConsumableType.eNone).Select(static each => $"{(int)each},"));
-        new MatchStartInformation
+        new match_start_information
         {
             player_select_first_opener = batters[0], player_select_second_opener = batters[1], player_third_down_opener = batters[2], player_fourth_down_opener = batters[3],
             player_select_first_bowler = chosen.FirstBowler, player_select_second_bowler = chosen.SecondBowler, is_bot_data = match.mIsBotMatch ? "bot" : "player",
@@ -127,7 +127,7 @@ public static partial class AnalyticsDetail
     {
         AnalyticsHandler.Instance.Take(ball, match, shot);
         var (isBowling, delivery, moments, caught) = (match.IsBowling, match.Delivery.myBowlingData, match.Ball.Moments, ball.ballResult == BallResult.eCatchOut);
-        new BallInformationWithinMatch
+        new ball_information_within_match
         {
             match_id = MatchId, match_cntr = Me.MatchPlayed, ball_cntr = ball.ballCounter, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", stadium = match.Fixture.mCurrentStadiumName.NameOf(),
             power = Text(ball.power), scope = ball.scope.ToString(), shot_precision = ball.scope.ToString(), run = Text(ball.totalRunsInBall), ball_speed = Text(ball.ballSpeed), no_ball = Text(ball.noBallReason),
@@ -143,7 +143,7 @@ public static partial class AnalyticsDetail
             param4 = match.ShotForce.mCurrentPenaltyType.NameOf(), param5 = (moments.Of(BallMoment.Aided) != null).ToString(), param6 = Text(moments.CountOf(BallMoment.LetGoTooSoon)),
             emoji_id = moments.Of(BallMoment.EmojiSent) == null ? "-1" : match.scoreboard.myTeamStats.totalEmojiCount[^1],
         }.SendEvent(SubEventNames.ball_information_within_match);
-        var row = new BowlingBattingData
+        var row = new bowling_batting_data
         {
             match_id = MatchId, ball_cntr = ball.ballCounter, final_spin_value = delivery.finalSpinValue, final_swing_value = delivery.finalSwingValue, final_speed_value = delivery.finalSpeedValue,
             final_extra_bounce_value = delivery.finalExtraBounceValue, pitch_pointer_posx = delivery.pitchPointerPosx, pitch_pointer_pos_x = delivery.pitchPointerPosx, pitch_pointer_posz = delivery.pitchPointerPosz,
@@ -166,20 +166,20 @@ public static partial class AnalyticsDetail
     }
 
     /// <param name="reasons">What was ticked; nothing where it was not.</param>
-    public static void FunFeedback(bool isLike, IReadOnlyList<string?> reasons) => new FeedbackEvent
+    public static void FunFeedback(bool isLike, IReadOnlyList<string?> reasons) => new feedback_event
     {
         FeedbackState = isLike ? "Like" : "Dislike", FeedbackKey_0 = reasons[0], FeedbackKey_1 = reasons[1], FeedbackKey_2 = reasons[2], FeedbackKey_3 = reasons[3],
         deviceId = ONDEXHandler.UtilityClient.GetDeviceID(), accountId = Me.UserId, matchId = MatchId, matchCount = Me.MatchPlayed, userName = Me.Username, trophy = Me.Trophy,
     }.SendEvent(SubEventNames.game_post_match_results);
 
     /// <summary>The result, what each legend made of it, and all balls.</summary>
-    public static void MatchFinished(FinalScore result, Verdict verdict, Team ours, Team theirs, TeamDataHolder squad, StadiumType ground, int difficulty)
+    public static void SendAnalyticsEventsMatchInfoMatchFinish(FinalScore result, Verdict verdict, Team ours, Team theirs, TeamDataHolder squad, StadiumType ground, int difficulty)
     {
         var (bats, bowls) = (ours.batsmanStats.Where(static each => each.perBallData.Count > 0).ToArray(), ours.bowlerStats.Where(static each => each.hasBowled).ToArray());
         string Bat(int i) => i < bats.Length && bats[i] is var each ? $"{(int)each.characterId}_{each.totalRuns}_{each.sixes.Count}_{each.fours.Count}_{each.battingAbilityCount}" : "-1";
         string Bowl(int i) => i < bowls.Length && bowls[i] is var each ? $"{(int)each.characterId}_{each.totalRunsGiven}_{each.wicketDeliveries.Count}_{each.bowlingAbilityCount}" : "-1";
         var clock = Game.Service<MatchClock>();
-        clock.Summary = new MatchSummaryData
+        clock.Summary = new match_summary_data
         {
             batsman_1 = Bat(0), batsman_2 = Bat(1), batsman_3 = Bat(2), batsman_4 = Bat(3), bowler_1 = Bowl(0), bowler_2 = Bowl(1),
             match_id = MatchId, opponent_player_id = Opponent, tour_id = Tour?.tourId ?? "-1",
@@ -187,7 +187,7 @@ public static partial class AnalyticsDetail
         clock.Summary.SendEvent(SubEventNames.match_summary_data);
 
         var coins = result.Won ? 2 * (Tour?.fee ?? 0) : 0;
-        clock.Result = new MatchInformation
+        clock.Result = new match_information
         {
             match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, result = result.Won ? 1 : 2, first_bat = clock.BatsFirst ? 1 : 2, boster_id = clock.Boosters, entry_fee = Text(Tour?.fee ?? 0),
             self_score = result.OurRuns, opponent_score = result.TheirRuns, coin_win = coins, rewards_coins = coins / 2, bat_count = result.OurBalls, bat_dotball = theirs.dotBallCount, match_bat_miss_count = theirs.dotBallCount,
@@ -218,12 +218,12 @@ public static partial class AnalyticsDetail
     /// <summary>The first twenty balls that each side bowled.</summary>
     private static void ShotTable(FinalScore result, Team ours, Team theirs)
     {
-        var row = new MatchShotInformation { match_id = MatchId, match_cntr = Me.MatchPlayed, self_score = result.OurRuns, opponent_score = result.TheirRuns, friendly_match = Friendly };
+        var row = new match_shot_information { match_id = MatchId, match_cntr = Me.MatchPlayed, self_score = result.OurRuns, opponent_score = result.TheirRuns, friendly_match = Friendly };
         foreach (var (team, side) in new[] { (ours, "self"), (theirs, "opponent") })
         {
             var number = 0;
             foreach (var ball in team.bowlerStats.SelectMany(static each => each.perBallData).Take(TableBalls))
-                typeof(MatchShotInformation).GetField($"ball_{++number}_{side}")!.SetValue(row, FormattableString.Invariant(
+                typeof(match_shot_information).GetField($"ball_{++number}_{side}")!.SetValue(row, FormattableString.Invariant(
                     $"{ball.power}_{ball.totalRunsInBall}_{(int)ball.scope}_{ball.ballSpeed}_{(int)ball.scope}_{ball.noBallReason}_{(ball.ballResult == BallResult.eWideBall ? 1 : -1)}"));
             Log.Info($"{(side == "self" ? "Self" : "Opponent")} Count Ball Data : {TableBalls}");
         }

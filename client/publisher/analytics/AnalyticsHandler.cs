@@ -17,7 +17,7 @@ public sealed class AnalyticsHandler
     public void Take(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
     {
         var (side, zone) = (match.IsBatting ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Zones.GetZoneIdBasedOnAngle(match.Shot.ShotAngle).ToString());
-        SetStadium(match.Fixture.mCurrentStadiumType, PlaceView.Ground is { IsNight: true } ? MatchDayMode.eNightMode : MatchDayMode.eDayMode);
+        SetStadium(match.Fixture.mCurrentStadiumType, EnvironmentManager.Ground is { IsNight: true } ? MatchDayMode.eNightMode : MatchDayMode.eDayMode);
         SetSequence(match.Fixture.mMyTeamData);
         SetBallId(side, ball.ballCounter + 1);
         (Batting.CharacterId, Bowling.CharacterId) = (ball.batter.ToString(), ball.bowler.ToString());

@@ -9,7 +9,7 @@ using Quorvale.Engine;
 namespace Quorvale.Analytics;
 
 /// <summary>
-/// One row of the game's own figures. A class is a table, its fields are the columns. What nobody filled says -1.
+/// One row of the game's own figures. A class is a table and has its name; its fields are the columns. What nobody filled says -1.
 /// Rows go to the player's own backend and to nobody else, and not at all if he doesn't want it.
 /// </summary>
 public abstract class BaseDetails
@@ -63,13 +63,10 @@ public abstract class BaseDetails
         return Encoding.UTF8.GetString(text.ToArray());
     }
 
-    private (string Name, FieldInfo[] Columns) Table => tables.GetOrAdd(GetType(), static type => (NameOf(type), [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
+    private (string Name, FieldInfo[] Columns) Table => tables.GetOrAdd(GetType(), static type => (type.Name, [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
 
     private static IEnumerable<FieldInfo> Declared(Type type) =>
         type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(static field => field.MetadataToken);
-
-    /// <summary>EconomyFlow fills economy_flow.</summary>
-    private static string NameOf(Type type) => string.Concat(type.Name.Select(static (letter, i) => char.IsUpper(letter) ? (i > 0 ? "_" : "") + char.ToLowerInvariant(letter) : letter.ToString()));
 
     private void Init(bool keepSession)
     {

@@ -112,7 +112,7 @@ public sealed partial class BattingTutorialController : Component
         if (Now.TakesBallBack)
         {
             mBowlerRunnerUpAllow = false;
-            mSceneManager.EndOfBall.Void();
+            mSceneManager.EndOfBall.SetConsiderAsDeadBallStatus();
         }
         if (Now.Swings) mSceneManager.Shot.OnBattingControllerUp(true, 0);
         if (Now.Bowls is { } wait) WaitAndChangeGamePlayStateToRunnerUP(wait + coach.SecondsToRead);

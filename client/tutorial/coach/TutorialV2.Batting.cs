@@ -23,7 +23,7 @@ public sealed partial class TutorialV2
     /// <summary>A ball is about to be bowled: first the coach.</summary>
     private void ActivateBattingTutorial()
     {
-        if (!Controller.TutorialActive) return;
+        if (!Controller.tutorialActive) return;
         if (Step == PreInGameTutorial)
         {
             AnalyticsDetail.Lesson(SubEventNames.tutorial_start);
@@ -134,7 +134,7 @@ public sealed partial class TutorialV2
             if (IsDestroyed) return;
             var toBowling = battingActions[TutorialEnd];
             Controller.Reset();
-            Controller.TutorialActive = true;
+            Controller.tutorialActive = true;
             toBowling?.Invoke();
         }
     }

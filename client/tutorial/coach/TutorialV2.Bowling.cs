@@ -62,7 +62,7 @@ public sealed partial class TutorialV2
     /// <summary>The player is about to bowl.</summary>
     private void ActiavteBowlingTutorial()
     {
-        if (!Controller.TutorialActive) return;
+        if (!Controller.tutorialActive) return;
         switch (BowlingStep)
         {
             case off:

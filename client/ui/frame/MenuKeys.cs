@@ -127,7 +127,7 @@ public sealed class MenuKeys : Component
         {
             var off = to.Middle - from.Middle;
             // What sets a line stands at its end: from above and below one comes to the line.
-            if (way.Y != 0 && to.GetAbove<SettingRow>() is { } line && MathF.Abs(off.X) < line.Width) off.X *= 0.02f;
+            if (way.Y != 0 && to.GetAbove<SettingItems>() is { } line && MathF.Abs(off.X) < line.Width) off.X *= 0.02f;
             var along = Vector2.Dot(off, way);
             return along + Aside * (off - along * way).Length();
         }

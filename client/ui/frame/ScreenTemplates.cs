@@ -1,16 +1,17 @@
 using System.Collections.Frozen;
+using System.Reflection;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>
-/// Builds a screen for an id. A screen class that is named like its id is found by itself; nothing needs to be entered anywhere.
+/// Builds a screen for an id. A screen class is found by its name, or by what it <see cref="OpensAsAttribute"/>; nothing needs to be entered anywhere.
 /// </summary>
 public sealed class ScreenTemplates
 {
     private static readonly FrozenDictionary<string, Type> Screens = typeof(ScreenTemplates).Assembly.GetTypes()
         .Where(static type => !type.IsAbstract && !type.IsGenericType && type.IsSubclassOf(typeof(Component)) && type.IsAssignableTo(typeof(IUIScreenController)))
-        .ToFrozenDictionary(static type => type.Name);
+        .ToFrozenDictionary(static type => type.GetCustomAttribute<OpensAsAttribute>()?.Id ?? type.Name);
 
     private readonly Dictionary<string, Action<Widget>> factories = [];
 

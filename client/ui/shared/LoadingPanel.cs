@@ -97,7 +97,7 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
 
     /// <summary>Whoever will play by day sees the ground by day, if there is such a picture.</summary>
     private static string[]? AtThisHour(string[]? pictures) =>
-        pictures?.Where(static name => name.EndsWith("_night", StringComparison.Ordinal) == PlaceView.IsNightMatch).ToArray() is { Length: > 0 } fitting ? fitting : pictures;
+        pictures?.Where(static name => name.EndsWith("_night", StringComparison.Ordinal) == EnvironmentManager.IsNightMatch).ToArray() is { Length: > 0 } fitting ? fitting : pictures;
 
     // Tips are no part of a match: they draw from the game's chance, not from the match's.
     private static string? Pick(string[]? all) => all is { Length: > 0 } ? Game.Current.Chance.Pick(all) : null;

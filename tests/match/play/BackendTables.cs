@@ -13,7 +13,7 @@ public static class BackendTables
     public static void TellOfLegends()
     {
         Preferences.Set("CharacterAutoClaim", 1);
-        DataContainer.Instance.allCharactersDataHolderObj.Update(Told.Legends.Characters.Characters);
+        DataContainer.Instance.allCharactersDataHolderObj.UpdateScriptableCharacterFromApi(Told.Legends.Characters.Characters);
     }
 
     /// <summary>The same, and each of them speaks of this ability as if it were his.</summary>
@@ -23,7 +23,7 @@ public static class BackendTables
         var (holder, words) = (DataContainer.Instance.allCharactersDataHolderObj, Told.Legends.Characters.Clone().Characters);
         var owner = holder.CharacterFixedDataList.First(legend => legend.mAbilityType == ability);
         foreach (var each in words) (each.AbilityName, each.AbilityDescription, each.AbilityShortDesc) = (owner.abilityName, owner.abilityDescription, owner.abilityShortDescription);
-        holder.Update(words);
+        holder.UpdateScriptableCharacterFromApi(words);
     }
 
     /// <summary>How the computer bats, for a test to change.</summary>
@@ -32,14 +32,14 @@ public static class BackendTables
     /// <summary>Bats and balls, and what each kind of bowler has of his own.</summary>
     public static void TellOfGear()
     {
-        DataContainer.Instance.globalInventoryHolder.Update(Told.Catalogue.Groups);
+        DataContainer.Instance.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi(Told.Catalogue.Groups);
         DataContainer.Instance.bowlingMeterDataHolder = Told.Opponents.Variations;
     }
 
     /// <summary>Everybody can dust himself off, and salute.</summary>
     public static void TellOfTaunts()
     {
-        DataContainer.Instance.globalInventoryHolder.Update(Told.Catalogue.Groups);
+        DataContainer.Instance.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi(Told.Catalogue.Groups);
         string[] batting = ["taunt_dustoff", "taunt_fakeshot", "taunt_disco"], bowling = ["taunt_salute", "taunt_salty"];
         for (var slot = 0; slot < batting.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBattingTaunt, slot), batting[slot]);
         for (var slot = 0; slot < bowling.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBowlingTaunt, slot), bowling[slot]);
@@ -48,7 +48,7 @@ public static class BackendTables
     /// <summary>Everybody owns the emojis that cost nothing.</summary>
     public static void TellOfEmojis()
     {
-        DataContainer.Instance.globalInventoryHolder.Update(Told.Catalogue.Groups);
+        DataContainer.Instance.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi(Told.Catalogue.Groups);
         string[] free = ["emote_smiley_smile", "emote_smiley_hi", "emote_smiley_love", "emote_text_wellplayed"];
         for (var slot = 0; slot < free.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eEmojis, slot), free[slot]);
     }
@@ -59,8 +59,8 @@ public static class BackendTables
         TellOfGear();
         DataContainer.Instance.gearAttributeFuntionalityLibary = Told.Catalogue.Boosts;
         var item = Told.Catalogue.OfTag("TeamGear").First(item => item.AssetUrl == gear).Id;
-        if (gear.StartsWith("gear_bat", StringComparison.Ordinal)) (team.Bat, team.BattingGearBoostInfos) = (item, GearBoosts.Of(item));
-        else (team.Ball, team.BowlingGearBoostInfos) = (item, GearBoosts.Of(item));
+        if (gear.StartsWith("gear_bat", StringComparison.Ordinal)) (team.Bat, team.BattingGearBoostInfos) = (item, GearAttributeFuntionalityLibary.Of(item));
+        else (team.Ball, team.BowlingGearBoostInfos) = (item, GearAttributeFuntionalityLibary.Of(item));
         return team;
     }
 
@@ -84,9 +84,9 @@ public static class BackendTables
     {
         var data = DataContainer.Instance;
         data.attributeLevelValueHolder = Told.Legends.Attributes;
-        data.rarityHolder.Update(Told.Legends.Rarities.Rarity);
-        data.academyHolder.Update(Told.Academy);
-        data.balancingValueHolder.Update(Told.Balancing);
-        data.toursData.Update(Told.Tours.All);
+        data.rarityHolder.UpdateScriptableCharacterFromApi(Told.Legends.Rarities.Rarity);
+        data.academyHolder.UpdateScriptableAcademyDataFromApi(Told.Academy);
+        data.balancingValueHolder.UpdateBalancingValueHolderConfigFromApi(Told.Balancing);
+        data.toursData.UpdateScriptableToursFromApi(Told.Tours.All);
     }
 }

@@ -116,7 +116,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         {
             game.Enter();
             frames++;
-            while (inbox.TryPeek(out var next) && next.Due <= frames) exchange.Receive(inbox.Dequeue().What);
+            while (inbox.TryPeek(out var next) && next.Due <= frames) exchange.OnHandleReceivedMessage(inbox.Dequeue().What);
             if (choose && frames % 30 == 0) ChooseLast();
             game.Advance();
         }

@@ -22,7 +22,7 @@ public static class EveryWindow
     [
         .. Plain.Select(static each => (each.ToString(), (Action)(() => Frame.OpenWindow(each)))),
         ("UIProfile", static () => Frame.OpenWindow(UIWindowName.UIProfile)),
-        ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(Legends[0]))),
+        ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new CardSignal(Legends[0]))),
         ("PlayerCompareWindow", static () => Frame.OpenWindow(UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legends[0], Legends[1]))),
         ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow, new AttributeWindowProperty(true, Legends[0].id))),
         ("RulesWindow", static () => Frame.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false))),

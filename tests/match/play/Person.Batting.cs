@@ -44,8 +44,8 @@ public sealed partial class Person
     /// <summary>Between two fielders, in front of him; and into the air where nobody can catch it.</summary>
     private void Choose()
     {
-        var covered = FielderCoverArea.GetCoverRanges(Match.mFielderManager.FieldPlaces);
-        var gaps = FielderCoverArea.GetGaps(covered, static _ => true).Where(static gap => MathF.Abs(Angles.Wrap(gap.Middle + 180) - 180) < 120).ToArray();
+        var covered = FielderCoverAreaGenerater.UpdateFielderCoverAngleRangeList(Match.mFielderManager.FieldPlaces);
+        var gaps = FielderCoverAreaGenerater.GetGapAngleList(covered, static _ => true).Where(static gap => MathF.Abs(Angles.Wrap(gap.Middle + 180) - 180) < 120).ToArray();
         var own = gaps.Length > 0 && chance.Float() < Skill.Judgement ? chance.Pick(gaps).Middle + chance.Float(-4, 4) : chance.Float(-110, 110);
         wanted = Angles.Wrap(Match.StrikerIsLefty ? 360 - own : own);
         var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(wanted.Value, 50);

@@ -114,7 +114,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         {
             angle = chance.Float() < Skill.Judgement ? InGap() : Somewhere();
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
-            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0 : Match.ShotForce.PenaltyOf(Match.ShotSearch.mCurrentZoneId);
+            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0 : Match.ShotForce.GetPenaltyPercentage(Match.ShotSearch.mCurrentZoneId);
             if (cost < least) (best, least) = (angle, cost);
         }
         angle = best;
@@ -168,7 +168,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         const float gravity = 9.81f, near = 20;
         var (way, zone) = (Match.StrikerIsLefty ? 360 - angle : angle, Match.ShotSearch.mCurrentZoneId);
         var stroke = Match.Fixture.shotCollectionSytem.mBattingShotDataList[Match.ShotSearch.mCurrentShotIndex];
-        var (along, up) = Match.ShotForce.CleanSpeeds(stroke, force * (1 - Match.ShotForce.PenaltyOf(zone) / 100), true, zone);
+        var (along, up) = Match.ShotForce.CleanSpeeds(stroke, force * (1 - Match.ShotForce.GetPenaltyPercentage(zone) / 100), true, zone);
         var bat = Match.mBatsmanManager.GetStrikerBatsmanPos;
         // In a hall it must fly over the boards: from there nobody catches it, and from a board everybody does.
         if (!Match.IsOutdoor && Tables.Get<ArenaTable>("arena") is var hall && Zones.GetPosition(way, along) is var over)
@@ -184,8 +184,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>Between the fielders, as the striker sees it.</summary>
     private float InGap()
     {
-        var covered = FielderCoverArea.GetCoverRanges(Match.mFielderManager.FieldPlaces);
-        var gaps = FielderCoverArea.GetGaps(covered, distance => loft == 0 || distance == 30);
+        var covered = FielderCoverAreaGenerater.UpdateFielderCoverAngleRangeList(Match.mFielderManager.FieldPlaces);
+        var gaps = FielderCoverAreaGenerater.GetGapAngleList(covered, distance => loft == 0 || distance == 30);
         // Between walls he goes for the boards that are worth most, if there is room on the way to them.
         const float wide = 35;
         var way = (gaps.Count == 0 ? chance.Float(0, 360) : Match.IsOutdoor ? chance.Pick(gaps).Middle

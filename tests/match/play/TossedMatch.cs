@@ -6,11 +6,11 @@ public sealed class TossedMatch : IMatchOfFlow
     public MatchType Kind => MatchType.eOnlineBotMatch;
     public StadiumType Stadium => StadiumType.eOutdoor;
     public bool IsForNothing => false;
-    public bool ShowsIndoorRules => false;
+    public bool IsShowRuleIndoor => false;
     public bool WeWonToss => true;
     public PlayerState Side { get; private set; }
     public bool IsAgainstPlayer => false;
-    public bool WeWon => false;
+    public bool myteamWin => false;
     public bool ComesBackFromMatch { get; set; }
     public void ChooseFirst(PlayerState side, bool sendMsg) => Side = side;
     public void LetBotChoose() => Side = PlayerState.eBowlingTeam;

@@ -175,7 +175,7 @@ public static class GainWords
     public static Action? DoorOf(Gain gain) => gain.Type switch
     {
         RewardType.character when LegendOf(gain) is { } fresh => () => SquadWindow.Welcome(fresh),
-        RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new PlayerInfoProperties(legend)),
+        RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new CardSignal(legend)),
         RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain)) { Item = ClothesOf(gain).FirstOrDefault("") }),
         RewardType.bat => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = gain.Id }),
         RewardType.gear_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = GearOf(gain).FirstOrDefault()?.Id ?? "" }),

@@ -87,7 +87,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>A number tells of a ball that is seen. The bar stands there from the beginning, unless the bowler has taken its sense away.</summary>
-    private void ReadPower() => scope.IsReading = match.AtWork.View.ReadsPower && (dot.IsActive || PowerReading.HasBar);
+    private void ReadPower() => scope.IsReading = match.AtWork.View.ReadsPower && (ballPointer.IsActive || PowerReading.HasBar);
 
     private Vector2 ScopesRest => OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
 
@@ -114,7 +114,7 @@ public sealed partial class BattingControllerOptionC
         const string told = "LateBallTold";
         const int enough = 10;
         const float release = 11.5f;
-        var isNew = !dot.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
+        var isNew = !ballPointer.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
         weakened.Text = "THE RED BALL SHOWS WITH THE DELIVERY";
@@ -137,7 +137,7 @@ public sealed partial class BattingControllerOptionC
         }
         if (!match.Delivery.myBowlingDataUpdated || z > match.Delivery.myBowlingData.whiteDotAppearenceTime || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
         {
-            if (match.IsTutorial && dot.IsActive && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) KeepTarget();
+            if (match.IsTutorial && ballPointer.IsActive && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) KeepTarget();
             if (isGliding || isScopeHeld) CheckForPointerInPlace();
             return;
         }
@@ -147,7 +147,7 @@ public sealed partial class BattingControllerOptionC
             isDotPlaced = true;
             match.Ball.Moments.Note(BallMoment.DotShown);
             dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
-            dot.SetActive(true);
+            ballPointer.SetActive(true);
             if (isScopeHeld)
             {
                 ReadPower();
@@ -157,7 +157,7 @@ public sealed partial class BattingControllerOptionC
             foreseenWay = Zones.GetZoneIdBasedOnAngle(shotAngle);
             guide.Foresee(z);
             // In his first matches whoever has missed the ball gets a larger one.
-            dot.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
+            ballPointer.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
             CalculateCurrentPowerCapForAutoLock();
         }
         // Another stroke meets the ball elsewhere. For a swipe all of them are foreseen, and what is played is judged.
@@ -168,12 +168,12 @@ public sealed partial class BattingControllerOptionC
         }
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
         else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
-        dot.At = OnCanvas(dotAt);
-        dot.Turn -= DotSpin;
+        ballPointer.At = OnCanvas(dotAt);
+        ballPointer.Turn -= DotSpin;
         ShowRedDotMoveArrowAssist();
         ShowDecoys(z);
         way.SetActive(match.AtWork.View.Arrow);
-        (way.At, way.Way) = (dot.At, OnCanvas(goal) - dot.At);
+        (way.At, way.Way) = (ballPointer.At, OnCanvas(goal) - ballPointer.At);
         if (IsSwitchedToAuto && isScopeHeld) CheckAndAutoMoveCrosshair();
         CheckForPointerInPlace();
         ShowWhenToHit(z);
@@ -184,25 +184,25 @@ public sealed partial class BattingControllerOptionC
     private void ShowInHaze()
     {
         var seen = match.AtWork.View.Dot;
-        dot.Opacity = seen;
+        ballPointer.Opacity = seen;
         if (seen == 1 || match.mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) return;
-        dot.Opacity = 1;
-        dot.FadeTo(seen, 0.4f);
+        ballPointer.Opacity = 1;
+        ballPointer.FadeTo(seen, 0.4f);
     }
 
     /// <summary>Bowlers who throw several balls show as many red ones. Where the ball splits, it grows on its way.</summary>
     private void ShowDecoys(float ballZ)
     {
         var view = match.AtWork.View;
-        if (view.DotGrows) dot.Scale = 0.1f + 1.2f * (12 - MathF.Max(ballZ, -8.5f)) / 20.5f;
+        if (view.DotGrows) ballPointer.Scale = 0.1f + 1.2f * (12 - MathF.Max(ballZ, -8.5f)) / 20.5f;
         if (!view.ReadsPower) scope.IsReading = false;
         Show(decoys[0], view.FalseDot);
         Show(decoys[1], view.OtherFalseDot);
 
         void Show(ScopeDot decoy, Vector3? place)
         {
-            decoy.SetActive(dot.IsActive && place.HasValue);
-            if (place is { } at) (decoy.At, decoy.Scale, decoy.Turn) = (OnCanvas(at), dot.Scale, dot.Turn);
+            decoy.SetActive(ballPointer.IsActive && place.HasValue);
+            if (place is { } at) (decoy.At, decoy.Scale, decoy.Turn) = (OnCanvas(at), ballPointer.Scale, ballPointer.Turn);
         }
     }
 
@@ -216,12 +216,12 @@ public sealed partial class BattingControllerOptionC
     private bool CheckForPointerInPlace()
     {
         edgeZone = 0;
-        var radius = (Table.OuterZone * scope.Scale + dot.Width * dot.Scale) / 2;
-        var inner = (Table.InnerZone * scope.Scale + dot.Width * dot.Scale) / 2;
-        var off = scope.At - dot.At;
+        var radius = (Table.OuterZone * scope.Scale + ballPointer.Width * ballPointer.Scale) / 2;
+        var inner = (Table.InnerZone * scope.Scale + ballPointer.Width * ballPointer.Scale) / 2;
+        var off = scope.At - ballPointer.At;
         var distance = off.Length();
-        if (dot.IsActive) scope.UpdateCrosshairColorBasedOnRedDotDistance(distance, radius, 2.5f * radius);
-        var isInside = scope.IsActive && dot.IsActive && distance <= radius;
+        if (ballPointer.IsActive) scope.UpdateCrosshairColorBasedOnRedDotDistance(distance, radius, 2.5f * radius);
+        var isInside = scope.IsActive && ballPointer.IsActive && distance <= radius;
         if (!isInside) (power, isLockShown) = (LeastPower, false);
         else
         {

@@ -19,7 +19,7 @@ public sealed partial class BattingControllerOptionC
     private bool IsSwitchedToAuto => autoAim.IsLit || isHeldByKey || isAutoAimTaught;
 
     /// <summary>The scope has come as near to the ball as auto-aim brings it.</summary>
-    public bool HasFoundBall => IsSwitchedToAuto && isGliding && (scope.At - dot.At).Length() <= ringForCap + 1;
+    public bool HasFoundBall => IsSwitchedToAuto && isGliding && (scope.At - ballPointer.At).Length() <= ringForCap + 1;
 
     private (float Most, float Least) AutoPower => Table.AutoPower;
 
@@ -39,7 +39,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (match.IsTutorial) return;
         SetAutolockBtnState(!autoAim.IsLit);
-        if (!autoAim.IsLit || !CheckAndShowAutoAimVanishingPopup()) lines.ShowAutoLockFeedBackText(autoAim.IsLit);
+        if (!autoAim.IsLit || !CheckAndShowAutoAimVanishingPopup()) mBattingFeedbackController.ShowAutoLockFeedBackText(autoAim.IsLit);
     }
 
     /// <summary>What auto-aim does is told once.</summary>
@@ -81,7 +81,7 @@ public sealed partial class BattingControllerOptionC
             autoWord.ScaleTo(1, 0.2f).With(Eases.BackOut).InRealTime();
         }
         autoWord.At = scope.At + new Vector2(0, scope.Width * scope.Scale / 2 + AbovePower);
-        var (at, ball) = (scope.At, dot.At);
+        var (at, ball) = (scope.At, ballPointer.At);
         var away = at - ball;
         Vector2 OnRing(Vector2 from) => from.Length() < 1e-5f ? ball : ball + Vector2.Normalize(from) * ringForCap;
         if (hasReachedRing) { UpdateControlPointerPos(OnRing(away)); return; }

@@ -45,8 +45,8 @@ public sealed partial class BattingControllerOptionC
             return;
         }
         UpdateBottomShotFeedback(output, word);
-        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(lines.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
-        else lines.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
+        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(mBattingFeedbackController.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
+        else mBattingFeedbackController.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
 
@@ -54,7 +54,7 @@ public sealed partial class BattingControllerOptionC
     private void UpdateBottomShotFeedback(BatsmanOutput output, string word)
     {
         var (force, wait) = (PowerOfShot, match.Shot.SecondsUntilBat);
-        feedback.Favourite = facade.mCurrentSelectedClassType;
+        feedback.Favourite = mBattingController.mCurrentSelectedClassType;
         feedback.Contact = output.IsHit() && !isOutOfScopeWhenShotHit ? dotInScope / (scope.Width / 2) : null;
         SetFeedbackPowerTextColor();
         switch (output)
@@ -94,11 +94,11 @@ public sealed partial class BattingControllerOptionC
     {
         feedback.Placement = match.ShotForce.mPenaltyPercentage > 0 ? ShotFeedback.Penalty(match.ShotForce.mPenaltyPercentage)
             : fate switch { ShotFate.Covered => "AT A FIELDER", ShotFate.Board => "ON THE BOARD", _ => "IN THE GAP" };
-        facade.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
+        mBattingController.mGamePlayUIController!.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
     }
 
     /// <summary>In percent, once the shot is played.</summary>
-    private float PowerOfShot => isOutOfScopeWhenShotHit ? 0 : match.ShotForce.PowerLeft(GetFinalHorizontalForce());
+    private float PowerOfShot => isOutOfScopeWhenShotHit ? 0 : match.ShotForce.CheckForAnyPenalty(GetFinalHorizontalForce());
 
     /// <summary>Beside the stretch of the pitch that is meant when the player reads of it.</summary>
     private void ShowNameOfZone()
@@ -121,7 +121,7 @@ public sealed partial class BattingControllerOptionC
         // The coach's hand says the same, and would lie over it.
         var speaks = isNow && Course?.Now.Hand != CoachHand.Release && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
         if (speaks != prompt.IsActive && !match.Lesson.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
-        if (facade.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
+        if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }
 
@@ -151,5 +151,5 @@ public sealed partial class BattingControllerOptionC
         burst.Begin();
     }
 
-    private void Say(bool isPraise, string text, float seconds) => facade.mGamePlayUIController!.Feedback.FeedBackText(isPraise, text, seconds);
+    private void Say(bool isPraise, string text, float seconds) => mBattingController.mGamePlayUIController!.Feedback.FeedBackText(isPraise, text, seconds);
 }

@@ -120,7 +120,7 @@ public sealed partial class BattingControllerOptionC
 
         void Lean(float angle)
         {
-            SetDirection(angle);
+            SetFinalDirectionAngel(angle);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
             stick.Value = new Vector2(sin, cos) * 0.8f;
         }
@@ -129,11 +129,11 @@ public sealed partial class BattingControllerOptionC
     /// <summary>From the scope to the red ball, shorter and shorter until it covers it.</summary>
     private void ShowRedDotMoveArrowAssist()
     {
-        var isSeen = dot.IsActive && scope.IsActive && match.AtWork.View is { ReadsPower: true, Dot: 1 };
+        var isSeen = ballPointer.IsActive && scope.IsActive && match.AtWork.View is { ReadsPower: true, Dot: 1 };
         arrow.SetActive(isSeen && Help.NeedsArrow);
-        (arrow.From, arrow.To) = (scope.At, dot.At);
+        (arrow.From, arrow.To) = (scope.At, ballPointer.At);
         // Who needs no arrow any more still sees the way, as long as he aims by hand.
         wayToBall.SetActive(isSeen && !Help.NeedsArrow && isScopeHeld && !IsSwitchedToAuto);
-        (wayToBall.From, wayToBall.To, wayToBall.Nearest) = (scope.At, dot.At, scope.Width / 2 * scope.Scale);
+        (wayToBall.From, wayToBall.To, wayToBall.Nearest) = (scope.At, ballPointer.At, scope.Width / 2 * scope.Scale);
     }
 }

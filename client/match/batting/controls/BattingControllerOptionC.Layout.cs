@@ -5,7 +5,7 @@ namespace Quorvale;
 
 public sealed partial class BattingControllerOptionC
 {
-    private Widget left = null!, right = null!, swipe = null!, dot = null!;
+    private Widget left = null!, right = null!, swipe = null!, ballPointer = null!;
     private Joystick stick = null!, scopeStick = null!;
     private SwipeTrail trail = null!;
     private Row leftKeys = null!, aheadKeys = null!, rightKeys = null!;
@@ -18,7 +18,7 @@ public sealed partial class BattingControllerOptionC
     private ShotDirection aim = null!;
     private TimingGuide guide = null!;
     private ShotFeedback feedback = null!;
-    private BattingFeedbackController lines = null!;
+    private BattingFeedbackController mBattingFeedbackController = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
     private Label tooHard = null!, autoWord = null!, flying = null!, centreText = null!, prompt = null!, zoneName = null!, weakened = null!;
@@ -34,10 +34,10 @@ public sealed partial class BattingControllerOptionC
         trail = new SwipeTrail(Object);
         scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         scope.UpdateHitPowerPercentageSize(match.IsTutorial);
-        dot = scope.Dot;
-        dot.SetParent(Object);
-        dot.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
-        decoys = [new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }, new ScopeDot(Object) { Place = dot.Place, Name = "decoy" }];
+        ballPointer = scope.Dot;
+        ballPointer.SetParent(Object);
+        ballPointer.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
+        decoys = [new ScopeDot(Object) { Place = ballPointer.Place, Name = "decoy" }, new ScopeDot(Object) { Place = ballPointer.Place, Name = "decoy" }];
         way = new WayArrow(Object);
         zoneName = new Label(Object, "GREEN ZONE\n<size=80%>HIT THE BALL HERE</size>", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
@@ -58,7 +58,7 @@ public sealed partial class BattingControllerOptionC
         feedback = new ShotFeedback(Object) { Place = ShotFeedback.Corner };
         burst = new RingBurst(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
         BuildHints();
-        lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));
+        mBattingFeedbackController = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(match));
     }
 
     private void BuildRight()

@@ -25,7 +25,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (!match.IsTutorial) return;
         Coach.TriggerInitiateBattingTutorialCallBack();
-        Coach.TriggerUpdateBattingTutorialStepsCallBack(TutorialEnd, facade.mGamePlayUIController!.OnClickSingleBowlingBtn);
+        Coach.TriggerUpdateBattingTutorialStepsCallBack(TutorialEnd, mBattingController.mGamePlayUIController!.OnClickSingleBowlingBtn);
         Signals.Get<BattingTutorialRelatedSignals>().AddListener(OnReceiveBattingTutorialSignal);
     }
 
@@ -39,14 +39,14 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>From the scope to the ball that it shall cover, while nobody moves it.</summary>
-    private (Vector2 From, Vector2 To, float Radius)? WayOfScope() => Course?.Now.Hand == CoachHand.Drag && scope.IsActive && dot.IsActive && !isScopeHeld && !IsSwitchedToAuto
-        ? (scope.At, dot.At, scope.Width / 2 * scope.Scale) : null;
+    private (Vector2 From, Vector2 To, float Radius)? WayOfScope() => Course?.Now.Hand == CoachHand.Drag && scope.IsActive && ballPointer.IsActive && !isScopeHeld && !IsSwitchedToAuto
+        ? (scope.At, ballPointer.At, scope.Width / 2 * scope.Scale) : null;
 
     /// <summary>Whoever is to move his scope is told which thing that is, until it lies on the ball.</summary>
     private void ShowTargetAndScopeTextHelper()
     {
         if (scopeName.OrNull() is not { } name) return;
-        name.SetActive(Course != null && scope.IsActive && dot.IsActive && !CheckForPointerInPlace());
+        name.SetActive(Course != null && scope.IsActive && ballPointer.IsActive && !CheckForPointerInPlace());
         name.At = scope.At - new Vector2(0, scope.Width / 2 * scope.Scale + 26);
     }
 
@@ -57,8 +57,8 @@ public sealed partial class BattingControllerOptionC
     public Vector2 WayToTarget()
     {
         const float onStick = 190;
-        var way = dot.IsActive && scope.IsActive ? dot.At - scope.At : new Vector2(-1, 0.4f);
-        return way.Length() < 1 ? new Vector2(-onStick, 0) : Sticks.AreInHand || !dot.IsActive ? Vector2.Normalize(way) * onStick : way;
+        var way = ballPointer.IsActive && scope.IsActive ? ballPointer.At - scope.At : new Vector2(-1, 0.4f);
+        return way.Length() < 1 ? new Vector2(-onStick, 0) : Sticks.AreInHand || !ballPointer.IsActive ? Vector2.Normalize(way) * onStick : way;
     }
 
     /// <summary>From now on the scope finds the ball by itself; in his matches there is a key that ends it.</summary>
@@ -72,7 +72,7 @@ public sealed partial class BattingControllerOptionC
     private void LayOnBall()
     {
         var from = scope.At;
-        this.Tween(0, 1, 0.2f, share => UpdateControlPointerPos(Vector2.Lerp(from, dot.At, share))).InRealTime();
+        this.Tween(0, 1, 0.2f, share => UpdateControlPointerPos(Vector2.Lerp(from, ballPointer.At, share))).InRealTime();
     }
 
     /// <summary>Shows only what the step needs.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BattingControllerOptionC
         dark ??= new Veil(Object) { SiblingIndex = 0, CatchesPointer = false, Strength = 0.35f };
         dark.SetActive(step.Dims);
         if (!isScopeHeld) autoWord.SetActive(false);
-        if (step is { IsFixed: true, Ticks: true } && dot.IsActive && !isGliding) LayOnBall();
+        if (step is { IsFixed: true, Ticks: true } && ballPointer.IsActive && !isGliding) LayOnBall();
         if (step.Shows is not { } shown) return;
         bool Has(CourseControls control) => (shown & control) != 0;
         foreach (var side in new[] { left, right })
@@ -114,7 +114,7 @@ public sealed partial class BattingControllerOptionC
             guide.Bar.Note = "LET GO WHEN THE DOT IS ON GREEN";
         }
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
-        if (!Has(CourseControls.Dot)) dot.SetActive(false);
+        if (!Has(CourseControls.Dot)) ballPointer.SetActive(false);
         else if (match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp && Has(CourseControls.Scope | CourseControls.Stick)) PlaceTarget(step);
         CrossHairActivate(Has(CourseControls.Scope), step);
     }
@@ -122,8 +122,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Where the next ball will be; in the first lessons also beside it, so that the scope has somewhere to go.</summary>
     private void PlaceTarget(CourseStep step)
     {
-        dot.SetActive(true);
-        dot.Scale = 1;
+        ballPointer.SetActive(true);
+        ballPointer.Scale = 1;
         besideBall = step.DotAt > 0 ? BattingCourse.Instance.RedDotInitialPos[step.DotAt - 1] : Vector2.Zero;
         KeepTarget();
     }
@@ -131,7 +131,7 @@ public sealed partial class BattingControllerOptionC
     private Vector2 besideBall;
 
     /// <summary>The camera still comes closer: the ball stays where it will be.</summary>
-    private void KeepTarget() => dot.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + besideBall;
+    private void KeepTarget() => ballPointer.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + besideBall;
 
     private void CrossHairActivate(bool on, CourseStep step)
     {
@@ -149,7 +149,7 @@ public sealed partial class BattingControllerOptionC
             scope.ScaleTo(whole, 0.4f).With(Eases.BackOut).InRealTime();
         }
         if (step.ScopeAt == 0 || isScopeHeld && step.ScopeAt != 1) return;
-        var from = dot.IsActive ? dot.At : OnCanvas(match.Trajectory.GetPredictedBallHitPos());
+        var from = ballPointer.IsActive ? ballPointer.At : OnCanvas(match.Trajectory.GetPredictedBallHitPos());
         var place = from + BattingCourse.Instance.CrosshairInitialPos[step.ScopeAt - 1];
         scope.At = place;
         // It flies in while nobody holds it, and has arrived before somebody can.

@@ -13,12 +13,12 @@ public sealed partial class BattingControllerOptionC
 
     private float DefaultShotAngle => match.mBatsmanManager.DefaultShotAngle;
 
-    private void SetDirection(float angle)
+    private void SetFinalDirectionAngel(float angle)
     {
         shotAngle = Angles.Wrap(angle);
         aim.Angle = stick.Heading = shotAngle;
         aim.IsInGapZone = match.mBatsmanManager.SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
-        facade.mGamePlayUIController!.ShowAim(shotAngle);
+        mBattingController.mGamePlayUIController!.ShowAim(shotAngle);
     }
 
     private float? warnedAt;
@@ -36,7 +36,7 @@ public sealed partial class BattingControllerOptionC
         float? hard = isHard ? shotAngle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
-        var turn = isHard ? lines.TurnToEasierSide(shotAngle) : null;
+        var turn = isHard ? mBattingFeedbackController.TurnToEasierSide(shotAngle) : null;
         aim.Goal = turn is { } by ? (Angles.Wrap(shotAngle + by), green) : null;
         tooHard.Text = "HARD TO HIT THERE" + (turn is { } way ? ": TURN TO THE GREEN" + BattingFeedbackController.KeyFor(way) : "");
     }
@@ -47,7 +47,7 @@ public sealed partial class BattingControllerOptionC
     private void OnJoystrickShotDirectionDrag(Vector2 value)
     {
         if (HasPlayed) return;
-        if (value.Length() > 0.14f) SetDirection(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
+        if (value.Length() > 0.14f) SetFinalDirectionAngel(float.RadiansToDegrees(MathF.Atan2(value.X, value.Y)));
         match.Ball.Moments.Note(BallMoment.Turned);
         TellCoachOfDirection();
     }
@@ -62,7 +62,7 @@ public sealed partial class BattingControllerOptionC
         else
         {
             stick.Value = Vector2.Zero;
-            SetDirection(DefaultShotAngle);
+            SetFinalDirectionAngel(DefaultShotAngle);
         }
     }
 
@@ -90,7 +90,7 @@ public sealed partial class BattingControllerOptionC
     private void Turn(float degrees)
     {
         hasUsedStick = true;
-        SetDirection(shotAngle + degrees);
+        SetFinalDirectionAngel(shotAngle + degrees);
         match.Ball.Moments.Note(BallMoment.Turned);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(shotAngle));
         stick.Value = new Vector2(sin, cos);
@@ -115,7 +115,7 @@ public sealed partial class BattingControllerOptionC
 
     private void ShowLoft(bool isLofted)
     {
-        facade.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
+        mBattingController.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
         match.Sight.ActivateLoftVfx(isLofted);
         scope.ScaleTo(ScopeScale, 0.2f);
     }
@@ -144,7 +144,7 @@ public sealed partial class BattingControllerOptionC
                 if (!IsSwipe && IsNewcomer) hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
                 if (!hasTried) break;
                 guide.Bar.Stop("TOO EARLY");
-                lines.ShowFeedbackOnTryToHitBeforeBallThrow();
+                mBattingFeedbackController.ShowFeedbackOnTryToHitBeforeBallThrow();
                 break;
             case GamePlayState.eBowlerThrowBall:
                 var isInside = CheckForPointerInPlace();
@@ -152,7 +152,7 @@ public sealed partial class BattingControllerOptionC
                 isInside |= Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 0;
                 if (isInside)
                 {
-                    dotInScope = (dot.At - scope.At) / scope.Scale;
+                    dotInScope = (ballPointer.At - scope.At) / scope.Scale;
                     Scatter();
                 }
                 lesson.Learn();

@@ -47,7 +47,7 @@ public sealed partial class BattingControllerOptionC
         var way = pointer.Position - swipeStart;
         if (hasSwiped || way.Length() <= ShortestSwipe) return;
         hasSwiped = true;
-        SetDirection(float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)));
+        SetFinalDirectionAngel(float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)));
         trail.Show(swipeStart, Vector2.Normalize(way), match.mAbilityManager.IsBattingAbilityTriggered() ? Role.Violet : loft.IsLit ? Role.Sun : Role.Sky);
         OnBattingPointerUp();
     }

@@ -23,7 +23,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>The scope is the mouse's own arrow: as long as nobody has set it otherwise, it goes exactly as far.</summary>
     private static float MouseGain => 1 + (SettingData.Instance.scopeSensitivity - SettingData.UsualSensitivity) / 100;
 
-    private BattingController facade = null!;
+    private BattingController mBattingController = null!;
     private PhysicsSceneManager match = null!;
     private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, wasScopeUsed, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
@@ -32,8 +32,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     public void InitController(IControllerPlayerType playerType)
     {
-        facade = (BattingController)playerType;
-        match = facade.mGamePlayUIController!.sceneManager;
+        mBattingController = (BattingController)playerType;
+        match = mBattingController.mGamePlayUIController!.sceneManager;
         ReadWayOfHitting();
         Build();
         ShowSticks(Sticks.AreInHand);
@@ -181,13 +181,13 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         // The stick goes and comes again: whoever has not let go of it takes it anew, for this ball.
         (hasUsedStick, isScopeHeld, isHeldByKey, hasAskedForBall, hasStickCome) = (false, false, false, false, true);
         isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
-        facade.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
-        scope.Kind = facade.mCurrentSelectedClassType;
+        mBattingController.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
+        scope.Kind = mBattingController.mCurrentSelectedClassType;
         power = 0;
         scope.UpdateCrosshairColorBasedOnRedDotDistance(15, 5, 10);
         loft.IsLit = false;
         ShowLoft(false);
-        SetDirection(DefaultShotAngle);
+        SetFinalDirectionAngel(DefaultShotAngle);
         stick.Value = Vector2.Zero;
         BindKeys();
         SetActiveStrikerMoveBtn(1, CanStep && !match.IsTutorial);
@@ -244,15 +244,15 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void HideScope()
     {
-        if (dot.ActiveSelf) match.Ball.Moments.Note(BallMoment.DotGone);
-        foreach (var part in new Widget[] { scope, dot, autoWord, weakened }) part.SetActive(false);
+        if (ballPointer.ActiveSelf) match.Ball.Moments.Note(BallMoment.DotGone);
+        foreach (var part in new Widget[] { scope, ballPointer, autoWord, weakened }) part.SetActive(false);
     }
 
     private void Hide()
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, dot, ability, flying, centreText, guide.Bar, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, ballPointer, ability, flying, centreText, guide.Bar, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);

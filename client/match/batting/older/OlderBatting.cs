@@ -328,7 +328,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Show(false);
         if (output.IsHit())
         {
-            var force = Match.ShotForce.PowerLeft(GetFinalHorizontalForce());
+            var force = Match.ShotForce.CheckForAnyPenalty(GetFinalHorizontalForce());
             Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), force);
             Run(lines.TellWhereItGoes(output, force, null, Angle));
             return;

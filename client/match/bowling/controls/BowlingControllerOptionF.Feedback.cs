@@ -23,12 +23,12 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>The less time is left, the faster the rings run.</summary>
     private void Liven()
     {
-        var waits = !isNeedleRunning && !isLocked;
-        sling.Ripple = waits ? MathF.Max(SlowestRipple - (7 - Math.Clamp(match.mGamePlayUIController.GetTimeLeft, 0, 7)) / 7 * 0.8f, 0.3f) : 0;
-        sling.Shake = finger != null ? new Vector2(trembling.Float(-1, 1), trembling.Float(-1, 1)) * (pull * Trembling) : Vector2.Zero;
-        if (isHeld) sling.Strain = strain += Time.Delta * (1 + pull);
+        var waits = !needleStarted && !isLocked;
+        bowlingBallControl.Ripple = waits ? MathF.Max(SlowestRipple - (7 - Math.Clamp(match.mGamePlayUIController.GetTimeLeft, 0, 7)) / 7 * 0.8f, 0.3f) : 0;
+        bowlingBallControl.Shake = finger != null ? new Vector2(trembling.Float(-1, 1), trembling.Float(-1, 1)) * (pull * Trembling) : Vector2.Zero;
+        if (isHeld) bowlingBallControl.Strain = strain += Time.Delta * (1 + pull);
         if (!isHeld || pull <= FastPull || Time.RealNow < nextBounce) return;
         nextBounce = Time.RealNow + 0.3;
-        sling.Speed.Punch(1.2f, 0.2f);
+        bowlingBallControl.Speed.Punch(1.2f, 0.2f);
     }
 }

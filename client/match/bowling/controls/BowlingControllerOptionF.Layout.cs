@@ -9,7 +9,7 @@ public sealed partial class BowlingControllerOptionF
     private Row hints = null!;
     private KeyHint[] keys = [];
     private NeedleMeter dial = null!;
-    private BowlingBallControl sling = null!;
+    private BowlingBallControl bowlingBallControl = null!;
     private SideKey side = null!;
     private TurnSteps turns = null!;
     private AbilityOffer ability = null!;
@@ -44,10 +44,10 @@ public sealed partial class BowlingControllerOptionF
         preview = new BowlingControllerInScene(match, flight);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
         dial = new NeedleMeter(controls) { Place = Place.Bottom(210) };
-        sling = new BowlingBallControl(controls) { Place = Place.Bottom(282) };
-        sling.Ball.Name = "bowling ball";
-        sling.Ball.Pressed += OnPointerDownEvent;
-        sling.Ball.Released += OnPointerUpEvent;
+        bowlingBallControl = new BowlingBallControl(controls) { Place = Place.Bottom(282) };
+        bowlingBallControl.Ball.Name = "bowling ball";
+        bowlingBallControl.Ball.Pressed += OnPointerDownEvent;
+        bowlingBallControl.Ball.Released += OnPointerUpEvent;
         word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(532), Outline = 6, Drop = 5 };
         meaning = new Label(controls, "", Style.Heading, Colour.White) { Place = Place.Bottom(468), Outline = 6, Drop = 4 };
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
@@ -72,7 +72,7 @@ public sealed partial class BowlingControllerOptionF
         }
         // In his first match, and when a practice begins, a hand shows how the ball is pulled.
         var isFirstOfPractice = match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && match.Innings.ballCounter == 0;
-        if ((match.Fixture.MatchPlayed == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(sling.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
+        if ((match.Fixture.MatchPlayed == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(bowlingBallControl.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
         field.Get<PitchMap>()?.Explain();

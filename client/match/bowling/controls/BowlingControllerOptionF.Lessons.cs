@@ -10,7 +10,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void InitiateTutorialCallBacks()
     {
-        if (!match.IsTutorial || !match.Lesson.TutorialController.TutorialActive) return;
+        if (!match.IsTutorial || !match.Lesson.TutorialController.tutorialActive) return;
         Coach.TriggerInitiateBowlingTutorialCallBack();
         Coach.TriggerUpdateBowlingTutorialStepsCallBack(StartTutorial, () => ShowOnly(marker: false, ball: false));
         Coach.TriggerUpdateBowlingTutorialStepsCallBack(SetPitchMarker, () => ShowOnly(marker: true, ball: false));

@@ -8,16 +8,16 @@ public sealed partial class BowlingControllerOptionF
     private float legSeconds = 0.8f, wayAcross;
     private bool isWayBack, areRedFieldsBroken;
 
-    private float ShownSpeed
+    private float currentSpeed
     {
         get
         {
             var (least, most) = (match.Delivery.BallMovement.MinUISpeed, match.Delivery.BallMovement.MaxUISpeed);
-            return Math.Clamp(least + (most - least) * (pull + (additionalSpeed + match.AtWork.Bowler.AddedSpeed) / 100), 75, match.AtWork.Bowler.AddedSpeed > 0 ? 175 : 160);
+            return Math.Clamp(least + (most - least) * (pull + (additionalSpeedValue + match.AtWork.Bowler.AddedSpeed) / 100), 75, match.AtWork.Bowler.AddedSpeed > 0 ? 175 : 160);
         }
     }
 
-    private float ShownTurn
+    private float currentSpin
     {
         get
         {
@@ -115,8 +115,8 @@ public sealed partial class BowlingControllerOptionF
         get
         {
             const float least = 2, leastSwing = 0.3f;
-            var swings = ShownTurn < least && MathF.Abs(lean) >= leastSwing;
-            if (ShownTurn < least && !swings) return "HARDLY TURNS";
+            var swings = currentSpin < least && MathF.Abs(lean) >= leastSwing;
+            if (currentSpin < least && !swings) return "HARDLY TURNS";
             var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
             return $"{(swings ? "SWINGS" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.Data.mCharacterName.ToUpperInvariant()}";
         }
@@ -185,6 +185,6 @@ public sealed partial class BowlingControllerOptionF
         var gain = VariationBall.Prepare(match);
         skid = Math.Clamp(gain.Skid, -0.3f, 0.3f);
         lean *= 1 + gain.AirSwing / 100;
-        additionalSpeed = gain.ExtraSpeed;
+        additionalSpeedValue = gain.ExtraSpeed;
     }
 }

@@ -15,13 +15,13 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private enum Ball { None, Ability, NoBall, Normal, Special }
 
     private PhysicsSceneManager match = null!;
-    private BowlingController facade = null!;
+    private BowlingController mBowlingController = null!;
     private BowlingMeter meter = null!;
     private Ball ball;
     private int noBallReason;
-    private float pull, lean, needle, turn, additionalSpeed, skid;
+    private float pull, lean, needle, turn, additionalSpeedValue, skid;
     private float farthestPull = 1, lastPull, lastLean;
-    private bool isHeld, isNeedleRunning, isLocked, isOpen, isBallPulled, hasBegun;
+    private bool isHeld, needleStarted, isLocked, isOpen, isBallPulled, hasBegun;
 
     private (int Speed, int Degrees) read;
 
@@ -29,18 +29,18 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private Pointer? finger;
     private Vector2 grip;
 
-    private BowlingMeterTable Table => Tables.Get<BowlingMeterTable>("bowling-meter");
+    private BowlingControlMeterDataHolder Table => Tables.Get<BowlingControlMeterDataHolder>("bowling-meter");
 
     public void InitController(IControllerPlayerType playerType)
     {
-        facade = (BowlingController)playerType;
-        match = facade.mGamePlayUIController!.sceneManager;
+        mBowlingController = (BowlingController)playerType;
+        match = mBowlingController.mGamePlayUIController!.sceneManager;
         Build();
         MainControllerOnOff(false);
         InitiateTutorialCallBacks();
     }
 
-    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeed;
+    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeedValue;
     public float GetFinalSpinValue() => match.Lesson.TutorialController.UpdateBallSpinForTutorial(turn);
     public float GetFinalSwingValue() => match.Lesson.TutorialController.UpdateBallSwingForTutorial(lean);
     public bool GetNoBallStatus() => ball == Ball.NoBall;
@@ -79,8 +79,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
-                sling.ShowsSpeeds = match.IsTutorial;
-                (noBallReason, additionalSpeed, ball) = (0, 0, Ball.None);
+                bowlingBallControl.ShowsSpeeds = match.IsTutorial;
+                (noBallReason, additionalSpeedValue, ball) = (0, 0, Ball.None);
                 StopAssist();
                 MainControllerOnOff(false);
                 break;
@@ -105,7 +105,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     public void LockControlOnTimer(bool on)
     {
         if (isLocked) return;
-        if (!isNeedleRunning)
+        if (!needleStarted)
         {
             // Who does not bowl at all bowls as he did the last time. Before a player who waits that is no fair ball; a computer forgives it.
             (pull, lean) = (lastPull, lastLean);
@@ -134,15 +134,15 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (finger != null) Follow(finger.Position);
         PullByKeys();
         MoveMarkByKeys();
-        if (isNeedleRunning) MoveNeedle();
+        if (needleStarted) MoveNeedle();
         else if (!isLocked) LookAtTurn();
         dial.Needle = needle;
         // Band and needle glow with the field that the needle crosses: one feels the moment come.
-        if (isNeedleRunning) (dial.IsColoured, sling.Verdict) = (true, dial.Verdict);
+        if (needleStarted) (dial.IsColoured, bowlingBallControl.Verdict) = (true, dial.Verdict);
         Liven();
-        sling.Pull = pull;
-        sling.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
-        Read((int)MathF.Round(ShownSpeed), (int)MathF.Round(ShownTurn));
+        bowlingBallControl.Pull = pull;
+        bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
+        Read((int)MathF.Round(currentSpeed), (int)MathF.Round(currentSpin));
         preview.UpdateTrajectory(lean);
         ShowLength();
     }
@@ -154,7 +154,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         if (read == (speed, degrees)) return;
         read = (speed, degrees);
-        sling.Read(speed.ToString(), Turns[Math.Clamp(degrees, 0, 90)]);
+        bowlingBallControl.Read(speed.ToString(), Turns[Math.Clamp(degrees, 0, 90)]);
     }
 
     private void Open()
@@ -163,17 +163,17 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
         UpdateCurentBowlingControlAllSegmentData();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
-        (isLocked, isHeld, isNeedleRunning, isOpen, isBallPulled, isPulledByKey, ball, finger) = (false, false, false, true, false, false, Ball.None, null);
+        (isLocked, isHeld, needleStarted, isOpen, isBallPulled, isPulledByKey, ball, finger) = (false, false, false, true, false, false, Ball.None, null);
         farthestPull = 1;
         turns.Step = 0;
         isMarkerUsed = hasBegun = false;
         word.Text = meaning.Text = "";
-        sling.Ball.Scale = 1;
-        sling.ShowsReadings = false;
-        sling.Picture = new BatBallInfo(match).GetCurrentBall;
-        sling.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
+        bowlingBallControl.Ball.Scale = 1;
+        bowlingBallControl.ShowsReadings = false;
+        bowlingBallControl.Picture = new BatBallInfo(match).GetCurrentBall;
+        bowlingBallControl.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
         dial.IsColoured = false;
-        (sling.Verdict, word.OwnColour) = (null, null);
+        (bowlingBallControl.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
         side.Tell();
         if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField) PointAtOwnField();
@@ -183,19 +183,19 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void OnPointerDownEvent(Pointer pointer)
     {
         if (!Take()) return;
-        (finger, grip) = (pointer, sling.Ball.Middle - pointer.Position);
+        (finger, grip) = (pointer, bowlingBallControl.Ball.Middle - pointer.Position);
     }
 
     private bool Take()
     {
         if (isLocked || match.IsHeld) return false;
         BeginTime();
-        if (!isNeedleRunning) legSeconds = LegSeconds;
-        isHeld = isNeedleRunning = true;
+        if (!needleStarted) legSeconds = LegSeconds;
+        isHeld = needleStarted = true;
         // From here on the needle says how it turns.
         turns.SetActive(false);
-        sling.Ball.CancelTweens();
-        sling.Ball.ScaleTo(HeldSize, 0.1f);
+        bowlingBallControl.Ball.CancelTweens();
+        bowlingBallControl.Ball.ScaleTo(HeldSize, 0.1f);
         hint.SetActive(false);
         ClearTheView(true);
         return true;
@@ -212,7 +212,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     /// <summary>The ball stays under the finger as far as its band allows.</summary>
     private void Follow(Vector2 point)
     {
-        var (far, aside) = sling.Reach(point + grip);
+        var (far, aside) = bowlingBallControl.Reach(point + grip);
         OnDragEvent(far, aside / Table.WidestLean);
     }
 
@@ -223,7 +223,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         skid = -0.3f + 0.6f * pull;
         if (pull >= Table.LeastPull && !isBallPulled) BeginPull();
         if (pull != 1 || before == 1) return;
-        sling.Ball.Punch(1.15f, 0.2f);
+        bowlingBallControl.Ball.Punch(1.15f, 0.2f);
         HapticsController.CallOneShotHaptics(HapticsEvent.BowlingMaxPull);
     }
 
@@ -231,7 +231,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void BeginPull()
     {
         isBallPulled = true;
-        sling.ShowsReadings = true;
+        bowlingBallControl.ShowsReadings = true;
         hand.StopAnim();
         UpadateSegmentDataForNoBallConsumable();
         BreakVariationField();
@@ -258,22 +258,22 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void Lock()
     {
         isLocked = true;
-        isHeld = isNeedleRunning = false;
+        isHeld = needleStarted = false;
         finger = null;
         MoveMark(false);
         (lastPull, lastLean) = (pull, lean);
         hand.StopAnim();
-        if (!isBallPulled) sling.ShowsReadings = true;
+        if (!isBallPulled) bowlingBallControl.ShowsReadings = true;
         LearnKeys();
         CountUnusedMarker();
         UpadateSegmentDataForNoBallConsumable();
         NeedleCalculator();
         dial.IsColoured = true;
-        (sling.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
-        sling.Ball.CancelTweens();
-        sling.Ball.Scale = 1.8f;
-        sling.Ball.ScaleTo(HeldSize, 0.2f);
-        sling.Speed.Punch(1.25f, 0.3f);
+        (bowlingBallControl.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
+        bowlingBallControl.Ball.CancelTweens();
+        bowlingBallControl.Ball.Scale = 1.8f;
+        bowlingBallControl.Ball.ScaleTo(HeldSize, 0.2f);
+        bowlingBallControl.Speed.Punch(1.25f, 0.3f);
         side.SetActive(false);
     }
 }

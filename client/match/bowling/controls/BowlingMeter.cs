@@ -16,7 +16,7 @@ public enum BowlingMeterRunTimeUpdate { None, NoNoball, IncreaseMeter, NoVaratio
 /// <param name="LeastPull">So far the ball must be pulled to be bowled.</param>
 /// <param name="WidestLean">Degrees to the side for all of the swing.</param>
 /// <param name="VariableWidthCurve">How wide the band is from its left end, 0, to its right one, 1.</param>
-public sealed record BowlingMeterTable(int Segments, float Degrees, MeterLevel[] Levels, MeterClass[] Classes, Vector2 SecondsPerSegment,
+public sealed record BowlingControlMeterDataHolder(int Segments, float Degrees, MeterLevel[] Levels, MeterClass[] Classes, Vector2 SecondsPerSegment,
     Vector2 LevelSpeedLoss, float LeastPull, float WidestLean, Vector2[] VariableWidthCurve);
 
 public sealed record MeterLevel(int First, int Last, int Variation);
@@ -39,7 +39,7 @@ public sealed class BowlingMeter
     public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes, bool turnsBothWays = false, bool isLesson = false)
     {
         this.isLesson = isLesson;
-        var table = Tables.Get<BowlingMeterTable>("bowling-meter");
+        var table = Tables.Get<BowlingControlMeterDataHolder>("bowling-meter");
         Class = ClassOf(bowler);
         isLefty = bowler.isLefty;
         var row = table.Levels[Math.Clamp(level, 1, table.Levels.Length) - 1];
@@ -57,7 +57,7 @@ public sealed class BowlingMeter
 
     public static MeterClass ClassOf(CharacterFixedData bowler)
     {
-        var classes = Tables.Get<BowlingMeterTable>("bowling-meter").Classes;
+        var classes = Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").Classes;
         return Array.Find(classes, each => each.BowlingClass == bowler.mBowlingClass && each.Style == bowler.mBowlingStyle) ?? classes[0];
     }
 
@@ -68,7 +68,7 @@ public sealed class BowlingMeter
     };
 
     /// <summary>Counts from 1.</summary>
-    public static int NumberOf(MeterClass kind) => Array.IndexOf(Tables.Get<BowlingMeterTable>("bowling-meter").Classes, kind) + 1;
+    public static int NumberOf(MeterClass kind) => Array.IndexOf(Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").Classes, kind) + 1;
 
     /// <summary>The field of the variation ball, even when it has been taken away.</summary>
     public int GetVaitionballIndex { get; }

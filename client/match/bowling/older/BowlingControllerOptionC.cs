@@ -39,7 +39,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         sweep = new TurnSweep(Match);
         trail = new SwipeTrail(Object);
         foot = new Widget(Controls, "foot of the pitch") { Place = Place.Bottom(150, 90, 90), TakesInput = false };
-        dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
+        dial = new SpinDial(Controls, sweep, OnClickBowlingSpinMeterBtn) { Place = SpinDial.OnPitch };
         bars = new BarMeter(Controls, MeterPlace, (speed, fault) => DecideSpeed(speed, fault));
         auto = new RoundKey(Controls, "clock", "AUTO", () =>
         {
@@ -99,9 +99,9 @@ public sealed class BowlingControllerOptionC : OlderBowling
         var line = (Math.Clamp(now.X - start.X, -Aside, Aside) + Aside) / (2 * Aside);
         // To the right of the screen is the bowler's right, where x falls.
         marker.PlaceMarker(float.Lerp(marker.mRangPitchBourderX1, marker.mRangPitchBourderX2, line), Math.Clamp(LengthOf(share), marker.mRangPitchBourderZ2, marker.mRangPitchBourderZ1));
-        Swing = SwingOf(heading > 0 ? farLeft : -farRight);
+        Swing = UpdateFinalSwingValue(heading > 0 ? farLeft : -farRight);
         trail.Show(start, Vector2.Normalize(now - start), Role.Sky);
-        if (IsAuto) TakeSpeedOfSwipe(share);
+        if (IsAuto) UpdateFinalSpeedValue(share);
         DecidePitch();
     }
 
@@ -117,11 +117,11 @@ public sealed class BowlingControllerOptionC : OlderBowling
     }
 
     /// <summary>A bend that the finger came back from. Small ones are only a hand that trembles.</summary>
-    private static float SwingOf(float bend) => MathF.Abs(bend) < Bend ? 0
+    private static float UpdateFinalSwingValue(float bend) => MathF.Abs(bend) < Bend ? 0
         : MathF.Sign(bend) * ((MathF.Min(MathF.Abs(bend), FullBend) - Bend) / (FullBend - Bend) * 0.5f + 0.2f);
 
     /// <summary>The quicker, the faster; a long swipe may take a little longer.</summary>
-    private void TakeSpeedOfSwipe(float share)
+    private void UpdateFinalSpeedValue(float share)
     {
         const float slowest = 10;
         var far = Math.Clamp((share - Lengths[0].Share) / (Longest - Lengths[0].Share), 0, 1);
@@ -131,7 +131,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         DecideSpeed(speed);
     }
 
-    private void StopSpin()
+    private void OnClickBowlingSpinMeterBtn()
     {
         if (IsSpinDecided || Match.IsHeld) return;
         sweep.Stop();
@@ -142,7 +142,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
 
     protected override void OnKey(bool isDown)
     {
-        if (isDown && !IsSpinDecided) StopSpin();
+        if (isDown && !IsSpinDecided) OnClickBowlingSpinMeterBtn();
         else if (isDown && !IsPitchDecided)
         {
             // No swipe, no speed: without one it comes from the bars.

@@ -21,7 +21,7 @@ public sealed class AbilityTriplicate : Ability
         for (var i = 0; i < More; i++)
         {
             var copy = Match.mFielderManager.AddFielder(Match.CurrentBowler.GetMyCharacterId);
-            copy.myCharacter.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(70, 200, 255) });
+            copy.myCharacter.UpdateCharMaterialWithHoloEffect(new Material("hologram", isTransparent: true) { Colour = new SKColor(70, 200, 255) });
             copies.Add(copy);
         }
         Cast<CopyBeams>();
@@ -67,7 +67,7 @@ public sealed class AbilityDelusion : Ability
         {
             var place = new SceneObject("Delusion", Match.Object) { Position = bowler.Position, LocalRotation = bowler.Object.Rotation };
             var copy = Match.Sight.LoadCharacter(bowler.myCharacter.GetMyCharacterId, place, CharacterRole.Fielder);
-            if (Match.IsBowling) copy.ShowAs(new Material("hologram", isTransparent: true) { Colour = new SKColor(180, 120, 255) });
+            if (Match.IsBowling) copy.UpdateCharMaterialWithHoloEffect(new Material("hologram", isTransparent: true) { Colour = new SKColor(180, 120, 255) });
             place.SetActive(false);
             copies.Add(copy);
             Owned.Add(place);

@@ -12,8 +12,8 @@ public sealed class Scoreboard
     public BattingSide Ours => mIsPlayerBatting ? BattingSide.First : BattingSide.Second;
 
     /// <summary>What both sides have made with the bat.</summary>
-    public Tally Mine => Judge[Ours];
-    public Tally Theirs => Judge[Ours == BattingSide.First ? BattingSide.Second : BattingSide.First];
+    public ScoreHolder mMyScoreHolder => Judge[Ours];
+    public ScoreHolder mOpponentScoreHolder => Judge[Ours == BattingSide.First ? BattingSide.Second : BattingSide.First];
 
     /// <summary>How the match has ended; nothing while it goes on.</summary>
     public Verdict? Verdict => Judge.Ruling is { } ruling ? Quorvale.Verdict.Of(ruling, Ours) : null;
@@ -41,8 +41,8 @@ public sealed class Scoreboard
         if (!doOnlyOnce) return;
         mIsPlayerBatting = currentPlayerState == PlayerState.eBattingTeam;
         Judge = new Judge(overs, countsWrongBalls ? Judge.MostWrongBalls : int.MaxValue);
-        myTeamStats.Init(myTeamData, Mine, Theirs);
-        oppnTeamStats.Init(oppnTeamData, Theirs, Mine);
+        myTeamStats.Init(myTeamData, mMyScoreHolder, mOpponentScoreHolder);
+        oppnTeamStats.Init(oppnTeamData, mOpponentScoreHolder, mMyScoreHolder);
         (currentBattingTeam, currentBowlingTeam) = mIsPlayerBatting ? (myTeamStats, oppnTeamStats) : (oppnTeamStats, myTeamStats);
         (maxOvers, maxBalls, inningsOver, doOnlyOnce) = (overs, overs * 6, false, false);
     }
@@ -61,7 +61,7 @@ public sealed class Scoreboard
         (currentBattingTeam, currentBowlingTeam) = (currentBowlingTeam, currentBattingTeam);
     }
     public int GetTarget() => Judge.Target ?? 0;
-    public int RunsRequiredToWin() => Judge.Target is { } target ? Math.Max(0, target - Judge.Batting.Runs) : -1;
+    public int RunsRequiredToWin() => Judge.Target is { } target ? Math.Max(0, target - Judge.Batting.mTotalScore) : -1;
     public int GetBallsLeft() => maxBalls == -1 ? 0 : Math.Max(0, maxBalls - currentBowlingTeam.totalBalls);
 
     public BattingStats? GetBatterStats(CharacterId id) => currentBattingTeam.batsmanStats.Find(each => each.characterId == id);

@@ -6,11 +6,11 @@ public sealed class Team
     public List<BattingStats> batsmanStats { get; private set; } = [];
     public List<BowlingStats> bowlerStats { get; private set; } = [];
 
-    private Tally made = new(), given = new();
+    private ScoreHolder made = new(), given = new();
 
     /// <summary>What the judge has counted: runs and wickets with the bat, balls with the ball.</summary>
-    public int totalScore => made.Runs;
-    public int totalWickets => made.Wickets;
+    public int totalScore => made.mTotalScore;
+    public int totalWickets => made.mTotalWickets;
     public int totalBalls => given.Balls;
 
     // With the bat.
@@ -27,7 +27,7 @@ public sealed class Team
     public List<string> totalEmojiCount { get; } = [];
 
     /// <param name="made">The score of this side, and of the one that it bowls to.</param>
-    public void Init(TeamDataHolder side, Tally made, Tally given)
+    public void Init(TeamDataHolder side, ScoreHolder made, ScoreHolder given)
     {
         (this.made, this.given) = (made, given);
         batsmanStats = [.. side.characterSharedDataList.Select(static each => new BattingStats(each.mCharacterId))];

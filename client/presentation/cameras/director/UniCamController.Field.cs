@@ -8,20 +8,20 @@ public sealed partial class UniCamController
 {
     private const float SecondsToFace = 0.4f;
 
-    private Routine? boundaryWatch, throwWatch;
+    private Routine? CamBoundaryCheck, throwWatch;
 
     /// <summary>What comes now is the umpire's, or nobody's.</summary>
     private bool IsBallOver => sceneManager.mCurrentGamePlayState is GamePlayState.eNone or GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eTransiction;
 
     public void OnBallInField()
     {
-        boundaryWatch?.Stop();
-        if (sceneManager.IsOutdoor) boundaryWatch = Run(WatchBoundary());
+        CamBoundaryCheck?.Stop();
+        if (sceneManager.IsOutdoor) CamBoundaryCheck = Run(WatchBoundary());
     }
 
     public void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd)
     {
-        boundaryWatch?.Stop();
+        CamBoundaryCheck?.Stop();
         if (!hasHit) this.After(SecondsToFace, ShowWhoMissed);
         if (!hasHit || !uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
         if (IsDecidedByWall)

@@ -19,7 +19,7 @@ public sealed partial class UniCamController
     private (Vector3 At, Vector3 Ahead) seenFrom;
 
     /// <summary>The camera that has the picture.</summary>
-    private Camera Lens => uniCam.cam.IsEnabled ? uniCam.cam : sceneManager.mCameraController.Lens;
+    private Camera Lens => uniCam.cam.IsEnabled ? uniCam.cam : sceneManager.mCameraController.GetCamera;
 
     private bool MayCut => sinceCut >= ShortestCut;
 

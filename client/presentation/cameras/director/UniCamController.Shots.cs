@@ -184,7 +184,7 @@ public sealed partial class UniCamController
         const float asBefore = 1.05f;
         TakeOverView();
         pivot.Position = sceneManager.Striker.RootPosition with { Y = asBefore };
-        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, sceneManager.mCameraController.Lens.FieldOfView);
+        uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, sceneManager.mCameraController.GetCamera.FieldOfView);
         (follow, hero, drift, rounds) = (FollowWhat.Face, sceneManager.Striker, Vector3.Zero, 0);
     }
 

@@ -57,7 +57,7 @@ public sealed class InGameEmoji : Component
     }
 
     /// <summary>Two players, or a player and the computer, meet. In lessons nobody has time to talk.</summary>
-    public static InGameEmoji? Begin(MatchType kind, bool isAgainstPlayer)
+    public static InGameEmoji? InitInGameEmoji(MatchType kind, bool isAgainstPlayer)
     {
         Current?.Object.Destroy();
         if (kind is MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eEventModeMatch_TopScorer) return null;

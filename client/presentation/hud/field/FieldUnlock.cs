@@ -46,7 +46,7 @@ public sealed class FieldUnlock : Component
     private void Unlock()
     {
         // An answer that comes this late was not waited for any more; it has been paid all the same.
-        Purse.Pay(Price, RewardPlace.Field);
+        AllRewardGiverAndHandler.Pay(Price, RewardPlace.Field);
         if (asked == null || asked == Match.Innings) Match.mFielderManager.CustomFieldUnlockedForTheIninngs |= Match.IsBowling;
         End();
     }

@@ -5,8 +5,8 @@ namespace Quorvale;
 /// <summary>A row of legends over the match, of whom some are to be chosen.</summary>
 public abstract class CardSelectionController : Widget
 {
-    private readonly List<SelectionCard> cards = [];
-    private readonly List<SelectionCard> selected = [];
+    private readonly List<CharacterStatUI> cards = [];
+    private readonly List<CharacterStatUI> selected = [];
     private readonly Button confirm;
     private readonly Label hint;
     private readonly string task;
@@ -23,7 +23,7 @@ public abstract class CardSelectionController : Widget
         var row = new Row(this) { Place = Place.Centre(0, 40), Gap = 36 };
         foreach (var legend in legends)
         {
-            var card = new SelectionCard(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");
+            var card = new CharacterStatUI(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");
             card.Legend.Clicked += () => OnSelect(card);
             cards.Add(card);
         }
@@ -46,7 +46,7 @@ public abstract class CardSelectionController : Widget
     private double chosenAt;
 
     /// <summary>Whoever is chosen can be left out again. A single choice moves to the next card, and a double click makes it final.</summary>
-    private void OnSelect(SelectionCard card)
+    private void OnSelect(CharacterStatUI card)
     {
         if (maxSelection == 1 && card.IsChosen && Time.RealNow - chosenAt < DoubleClick)
         {
@@ -79,7 +79,7 @@ public abstract class CardSelectionController : Widget
 
     protected abstract void OnValidateSelection(CharacterId[] ids);
 
-    private void Choose(SelectionCard card)
+    private void Choose(CharacterStatUI card)
     {
         if (selected.Remove(card)) card.IsChosen = false;
         else if (maxSelection == 1 || !IsFull)

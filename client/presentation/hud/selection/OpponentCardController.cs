@@ -8,7 +8,7 @@ public sealed class OpponentCardController : Widget
 {
     private const float Gap = 36;
 
-    private readonly List<SelectionCard> cards = [];
+    private readonly List<CharacterStatUI> cards = [];
     private readonly Label hint;
 
     public OpponentCardController(SceneObject parent, string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch, bool isAside)
@@ -20,7 +20,7 @@ public sealed class OpponentCardController : Widget
         new Cheer(this, title, isAside ? 80 : 92) { Place = Place.Centre(middle, 425) }.Jump();
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(middle, -18), Gap = Gap, TakesInput = false };
-        foreach (var legend in candidates) cards.Add(new SelectionCard(row, legend, pitch, isOurs: false));
+        foreach (var legend in candidates) cards.Add(new CharacterStatUI(row, legend, pitch, isOurs: false));
     }
 
     public void AnimateOnSelected(IReadOnlyList<CharacterId> chosen)

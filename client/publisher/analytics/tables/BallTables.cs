@@ -3,7 +3,7 @@ namespace Quorvale.Analytics;
 // Single balls. Names and order are those of the tables that take them, misspellings included.
 
 /// <summary>What became of a ball, and what the player did.</summary>
-public sealed class BallInformationWithinMatch : BaseDetails
+public sealed class ball_information_within_match : BaseDetails
 {
     public string power = Unset, run = Unset, ball_speed = Unset, shot_precision = Unset, no_ball = Unset, wide_ball = Unset,
         scope = Unset, match_id = Unset;
@@ -29,7 +29,7 @@ public sealed class BallInformationWithinMatch : BaseDetails
 }
 
 /// <summary>How a ball flew.</summary>
-public sealed class BowlingBattingData : BaseDetails
+public sealed class bowling_batting_data : BaseDetails
 {
     public string match_id = Unset;
     public int ball_cntr = -1;
@@ -44,7 +44,7 @@ public sealed class BowlingBattingData : BaseDetails
 }
 
 /// <summary>All balls of a match.</summary>
-public sealed class MatchShotInformation : BaseDetails
+public sealed class match_shot_information : BaseDetails
 {
     public string ball_1_self = Unset, ball_2_self = Unset, ball_3_self = Unset, ball_4_self = Unset, ball_5_self = Unset,
         ball_6_self = Unset, ball_7_self = Unset, ball_8_self = Unset, ball_9_self = Unset, ball_10_self = Unset, ball_11_self = Unset,

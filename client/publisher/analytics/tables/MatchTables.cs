@@ -3,7 +3,7 @@ namespace Quorvale.Analytics;
 // Matches, rooms and events. Names and order are those of the tables that take them, misspellings included.
 
 /// <summary>On the way to a match, and its beginning.</summary>
-public sealed class MatchStartInformation : BaseDetails
+public sealed class match_start_information : BaseDetails
 {
     public string tour_name = Unset, tour_id = Unset, stadium = Unset, coin_toss = Unset;
     public int entry_fee;
@@ -25,7 +25,7 @@ public sealed class MatchStartInformation : BaseDetails
 }
 
 /// <summary>How a match went.</summary>
-public sealed class MatchInformation : BaseDetails
+public sealed class match_information : BaseDetails
 {
     public string match_cntr = Unset, match_id = Unset, self_player_id = Unset, opponent_player_id = Unset;
     public int result = -1, first_bat = -1;
@@ -55,14 +55,14 @@ public sealed class MatchInformation : BaseDetails
 }
 
 /// <summary>What each of our legends did in a match.</summary>
-public sealed class MatchSummaryData : BaseDetails
+public sealed class match_summary_data : BaseDetails
 {
     public string batsman_1 = Unset, batsman_2 = Unset, batsman_3 = Unset, batsman_4 = Unset, bowler_1 = Unset, bowler_2 = Unset,
         opponent_player_id = Unset, match_id = Unset, tour_id = Unset;
 }
 
 /// <summary>A room for friends.</summary>
-public sealed class CustomRoom : BaseDetails
+public sealed class custom_room : BaseDetails
 {
     public string game_mode = Unset, stadium_type = Unset, room_enter_dt = "", room_code = Unset;
     public int is_room_create = -1, room_invite = -1, room_join = -1, room_time_expire = -1;
@@ -73,7 +73,7 @@ public sealed class CustomRoom : BaseDetails
 }
 
 /// <summary>What somebody does in an event.</summary>
-public sealed class Events : BaseDetails
+public sealed class @events : BaseDetails
 {
     public string enter_event = Unset, tour_no = Unset, tour_name = Unset;
     public int play_match = -1, match_number = -1, match_complete = -1, lb_rank = -1, lb_total_score = -1, match1_score = -1,
@@ -84,7 +84,7 @@ public sealed class Events : BaseDetails
 }
 
 /// <summary>Whether a match was fun, and why.</summary>
-public sealed class FeedbackEvent : BaseDetails
+public sealed class feedback_event : BaseDetails
 {
     public string FeedbackState = Unset;
     public string? FeedbackKey_0, FeedbackKey_1, FeedbackKey_2, FeedbackKey_3;

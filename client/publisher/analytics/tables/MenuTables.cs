@@ -3,7 +3,7 @@ namespace Quorvale.Analytics;
 // What happens between matches. Names and order are those of the tables that take them, misspellings included.
 
 /// <summary>Something went into the purse or out of it.</summary>
-public sealed class EconomyFlow : BaseDetails
+public sealed class economy_flow : BaseDetails
 {
     public int coin_change = -1, coin_reason = -1, total_coin = -1, user_coin = -1, gem_change = -1, gem_reason = -1, total_gems = -1,
         user_gems = -1, card_change = -1, card_reason = -1, total_cards = -1, common_cards = -1, rare_cards = -1, epic_card = -1,
@@ -12,7 +12,7 @@ public sealed class EconomyFlow : BaseDetails
     public int chest_change = -1, chest_type = -1, chest_reason = -1, chest_cntr = -1;
 }
 
-public sealed class SquadInformation : BaseDetails
+public sealed class squad_information : BaseDetails
 {
     public int squad_tab = -1, squad_type = -1;
     public string upgrade_char_id = Unset;
@@ -27,33 +27,33 @@ public sealed class SquadInformation : BaseDetails
     public string char_rairty = Unset, char_name = Unset;
 }
 
-public sealed class AcademyInformation : BaseDetails
+public sealed class academy_information : BaseDetails
 {
     public int academy_lvl = -1;
     public string academy_visit = "";
     public int reward_claim = -1, academy_info = -1, academy_stats = -1;
 }
 
-public sealed class Inventory : BaseDetails
+public sealed class @inventory : BaseDetails
 {
     public int inventory_item = -1;
     public string item_name = Unset, item_id = Unset, item_type = Unset, item_cost = Unset;
     public int item_save_decline = -1;
 }
 
-public sealed class Leaderboard : BaseDetails
+public sealed class @leaderboard : BaseDetails
 {
     public string lb_id = Unset, ld_view_time = Unset, lb_type = Unset;
 }
 
-public sealed class DailyReward : BaseDetails
+public sealed class daily_reward : BaseDetails
 {
     public int rewards_unlock = -1, rewards_claimed = -1;
     public string reward_id = Unset;
     public int day = -1;
 }
 
-public sealed class Mission : BaseDetails
+public sealed class @mission : BaseDetails
 {
     public int reward_unlock = -1, reward_claimed = -1, reward_type = -1, mission_earn_point = -1, is_mission_complete = -1,
         is_milestone_complete = -1;
@@ -61,27 +61,27 @@ public sealed class Mission : BaseDetails
         reward_name = Unset;
 }
 
-public sealed class TrophyRoad : BaseDetails
+public sealed class trophy_road : BaseDetails
 {
     public string trophy_visit = Unset, trophy_scr_leave = Unset;
     public int reward_claim = -1;
     public string reward_id = Unset, reward_name = Unset;
 }
 
-public sealed class SpinWheel : BaseDetails
+public sealed class spin_wheel : BaseDetails
 {
     public string spin_token_id = "";
     public int spin_rewards;
     public string rewards_type = "", rewards_value = "";
 }
 
-public sealed class UserInbox : BaseDetails
+public sealed class user_inbox : BaseDetails
 {
     public string inbox_visit = Unset, inbox_scr_leave = Unset;
     public int reward_claim = -1;
 }
 
-public sealed class TeaSurvey : BaseDetails
+public sealed class tea_survey : BaseDetails
 {
     public int survey_click = -1, survey_completed = -1;
 }

@@ -3,7 +3,7 @@ namespace Quorvale.Analytics;
 // Who plays, and with whom. Names and order are those of the tables that take them, misspellings included.
 
 /// <summary>A new account.</summary>
-public sealed class PlayerRegister : BaseDetails
+public sealed class player_register : BaseDetails
 {
     public string reg_dt = Unset;
     public int is_referral = -1;
@@ -11,7 +11,7 @@ public sealed class PlayerRegister : BaseDetails
     public int session_cntr = -1;
 }
 
-public sealed class PlayerLogin : BaseDetails
+public sealed class player_login : BaseDetails
 {
     public string login_dt = Unset, login_region = Unset, login_device_manufacturer = Unset;
     public int is_cross_day_login = -1;
@@ -19,32 +19,32 @@ public sealed class PlayerLogin : BaseDetails
     public int session_cntr = -1;
 }
 
-public sealed class PlayerLogout : BaseDetails
+public sealed class player_logout : BaseDetails
 {
     public string logout_timestamp = "", logout_region = Unset;
     public int tour = -1;
 }
 
-public sealed class GameLaunch : BaseDetails
+public sealed class game_launch : BaseDetails
 {
     public string term_condition_accept_status = Unset;
 }
 
-public sealed class PlayerProfile : BaseDetails
+public sealed class player_profile : BaseDetails
 {
     public string profile_visit = Unset, profile_scr_leave = Unset, team_badge_id = Unset;
     public int profile_best_five_edit = -1, icon_change = -1, team_name_change = -1, mvp_visit = -1;
     public string mvp_top_legends_list = Unset;
 }
 
-public sealed class FriendSystem : BaseDetails
+public sealed class friend_system : BaseDetails
 {
     public int friend_req_sent = -1, friend_req_rcv = -1, friend_req_accept = -1, challenge_sent = -1, challenge_rcv = -1,
         challenge_accept = -1, gift_sent = -1, gift_rcv = -1, match_log_scr_visit = -1;
 }
 
 /// <summary>One step of a lesson.</summary>
-public sealed class PlayerTutorial : BaseDetails
+public sealed class player_tutorial : BaseDetails
 {
     public string team_name = Unset, score = Unset, balls = Unset, bat_character = Unset, ball_character = Unset,
         ftue_tutorial_complete = Unset;
@@ -63,19 +63,19 @@ public sealed class PlayerTutorial : BaseDetails
     public string cross_hair_successful_overlap_time = Unset, bowler_ball_release_time = Unset;
 }
 
-public sealed class OnlineProfile : BaseDetails
+public sealed class online_profile : BaseDetails
 {
     public string ccu = Unset;
 }
 
 /// <summary>How long a message took.</summary>
-public sealed class Network : BaseDetails
+public sealed class @network : BaseDetails
 {
     public string ping = Unset;
 }
 
 /// <summary>An event without a table of its own: see <see cref="AnalyticsBase"/>.</summary>
-public sealed class NamedEvent : BaseDetails
+public sealed class named_event : BaseDetails
 {
     public string name = Unset;
 
@@ -83,7 +83,7 @@ public sealed class NamedEvent : BaseDetails
     public string values = Unset;
 }
 
-public sealed class GameNotification : BaseDetails
+public sealed class game_notification : BaseDetails
 {
     public string notification_type = Unset, notification_message = Unset;
 }

@@ -68,7 +68,7 @@ public sealed class ScoreBoard : Widget
     public void ShowTie((string Text, bool IsOurs)? now, bool isUnderTiming = false)
     {
         tie.SetActive(now != null);
-        tie.Place = Place.Top(isUnderTiming ? TimingBar.UnderScore + 40 : 152);
+        tie.Place = Place.Top(isUnderTiming ? ShotTimingUI.UnderScore + 40 : 152);
         if (now is not { } told || told.Text == tie.Text) return;
         (tie.Text, tie.Role) = (told.Text, told.IsOurs ? Role.Leaf : Role.Mango);
         tie.Punch(1.12f, 0.3f);
@@ -275,11 +275,11 @@ public abstract class SidePanel : PaintedWidget
     {
         (FromLeft, this.isOwn) = (fromLeft, isOwn);
         Place = fromLeft ? Place.TopLeft(0, 150, width, 132) : Place.TopRight(0, 150, width, 132);
-        Player = new PlayerBadge(this, isOwn, fromLeft) { Place = fromLeft ? Place.TopRight(-98, 12) : Place.TopLeft(-98, 12) };
+        Player = new PlayerInfoCard(this, isOwn, fromLeft) { Place = fromLeft ? Place.TopRight(-98, 12) : Place.TopLeft(-98, 12) };
     }
 
     /// <summary>Who faces or bowls the ball, at the inner end.</summary>
-    public PlayerBadge Player { get; }
+    public PlayerInfoCard Player { get; }
 
     protected bool FromLeft { get; }
 

@@ -172,7 +172,7 @@ public sealed class ShotFeedback : Row
 }
 
 /// <summary>The ball on its way through the seven windows of timing.</summary>
-public sealed class TimingBar : Widget
+public sealed class ShotTimingUI : Widget
 {
     /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
     public const float UnderScore = 158;
@@ -186,7 +186,7 @@ public sealed class TimingBar : Widget
     private float[] shares = [];
     private bool isStopped;
 
-    public TimingBar(SceneObject? parent) : base(parent, "timing")
+    public ShotTimingUI(SceneObject? parent) : base(parent, "timing")
     {
         OwnSize = new Vector2(620, 30);
         word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-50), Outline = 5, Drop = 3 };

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Api;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>A letter: its picture, its words, what lies in it, and until when it waits.</summary>
+public sealed class BaseInboxMessage : Widget
+{
+    public const float Wide = 1600;
+
+    private const float Tile = 116;
+    private const int MostTiles = 3;
+
+    private readonly Face face;
+    private readonly Button action;
+
+    public BaseInboxMessage(SceneObject parent, InboxMessageData letter, Action<BaseInboxMessage> answered) : base(parent, letter.Title)
+    {
+        _messageData = letter;
+        var tiles = Math.Min(MostTiles, letter.Reward.Count);
+        face = new Face(this, letter, Wide - 570 - tiles * (Tile + 12)) { Place = Place.Fill() };
+        OwnSize = new System.Numerics.Vector2(Wide, face.High);
+        var gifts = new Row(this) { Place = Place.Right(330), Gap = 12 };
+        // Of many gifts the last tile counts those that have no room.
+        var more = letter.Reward.Count > tiles ? letter.Reward.Count - tiles + 1 : 0;
+        foreach (var gift in letter.Reward.SkipLast(more)) RewardLook.Of(gift.Type, gift.Id, gift.Unit, gift.DisplayName).TileIn(gifts);
+        if (more > 0) _ = new RewardTile(gifts, "gift", $"{more} MORE", Role.Violet);
+        foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
+        // Whoever has answered the questions already only takes his thanks.
+        var text = Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count > 0 ? "CLAIM" : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
+        action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary) { Place = Place.Right(36, 270, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away" };
+    }
+
+    public InboxMessageData _messageData { get; }
+    public InboxData.Category Kind => (InboxData.Category)(_messageData.MessageType ?? 0);
+    public bool HasGift => _messageData.Reward.Count > 0;
+    public bool IsOver => TimeUtils.GetTimeRemaining(_messageData.EffectiveEndTime) == TimeSpan.Zero;
+
+    /// <summary>Nobody answers twice.</summary>
+    public bool MayAnswer { set => action.IsEnabled = value; }
+
+    /// <summary>How long it still waits; the last day is counted down.</summary>
+    public void Tick()
+    {
+        var left = TimeUtils.GetTimeRemaining(_messageData.EffectiveEndTime);
+        face.End = left.TotalDays < 1 ? $"{{clock}} {ClockText.Padded(left)}" : $"UNTIL {TimeUtils.GetUnixToLocalTime(_messageData.EffectiveEndTime).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture)}";
+    }
+
+    private sealed class Face : PaintedWidget
+    {
+        private const float Least = 220, Words = 76, HeaderHigh = 32, Foot = 68;
+
+        private readonly InboxMessageData letter;
+        private readonly string header;
+        private readonly TextBlock words;
+        private readonly float wide;
+        private string end = "";
+
+        /// <param name="wide">What gifts and button leave for the words.</param>
+        public Face(SceneObject parent, InboxMessageData letter, float wide) : base(parent, "letter")
+        {
+            (this.letter, this.wide, header) = (letter, wide, letter.Body.GetValueOrDefault("header", ""));
+            words = TextBlock.Lay(letter.Body.GetValueOrDefault("txt", ""), Style.Body, 0, wide, 0, wrap: true);
+        }
+
+        private float Top => header.Length > 0 ? Words + HeaderHigh : Words;
+
+        /// <summary>A long letter takes the room that it needs.</summary>
+        public float High => MathF.Max(Least, Top + words.Height + Foot);
+
+        public string End { set => Show(ref end, value); }
+        public override string Caption => letter.Title;
+        protected override object? Appearance => (letter, end);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Panel(box, PanelKind.Pad);
+            var window = new SKRect(box.Left + 28, box.Top + 26, box.Left + 176, box.Top + 186);
+            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Own], 0.5f);
+            var picture = letter.Body.GetValueOrDefault("img", "");
+            if (picture.Length > 0 && Look.Picture(picture) != null) pen.Figure(picture, window.MidX, window.Bottom - 10, window.Height - 20);
+            else pen.Pin(letter.MessageType == 3 ? "chat" : "mail", window.MidX, window.MidY, 112);
+            pen.Text(letter.Title, box.Left + 204, box.Top + 48, Style.Heading, pen.Ink, max: wide);
+            if (header.Length > 0) pen.Text(header, box.Left + 204, box.Top + 88, Style.Tag, pen.Theme[Role.Own].Deep, max: wide);
+            pen.Text(words, box.Left + 204, box.Top + Top, Align.Left, wide, pen.Theme.Quiet.OnLight);
+            pen.Text(end, box.Left + 204, box.Bottom - 34, Style.Tag, pen.Theme.Quiet.OnLight, max: wide);
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>All badges of the game: one tries them on, wears those that one has, and buys those that are for sale.</summary>
+[OpensAs(nameof(UIController.UIPanelName.ProfilePicEdit))]
+public sealed class ProfilePicEditPopup : APanelController
+{
+    private const int BadgeOnly = 3;
+
+    private SquadBadge preview = null!;
+    private CurveText crest = null!;
+    private Label name = null!, source = null!;
+    private Button select = null!, buy = null!;
+    private HexLayoutFirstTop tiles = null!;
+    private Question question = null!;
+    private GlobalInventoryObject? chosen;
+    private bool isPurchaseOnGoing;
+
+    private static UserSession Me => UserSession.Instance;
+    private static List<GlobalInventoryObject> All => DataContainer.Instance.globalInventoryHolder.teamBadges;
+
+    protected override void Build()
+    {
+        BePopup(PanelPriority.Prioritary);
+        new Veil(Root);
+        var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, Close);
+        var own = new Panel(frame, PanelKind.Well) { Place = Place.TopLeft(52, 72, 470, 540) };
+        crest = new CurveText(own, "", Style.Heading) { Place = Place.Top(22) };
+        preview = new SquadBadge(own) { Place = Place.Top(104, 310, 310) };
+        name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
+        source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
+        select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge" };
+        buy = new Button(frame, "", OnClickPurchase, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
+        var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
+        tiles = new HexLayoutFirstTop(scroll)
+        {
+            CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5, Circumradius = 104, Spacing = new(6), Padding = new(16, 124, 16, 24),
+        };
+        question = new Question(Root);
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        crest.Text = Me.Username.ToUpperInvariant();
+        Fill();
+        OnClickPreview(All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
+    }
+
+    /// <summary>First the one that everybody has, then those of the tours, then those for coins and for gems, the cheap ones first.</summary>
+    private static IEnumerable<GlobalInventoryObject> Listed() => All.Select(static badge => (Badge: badge, Rank: badge.ItemSource switch
+    {
+        "Default" => 0, "Coins" => 20, "Gems" => 21, ['T', 'o', 'u', 'r', var number] when char.IsDigit(number) => number - '0', _ => IsOwned(badge) ? 22 : -1,
+    })).Where(static each => each.Rank >= 0).OrderBy(static each => each.Rank).ThenBy(static each => each.Rank >= 20 ? each.Badge.ItemUnits : 0).Select(static each => each.Badge);
+
+    private static bool IsOwned(GlobalInventoryObject badge) => Me.teamBadges.Exists(owned => owned.Id == badge.Id);
+
+    private void Fill()
+    {
+        foreach (var child in tiles.Children.ToArray()) child.Destroy();
+        foreach (var badge in Listed())
+            _ = new ProfilePicDetail(tiles, badge.AssetUrl, TextOf(badge), IsOwned(badge), () => OnClickPreview(badge)) { Name = badge.DisplayName };
+    }
+
+    private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? "" : badge.ItemSource switch
+    {
+        "Coins" => $"{Numbers.Grouped(badge.ItemUnits)} {{coin}}", "Gems" => $"{Numbers.Grouped(badge.ItemUnits)} {{gem}}", var tour => $"{{lock}} TOUR {tour[4..]}",
+    };
+
+    private static bool IsForSale(GlobalInventoryObject badge) => !IsOwned(badge) && badge is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 };
+
+    /// <summary>Tries it on. Nobody else sees it yet.</summary>
+    private void OnClickPreview(GlobalInventoryObject badge)
+    {
+        chosen = badge;
+        preview.Init(badge.AssetUrl);
+        name.Text = badge.DisplayName.ToUpperInvariant();
+        source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "YOU WEAR IT" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
+        foreach (var (tile, each) in tiles.Children.OfType<ProfilePicDetail>().Zip(Listed())) tile.IsChosen = each == badge;
+        buy.SetActive(IsForSale(badge));
+        (buy.Text, buy.Role) = (TextOf(badge), CanPay(badge) ? Role.Gain : Role.Slate);
+        select.SetActive(!IsForSale(badge));
+        (select.IsEnabled, select.Role) = (badge.Id != Me.userBadgeId, IsOwned(badge) ? Role.Primary : Role.Slate);
+    }
+
+    private async Task OnSelectBadgeAction()
+    {
+        var badge = chosen!;
+        if (!IsOwned(badge))
+        {
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "UNLOCK BADGE TO EQUIP");
+            return;
+        }
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, Trouble.Tell);
+        if (reply == null) return;
+        Me.userBadgeId = badge.Id;
+        Me.Save();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "SQUAD BADGE UPDATED");
+        if (IsDestroyed) return;
+        UIFrame.Instance!.HidePanel(ScreenId);
+        (UIFrame.Instance.GetCurrentWindow() as UIProfile)?.OnChanged();
+    }
+
+    private void OnClickPurchase()
+    {
+        var (badge, isForGems) = (chosen!, IsForGems(chosen!));
+        if (!CanPay(badge)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "Insufficient Gems." : "Insufficient Coins.");
+        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = PurchaseIcon(badge), HideQuestion, badge.ItemUnits,
+            isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
+    }
+
+    private static bool IsForGems(GlobalInventoryObject badge) => badge.ItemSource == "Gems";
+    private static bool CanPay(GlobalInventoryObject badge) => (IsForGems(badge) ? Me.Gems : Me.Coins) >= badge.ItemUnits;
+
+    private static void HideQuestion() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
+
+    private async Task PurchaseIcon(GlobalInventoryObject badge)
+    {
+        isPurchaseOnGoing = true;
+        var gain = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
+        isPurchaseOnGoing = false;
+        HideQuestion();
+        if (gain == null || IsDestroyed) return;
+        Fill();
+        OnClickPreview(badge);
+        Celebration.Bought(Root, badge.DisplayName, 380);
+    }
+
+    /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>
+    private void Close()
+    {
+        if (isPurchaseOnGoing) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Wait for purchase to complete");
+        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You have tried on {chosen!.DisplayName}, but not selected it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+        else UIFrame.Instance!.HidePanel(ScreenId);
+    }
+}

@@ -1,0 +1,202 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <param name="picture">Shows the ground.</param>
+/// <param name="isJoiningRoom">The player came by a code; otherwise he has opened the room himself.</param>
+/// <param name="friend">Who is on his way; nobody where the code has still to reach him.</param>
+public sealed class CustomMatchMakingProperty(string picture, bool isJoiningRoom, string friend = "") : WindowProperties
+{
+    public string Friend { get; } = friend;
+    public string Picture { get; } = picture;
+    public bool IsJoiningRoom { get; } = isJoiningRoom;
+}
+
+/// <summary>Waits in a private room: shows its code until the friend is there, then counts down to the match.</summary>
+[OpensAs(nameof(UIController.UIWindowName.CustomMatchMaking))]
+public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatchMakingProperty>
+{
+    private const int Go = 1, Leave = 2, CountFrom = 3;
+    private const float LookAtEachOther = 2, FriendOnHisWay = 20;
+
+    private float totalCounter;
+    private int shownSecond;
+    private bool isWaiting, mUpdateTimer;
+
+    private static MatchManager Manager => MatchManager.Instance;
+    private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
+    private static UserSession Me => UserSession.Instance;
+
+    protected override void AddListeners()
+    {
+        Manager.OnOpponentProfileReceived += OnOpponentProfileReceived;
+        Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
+        Manager.RoomClosed += OnRoomClosed;
+        DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
+    }
+
+    protected override void RemoveListeners()
+    {
+        Manager.OnOpponentProfileReceived -= OnOpponentProfileReceived;
+        Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
+        Manager.RoomClosed -= OnRoomClosed;
+        DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
+    }
+
+    protected override void OnPropertiesSet()
+    {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        (totalCounter, shownSecond, isWaiting, mUpdateTimer) = (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true);
+        ground.Picture = Properties.Picture;
+        header.Text = "CUSTOM ROOM";
+        roomCode.Text = Me.CustomRoomCode;
+        roomId.Text = "";
+        myCard.ShowMe();
+        opponentCard.SetActive(false);
+        countdown.SetActive(false);
+        startsIn.SetActive(false);
+        wayBack.Stop();
+        foreach (var widget in new Widget[] { waiting, cancel, timer, pastime }) widget.SetActive(true);
+        code.SetActive(Properties.Friend == "");
+        ShowTime();
+        Clear();
+        Stand(Manager.MyTeam, isForOpponent: false);
+    }
+
+    protected override void WhileHiding()
+    {
+        isWaiting = mUpdateTimer = false;
+        wayBack.Stop();
+        Clear();
+    }
+
+    private FaceGame? game;
+
+    /// <summary>A friend can take minutes to come.</summary>
+    private void PassTime() => game = new FaceGame(Root, EndPastime);
+
+    private void EndPastime()
+    {
+        game.OrNull()?.Destroy();
+        game = null;
+    }
+
+    private void Clear()
+    {
+        EndPastime();
+        foreach (var captain in captains.Children.ToArray()) captain.Destroy();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!mUpdateTimer) return;
+        totalCounter -= Time.Delta;
+        ShowTime();
+        if (totalCounter <= 0) GiveUp("Match making cancelled");
+    }
+
+    private void ShowTime()
+    {
+        if ((int)totalCounter == shownSecond) return;
+        shownSecond = (int)totalCounter;
+        timer.Text = $"ROOM EXPIRES IN      {shownSecond / 60}M {shownSecond % 60}S";
+    }
+
+    private static void OnClickCopy()
+    {
+        Device.Instance.Clipboard = Me.CustomRoomCode;
+        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "ROOM ID COPIED");
+    }
+
+    private void OnClickShare()
+    {
+        AnalyticsDetail.RoomInvite(Me.CustomRoomCode);
+        Friendship.Share("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode);
+    }
+
+    private void OnClickCancelBtn() => GiveUp("Match making cancelled");
+
+    /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
+    private void OnFriendChanged(string friend)
+    {
+        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed("Opponent Left Match");
+    }
+
+    /// <summary>It was not the player who gave up: he reads what has happened before he is led away.</summary>
+    private void OnRoomClosed(string reason) => GiveUp(reason, isNews: true);
+
+    private void GiveUp(string reason, bool isNews = false)
+    {
+        if (!isWaiting) return;
+        isWaiting = mUpdateTimer = false;
+        StopRoutines();
+        AnalyticsDetail.RoomLeft(Me.CustomRoomCode);
+        if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
+        Flow.LeaveRoom();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        if (!isNews)
+        {
+            GoBack();
+            return;
+        }
+        header.Text = "CANCELED";
+        foreach (var widget in new Widget[] { waiting, code, cancel, timer, pastime, startsIn, countdown }) widget.SetActive(false);
+        EndPastime();
+        wayBack.Go(GoBack);
+
+        static void GoBack() => Signals.Get<CustomMatchMakingSignal>().Dispatch(Leave);
+    }
+
+    private void OnOpponentProfileReceived()
+    {
+        if (!isWaiting) return;
+        mUpdateTimer = false;
+        EndPastime();
+        pastime.SetActive(false);
+        timer.SetActive(false);
+        header.Text = "OPPONENT IS JOINING..";
+    }
+
+    private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
+    {
+        if (!isWaiting) return;
+        mUpdateTimer = false;
+        header.Text = "MATCH FOUND";
+        roomId.Text = $"ROOM ID: {Me.CustomRoomCode}";
+        EndPastime();
+        foreach (var widget in new Widget[] { waiting, code, cancel, timer, pastime }) widget.SetActive(false);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
+        HapticsController.CallOneShotHaptics(HapticsEvent.Matchmaking);
+        if (Me.OpponentUser is { } friend) opponentCard.Show(friend);
+        opponentCard.SetActive(true);
+        opponentCard.ComeFrom(700, 0);
+        _ = InitOpponentProfileRelatedData(Manager.Opponent!.Team);
+        found.Play();
+        Run(StartCountDown());
+    }
+
+    private async Task InitOpponentProfileRelatedData(TeamDataHolder team)
+    {
+        if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
+        if (IsVisible) Stand(team, isForOpponent: true);
+    }
+
+    private IEnumerable<Wait> StartCountDown()
+    {
+        yield return Wait.Seconds(LookAtEachOther);
+        countdown.SetActive(true);
+        startsIn.SetActive(true);
+        for (var digit = CountFrom; digit > 0; digit--)
+        {
+            countdown.Text = digit.ToString();
+            countdown.Punch(1.3f, 1);
+            yield return Wait.Seconds(1);
+        }
+        isWaiting = false;
+        Manager.GoToGround();
+        NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
+        // The backend has taken the room's price when both were in.
+        if (!Properties!.IsJoiningRoom) _ = Me.Refresh();
+        Signals.Get<CustomMatchMakingSignal>().Dispatch(Go);
+    }
+}

@@ -1,0 +1,142 @@
+using Api;
+using Google.Protobuf.WellKnownTypes;
+using Quorvale.Engine;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Tests;
+
+public sealed class missionTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void A_mission_that_is_done_pays_once_and_its_points_lead_on()
+    {
+        player.ComeIntoLobby();
+        player.Press("MISSIONS");
+        player.See("MISSIONS OF THE DAY");
+        player.Network.Advance(2);
+        Assert.False(player.Sees("claim mission"));
+
+        // A long day on the field, told as a match tells it.
+        var done = new MissionAccomplishment
+        {
+            UserRunsScored = 99, Scored4 = 20, Scored6 = 20, OpponentWicket = 20, BowlXDotBall = 20, PlayXMatchDay = 9, BatsmenAbilityActivated = 9, RunBetweenWkt = 30, EmojiSend = 9,
+            SquadManage = 1, BowlSpecialDelivery = 9, AcademyOpen = 1,
+        };
+        var told = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Press("back");
+        player.Press("MISSIONS");
+        var wealth = (UserSession.Instance.Coins, UserSession.Instance.Gems);
+        for (var points = 10; points <= 30; points += 10)
+        {
+            player.Press("claim mission");
+            player.See($"YOUR POINTS: {points}  ");
+        }
+        // Whoever has claimed all three gets others.
+        var first = DataContainer.Instance.missionData.missionRoot!.Mission.Records[0].Id;
+        Assert.True(player.Network.AdvanceUntil(() => DataContainer.Instance.missionData.missionRoot!.Mission.Records[0].Id != first, 10));
+        Assert.False(player.Sees("claim mission"));
+        Assert.True(UserSession.Instance.Coins > wealth.Coins || UserSession.Instance.Gems > wealth.Gems);
+        player.Press("claim milestone");
+        player.Collect();
+        player.Restart();
+        player.Press("MISSIONS");
+        player.See("YOUR POINTS: 30  ");
+        Assert.False(player.Sees("claim mission") || player.Sees("claim milestone"));
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void The_road_bears_the_name_of_a_battle_pass_that_is_held()
+    {
+        player.ComeIntoLobby();
+        var (began, ends) = (SimulatedNetwork.Began, SimulatedNetwork.Began.AddDays(2));
+        var pass = new BattlePassConfig { Id = "first", Name = "Spring Pass", Enabled = true, StartTime = Timestamp.FromDateTimeOffset(began), EndTime = Timestamp.FromDateTimeOffset(ends) };
+        Assert.Equal(200, player.Network.Order(Routes.CreateBattlePass, new() { Config = pass }));
+        player.Press("MISSIONS");
+        player.See("SPRING PASS: 0  ");
+        player.Network.Advance(0.1);
+        Assert.Contains(Game.All<TimerPlate>(), static timer => timer.Text == "PASS ENDS IN 01D 23H");
+    }
+
+    [Fact]
+    public void On_his_road_a_player_runs_on_when_he_wins_more_while_he_runs()
+    {
+        using var game = HeadlessHost.Start();
+        var road = new RewardRoad(new Canvas("test"), "star", static _ => { }, static _ => { }) { Size = new(1600, RewardRoad.High) };
+        RoadStation[] stations = [.. new[] { 10, 50 }.Select(static at => new RoadStation(at, [], TrophyRoadCard.State.Locked))];
+        foreach (var points in new[] { 5, 15, 20 })
+        {
+            road.Show(stations, points, "");
+            game.Advance(0.3);
+        }
+        game.Advance(3);
+        Assert.Equal("20", road.Player.Caption);
+    }
+
+    [Fact]
+    public void What_another_device_has_claimed_is_seen_as_soon_as_somebody_asks_for_it()
+    {
+        player.ComeIntoLobby();
+        var api = NetworkService.ApiService;
+        var told = api.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { new MissionAccomplishment { BatsmenAbilityActivated = 9, RunBetweenWkt = 30, EmojiSend = 9 } } });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Press("MISSIONS");
+        player.See("claim mission");
+        var missions = DataContainer.Instance.missionData.missionRoot!.Mission.Records;
+        for (var i = 0; i < missions.Count; i++)
+            Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.ClaimActivenessRewards.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
+                Json.Write(new ClaimActivenessRewardRequest { ClaimRewardType = 1, MissionId = missions[i].Id }), $"other-{i}").Status);
+        player.Press("claim mission");
+        player.See("YOUR POINTS: 30  ");
+        Assert.False(player.Sees("claim mission"));
+    }
+
+    [Fact]
+    public void A_gift_stays_in_the_inbox_when_the_line_breaks_while_letters_are_read()
+    {
+        player.ComeIntoLobby();
+        player.Press("mail");
+        player.See("WELCOME TO THE CLUB");
+        player.Press("back");
+        player.See("PLAY");
+        var asked = 0;
+        player.Network.Instead = call => call.Address.Contains("/inbox/list") && ++asked > 1 ? throw new HttpRequestException("There is no line.") : null;
+        player.Press("mail");
+        Assert.True(player.Network.AdvanceUntil(() => asked > 6));
+        player.Network.Advance(3);
+        Assert.True(player.Sees("WELCOME TO THE CLUB"));
+    }
+
+    [Fact]
+    public void The_trophy_road_pays_each_station_once()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.Press("trophies");
+        player.Press("LET'S GO");
+        player.Press("claim milestone");
+        player.See("NEW LEGEND UNLOCKED");
+        player.Collect();
+        Assert.False(player.Sees("claim milestone"));
+        player.Restart();
+        player.Press("trophies");
+        player.See("TROPHY ROAD");
+        Assert.False(player.Sees("claim milestone"));
+    }
+
+    [Fact]
+    public void A_reward_that_was_reached_waits_in_the_strip_also_after_defeats()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        var road = DataContainer.Instance.trophyHolder;
+        var first = road.MilestoneList.First(static station => !TrophyHolder.HasBadge(station));
+        (me.MaxTrophy, me.Trophy) = ((int)first.Trophy, 0);
+        Assert.Equal(1, road.UnclaimedRewards);
+    }
+}
