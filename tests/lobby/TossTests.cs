@@ -26,4 +26,21 @@ public sealed class TossTests : IDisposable
         new Hand(game).Drag(bowl, bowl, letGo: true);
         Assert.Equal(rests ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, match.Side);
     }
+
+    [Theory]
+    [InlineData(PlayerState.eBowlingTeam, "C.O.A.C.H CHOSE BATTING")]
+    [InlineData(PlayerState.eBattingTeam, "C.O.A.C.H CHOSE BOWLING")]
+    public void Another_players_choice_is_told_also_when_he_was_quicker_than_the_coin(PlayerState left, string told)
+    {
+        var met = new TossedMatch { IsAgainstPlayer = true };
+        game.Provide<IMatchOfFlow>(met);
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(2));
+        game.Advance(0.5);
+        met.ChooseFirst(left, sendMsg: false);
+        game.Advance(0.5);
+        Assert.False(game.Sees(told));
+        game.Advance(2);
+        Assert.True(game.Sees(told));
+    }
 }

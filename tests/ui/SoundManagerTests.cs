@@ -111,6 +111,16 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Equal(6, said.Count);
     }
 
+    /// <summary>Its track was still being loaded.</summary>
+    [Fact]
+    public void No_music_follows_a_player_into_a_match()
+    {
+        BgSoundManager.Instance.PlayBgMusic();
+        BgSoundManager.Instance.OnSceneLoaded(nameof(StadiumName.Outdoor_Mumbai));
+        game.Advance(2);
+        Assert.DoesNotContain(Game.Service<SoundMixer>().Playing, static source => source.Group.Name == SoundMixer.Music);
+    }
+
     [Fact]
     public void Music_fades_before_a_stadium_and_comes_back_with_the_next_track()
     {

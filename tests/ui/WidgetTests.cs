@@ -309,4 +309,19 @@ public sealed class WidgetTests : IDisposable
         game.Advance(0.5);
         Assert.Equal((false, true, true), (game.Sees("Choose how your fielders stand"), game.Sees("This is your score"), game.Sees("Drag the mark")));
     }
+
+    [Fact]
+    public void A_touch_that_ends_takes_all_hints_away_and_tells_it_once()
+    {
+        var (hints, told) = (VanishTextPopUp.Instance, 0);
+        hints.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "This is your score", new(400, 1000), stopsAt: 0.5f);
+        hints.ShowPopUp(VanishingPopupItemTypes.ArrowDown, "Drag the mark", new(1200, 460), stopsAt: 0.8f);
+        hints.onHidingAllPopup = () => told++;
+        // Both stand still until somebody has read them.
+        game.Advance(30);
+        Assert.Equal((true, true, 0), (game.Sees("This is your score"), game.Sees("Drag the mark"), told));
+        new Hand(game).Drag(new(900, 700), new(900, 700), letGo: true);
+        hints.HideAllPopUp();
+        Assert.Equal((false, false, 1), (game.Sees("This is your score"), game.Sees("Drag the mark"), told));
+    }
 }

@@ -155,9 +155,9 @@ public sealed partial class MatchEndPanel : Widget
         if (change != 0) _ = new DeltaMark(this, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Place = In(east, Place.Top(Plates + 24, 112, 48, 310)) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
         KeyButton ask = null!;
-        ask = new KeyButton(this, "friends", () => _ = OnClickRematch(), Role.Secondary) { Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)) };
+        ask = new KeyButton(this, "friends", () => _ = OnClickAddFriend(), Role.Secondary) { Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)) };
 
-        async Task OnClickRematch()
+        async Task OnClickAddFriend()
         {
             ask.SetActive(false);
             var isAsked = await Friendship.Ask(rival.Vid, "FRIEND REQUEST SENT");

@@ -79,11 +79,13 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     {
         if (sceneName == Constants.Scenes.SampleScene) { if (GetBgMusicOnOffStatus()) PlayBgMusic(); }
         else if (sceneName == Constants.Scenes.LoadingScene) StopBgMusic();
+        // A track that is still being loaded must not begin there.
+        else if (IsStadium(sceneName) && !source.IsPlaying) StopBgMusic();
         else if (IsStadium(sceneName))
         {
             var playing = request;
             source.FadeTo(0, 0.75f, () => { if (playing == request) StopBgMusic(); });
-            isLeaving = source.IsPlaying;
+            isLeaving = true;
         }
     }
 

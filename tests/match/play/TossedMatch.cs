@@ -9,7 +9,7 @@ public sealed class TossedMatch : IMatchOfFlow
     public bool IsShowRuleIndoor => false;
     public bool WeWonToss => true;
     public PlayerState Side { get; private set; }
-    public bool IsAgainstPlayer => false;
+    public bool IsAgainstPlayer { get; init; }
     public bool myteamWin => false;
     public bool ComesBackFromMatch { get; set; }
     public void ChooseFirst(PlayerState side, bool sendMsg) => Side = side;

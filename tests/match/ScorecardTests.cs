@@ -1,0 +1,29 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>One line says who has won, and by how much.</summary>
+public sealed class ScorecardTests
+{
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam, "6 6 6 6 6 6 4 0 0 0 0 0", "6 6 6 6 6 1 0 0 0 0 0 0", "MIGHTY DRIVERS WON BY 9 RUNS")]
+    [InlineData(PlayerState.eBattingTeam, "6 w w w", "4 w 4", "C.O.A.C.H WON BY 2 WICKETS")]
+    [InlineData(PlayerState.eBowlingTeam, "6 w w w", "4 w w 4", "MIGHTY DRIVERS WON BY 1 WICKET")]
+    [InlineData(PlayerState.eBowlingTeam, "6 1 w w w", "6 w w w", "C.O.A.C.H WON BY 1 RUN")]
+    [InlineData(PlayerState.eBowlingTeam, "6 6 w w w", "4 4 4 w w w", "MIGHTY DRIVERS WON: MORE FOURS AND SIXES, 3 TO 2")]
+    [InlineData(PlayerState.eBattingTeam, "x n x n 6 x", "", "MIGHTY DRIVERS WON: FIVE WRONG BALLS")]
+    public void The_winner_and_by_how_much(PlayerState weBegin, string first, string second, string line)
+    {
+        using var game = HeadlessHost.Start();
+        UserSession.Instance.Username = "Mighty Drivers";
+        var book = new Scoreboard();
+        book.Init(PlayedMatch.Squad(0), PlayedMatch.Squad(1), weBegin, 2);
+        LateChase.Count(book.Judge, first);
+        if (second != "")
+        {
+            book.InnningsOver();
+            LateChase.Count(book.Judge, second);
+        }
+        Assert.Equal(line, MatchSummaryPanel.WinningText(book, book.Verdict!.Value.WeWon));
+    }
+}
