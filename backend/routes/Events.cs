@@ -188,7 +188,7 @@ internal static class Events
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
         if (request.Claim != Settled) throw new Refusal(400, "THERE IS NO SUCH STATE");
         // A prize that waits goes on waiting.
-        if (entry is { RewardsClaim: Unclaimed, RewardsClaimState: 0 }) throw new Refusal(409, "YOUR PRIZE STILL WAITS");
+        if (call.Now < Run(call, entry).Final || entry is { RewardsClaim: Unclaimed, RewardsClaimState: 0 }) throw new Refusal(409, "YOUR PRIZE STILL WAITS");
         entry.RewardsClaimState = Settled;
         Save(call, entry);
         return new GenericResponse { Success = true };

@@ -213,7 +213,8 @@ internal static class Leagues
         var rank = Table(call, record, 1).UserRecords[0].Rank;
         var tier = TierOf(Rules(call), record.LeagueTier);
         var ranks = tier.LeagueRewards[Math.Clamp(record.LeagueDivision, 1, tier.LeagueRewards.Count) - 1].RankRewards;
-        var prize = ranks.FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value;
+        // A place of its own counts more than one among others.
+        var prize = ranks.OrderBy(static entry => entry.Key.Contains('_')).FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value;
         return (prize?.Rewards ?? []).Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.Type, Unit = reward.Unit });
     }
 }

@@ -123,6 +123,8 @@ public sealed class OwnerTests
         var claim = new ClaimEventRewardRequest { EventId = own.Id };
         Assert.Equal((weekly, "compute"), (player.Ask(Routes.ListEvent, "").CurrentEvent.Id, player.Ask(Routes.ListEvent, "").LastEndedEvent.RewardsProcessingState));
         Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimRewardAPI, claim)));
+        // Nobody loses his prize by having looked too early.
+        Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateEventRewardState, new ClaimEventRewardRequest { EventId = own.Id, Claim = 4 })));
         Assert.True(backend.Order(Routes.GenerateEventRewards, new GenerateEventRewardsRequest { EventId = own.Id }).Success);
         for (var i = 0; i < 2; i++) Assert.Equal(77, player.Ask(Routes.ClaimRewardAPI, claim).Coin);
         Assert.Equal(577, player.Profile.Currencies.Coins);
@@ -181,6 +183,26 @@ public sealed class OwnerTests
 
         string[] Names() => [.. player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records.Select(static mission => mission.Id)];
         int Version() => player.Ask(Routes.GetStaticVersion2).Versions[21];
+    }
+
+    [Fact]
+    public void APlaceWithAPrizeOfItsOwnWinsThatAndNotWhatItsNeighboursWin()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var league = player.Ask(Routes.ListLeague, new GetLeagueListRequest()).Details[0];
+        foreach (var division in league.TierDivision.SelectMany(static tier => tier.LeagueRewards))
+        {
+            division.RankRewards.Clear();
+            division.RankRewards.Add("1_100", Coins(5));
+            for (var rank = 1; rank <= 100; rank++) division.RankRewards.Add($"{rank}", Coins(9));
+        }
+        backend.Order(Routes.CreateLeague, league);
+        player.Ask(Routes.JoinLeague, new JoinLeagueRequest());
+        Pass(backend, player, 7);
+        Assert.Equal(9, player.Ask(Routes.ClaimLeagueRewards).Coin);
+
+        static LRankRewards Coins(int count) => new() { Rewards = { new LeagueRankReward { Id = "coins", Type = "coins", Unit = count } } };
     }
 
     [Fact]

@@ -22,6 +22,31 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_prize_is_only_promised_once_the_places_are_certain()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
+        {
+            call.Player.CloudData.MaxTrophy = 1000;
+            return Quorvale.Backend.EventBook.Create(call, new Api.CreateEventRequest { Name = "CLUB NIGHT", StartTime = new() { Seconds = call.Now - 60 }, EndTime = new() { Seconds = call.Now + 3600 }, RewardsFinalDelaySeconds = 7200 });
+        });
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.Press("enter event");
+        player.See("MATCH 1");
+        player.Network.SkipTime(TimeSpan.FromMinutes(61));
+        player.See("LAST EVENT");
+        player.Press("LAST EVENT");
+        Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance is { IsLastReckoned: true, LastEntry: not null }, 20));
+        Assert.False(EventAPIFetch.Instance.IsParticipatedInEventAndRewardNotClaimed || player.Sees("event results"));
+        player.Network.SkipTime(TimeSpan.FromHours(2));
+        player.Press("back");
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.See("event results");
+    }
+
+    [Fact]
     public void Only_the_player_bats_and_his_runs_get_into_the_table()
     {
         player.ComeIntoLobby();

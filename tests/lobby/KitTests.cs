@@ -64,16 +64,20 @@ public sealed class KitTests : IDisposable
         Assert.False(player.Sees("open with gems"));
         player.Press("START");
         player.Press("kit 2");
+        Assert.Contains(PushNotificationManager.Instance.Scheduled, IsOfKit);
         var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: true);
         player.Press("open with gems");
         player.Press("YES");
         player.See("SHOW ALL");
         Assert.InRange(UserSession.Instance.Gems, afterGems - price, int.MaxValue);
+        Assert.DoesNotContain(PushNotificationManager.Instance.Scheduled, IsOfKit);
         var id = UserSession.Instance.UserId;
         var (finalCoins, finalGems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Restart();
         player.See("PLAY");
         Assert.Equal((id, finalCoins, finalGems), (UserSession.Instance.UserId, UserSession.Instance.Coins, UserSession.Instance.Gems));
+
+        static bool IsOfKit(DesktopNotification.Notice notice) => notice.Data.StartsWith("Chest_Slot_", StringComparison.Ordinal);
     }
 
     [Fact]

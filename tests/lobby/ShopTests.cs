@@ -166,13 +166,26 @@ public sealed class ShopTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.GetCurrentWindow() is TrophyRoadWindow, 5));
     }
 
+    [Fact]
+    public void What_the_market_lets_one_wait_for_comes_in_its_time_without_another_question()
+    {
+        player.ComeIntoLobby();
+        var pack = new ShopPack("", new MarketItems { RestrictForMin = 10 }, new MarketPacks(), new PackItem(), AppService.ServerTimeStamp);
+        player.Network.SkipTime(TimeSpan.FromMinutes(9));
+        Assert.InRange(pack.Wait.TotalSeconds, 50, 60);
+        player.Network.SkipTime(TimeSpan.FromMinutes(1));
+        Assert.Equal(TimeSpan.Zero, pack.Wait);
+        pack.IsGone();
+        Assert.InRange(AppService.ServerTimeStamp % 86400 + pack.Wait.TotalSeconds, 86400, 86520);
+    }
+
     [Theory]
     [InlineData(120, "550 1200")]
     [InlineData(5000, "100 550 1200")]
     [InlineData(0, "100 550 1200")]
     public void The_first_pack_proposed_covers_what_is_missing(int missing, string proposed)
     {
-        var packs = new[] { 1200, 100, 550 }.Select(static unit => new ShopPack("", new MarketItems(), new MarketPacks(), new PackItem { Unit = unit }));
+        var packs = new[] { 1200, 100, 550 }.Select(static unit => new ShopPack("", new MarketItems(), new MarketPacks(), new PackItem { Unit = unit }, 0));
         Assert.Equal(proposed, string.Join(' ', OutOfGemsPopup.Propose(packs, missing).Select(static pack => pack.TotalItemCount)));
     }
 

@@ -69,6 +69,31 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_leads_to_the_academy_that_rose_by_it_unless_he_has_news_of_his_own()
+    {
+        player.ComeIntoLobby();
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        Give(legend.id, 100);
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
+        Rise();
+        player.Press("GREAT!");
+        player.Network.Advance(2);
+        Assert.IsType<PlayerInfoWindow>(UIFrame.Instance!.GetCurrentWindow());
+        Rise();
+        Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is AcademyV2Window, 20));
+
+        void Rise()
+        {
+            player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.AcademyXp = call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
+            var (read, before) = (UserSession.Instance.Refresh(), UserSession.Instance.AcademyLevel);
+            Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+            player.Press("upgrade");
+            player.See($"LEVEL {legend.level + 1}!");
+            Assert.Equal(before + 1, UserSession.Instance.AcademyLevel);
+        }
+    }
+
+    [Fact]
     public void From_one_legend_who_rises_the_way_leads_on_to_the_next_until_the_coins_are_gone()
     {
         player.ComeIntoLobby();

@@ -70,10 +70,13 @@ public sealed class EventAPIFetch
         _ => EventRewardStatus.RewardNotClaimed,
     };
 
-    /// <summary>He took part in the last one, and has not looked yet how it ended.</summary>
-    public bool ResultWaits => LastEndedEvent != null && LastEntry != null && RewardStatus != EventRewardStatus.RewardClaimed;
+    /// <summary>The last one has ended, and its places are not certain yet.</summary>
+    public bool IsLastReckoned => LastEndedEvent is { } last && IsReckoned(last);
 
-    public bool IsParticipatedInEventAndRewardNotClaimed => LastEndedEvent != null && RewardStatus == EventRewardStatus.RewardNotClaimed;
+    /// <summary>He took part in the last one, and has not looked yet how it ended.</summary>
+    public bool ResultWaits => LastEndedEvent != null && !IsLastReckoned && LastEntry != null && RewardStatus != EventRewardStatus.RewardClaimed;
+
+    public bool IsParticipatedInEventAndRewardNotClaimed => LastEndedEvent != null && !IsLastReckoned && RewardStatus == EventRewardStatus.RewardNotClaimed;
 
     /// <summary>What three more matches cost; nothing while there are some left, or none to be had.</summary>
     public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null

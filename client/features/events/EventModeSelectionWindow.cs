@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>The event that runs, the one before and the next: what their first places win, the way in, and how the last one has ended.</summary>
 public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
+    private const string Reckoned = "RESULTS ARE BEING COMPUTED";
+
     private EventTurn chosen = EventTurn.Now;
     private bool isBusy, isKnown;
     private long second;
@@ -45,11 +47,12 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "") : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
     {
         EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
+        EventTurn.Last when Event.IsLastReckoned => Reckoned,
         EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
         EventTurn.Last => Event.LastEntry is { } entry ? $"YOU MADE {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU WERE NOT IN IT",
         _ when Event.Status == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
         _ when Event.Status == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
-        _ => "RESULTS ARE BEING COMPUTED",
+        _ => Reckoned,
     }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
     private static string BeginsIn(Api.EventInfo what) => $"BEGINS IN {ClockText.Short(TimeUtils.GetTimeRemaining(what.StartTime / 1000))}";
@@ -123,7 +126,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
         enter.IsEnabled = Event.MayGoIn && !isBusy;
-        results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null);
+        results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null && !Event.IsLastReckoned);
         (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
     }
 

@@ -132,6 +132,8 @@ public sealed class KitPanel : APanelController
         if (isRefused) await LookAgain();
         if (gains == null || IsDestroyed) return;
         Bind();
+        // Nobody is called back to a kit that he has opened.
+        if (!IsAnyKitTimerRunning) PushNotificationManager.Instance.CancelNotification(NotificationType.Chest);
         Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
     }
 

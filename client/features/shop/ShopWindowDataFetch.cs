@@ -12,6 +12,7 @@ public sealed class ShopWindowDataFetch
     private readonly Dictionary<string, MarketPacks> _packIdToMarketPack = [];
     private MarketRecordList? mListMarketRecords;
     private GetOfferSystemReply? mGetOfferSystemReply;
+    private long readAt;
 
     public static ShopWindowDataFetch Instance => Game.Service<ShopWindowDataFetch>();
 
@@ -46,7 +47,7 @@ public sealed class ShopWindowDataFetch
             foreach (var pack in packs.MarketPacks) _packIdToMarketPack[pack.PackId] = pack;
         }
         var records = await api.ListMarketRecordData(null, MainStoreId, AllSlots, AnyTag, Most);
-        mListMarketRecords = records ?? mListMarketRecords;
+        if (records != null) (mListMarketRecords, readAt) = (records, AppService.ServerTimeStamp);
         mGetOfferSystemReply = await api.GetStoreOffers(null, $"tour_{DataContainer.Instance.toursData.GetHighestUnlockedTour()}") ?? mGetOfferSystemReply;
         IAPManager.Instance.RetrieveAllPaymentOptions();
         return records != null;
@@ -62,12 +63,13 @@ public sealed class ShopWindowDataFetch
         }
         foreach (var priced in tab.Item)
             if (!_packIdToMarketPack.TryGetValue(priced.PackId, out var pack)) Log.Info($"Pack with id {priced.PackId} not found.");
-            else if (pack.PackItem is [var only]) yield return new ShopPack(tab.Id, priced, pack, only);
+            else if (pack.PackItem is [var only]) yield return new ShopPack(tab.Id, priced, pack, only, readAt);
     }
 }
 
 /// <summary>A pack as it stands on a shelf.</summary>
-public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pack, PackItem Content)
+/// <param name="ReadAt">When the market told of it, in seconds.</param>
+public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pack, PackItem Content, long ReadAt)
 {
     public string PackID => Pack.PackId;
     public string PackName => Pack.DisplayName;
@@ -82,11 +84,11 @@ public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pac
 
     public bool IsFree => PackPrice == 0;
 
-    /// <summary>How long one has to wait for it, from the moment when the market was read.</summary>
-    public TimeSpan Wait => TimeSpan.FromMinutes(Priced.RestrictForMin);
+    /// <summary>How long one still has to wait for it. The market tells it from the moment when it was read.</summary>
+    public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(0, Priced.RestrictForMin * 60L - (AppService.ServerTimeStamp - ReadAt)));
 
     /// <summary>It was given away: the next one comes with the next day. The backend says so, too, once the market is read again.</summary>
-    public void IsGone() => Priced.RestrictForMin = 1440 - (int)(AppService.ServerTimeStamp / 60 % 1440);
+    public void IsGone() => Priced.RestrictForMin = 1440 - (int)(AppService.ServerTimeStamp / 60 % 1440) + (int)((AppService.ServerTimeStamp - ReadAt + 59) / 60);
 
     public RewardType Type => Content.ItemType == "chest" ? RewardType.chest : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins : RewardType.gems;
 

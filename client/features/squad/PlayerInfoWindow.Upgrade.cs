@@ -81,7 +81,8 @@ public sealed partial class PlayerInfoWindow
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties());
         rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0, NextUp), cards.Middle, upgrade);
         ShowPage(false);
-        academy = (before.Academy, before.AcademyXp);
+        // One piece of news is enough: after a step of his own the academy keeps its own for the next visit.
+        academy = isNews ? (Me.AcademyLevel, Me.AcademyXp) : (before.Academy, before.AcademyXp);
     }
 
     private void OnRisen()

@@ -51,6 +51,11 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     public void Tell(string title, string text) =>
         notification.SendNotificationWithoutCustomId(new NotificationDetail(NotificationType.Install, title, 0, "", "", showInForeground: true), TextBlock.Escape(text == "" ? title : $"{title}: {text}"), TimeUtils.GetTime(), "News");
 
+    public void CancelNotification(NotificationType type)
+    {
+        if (Array.Find(Kinds, kind => kind.type == type) is { } kind) CancelNotification(kind.customID);
+    }
+
     public void CancelNotification(int customID) => notification.CancelNotification(customID);
     public void ClearNotification() => notification.ClearNotification();
 
