@@ -20,7 +20,7 @@ internal static class Inbox
         var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type")).OrderByDescending(static letter => long.TryParse(letter.CustomData.GetValueOrDefault(Priority), out var priority) ? priority : 0).ToArray();
         foreach (var letter in letters) letter.State = call.Store.Bytes(call.PlayerId, Seen, letter.MsgId) == null ? 0 : 1;
         var read = letters.Count(static letter => letter.State == 1);
-        return new ListInboxMessages { Count = letters.Length, TotalRead = read, TotalUnread = letters.Length - read, Inbox = { letters } };
+        return new ListInboxMessages { Count = letters.Length, TotalRead = read, TotalUnread = letters.Length - read, Inbox = { letters.Take(asked.Limit(letters.Length + 1)) } };
     }
 
     /// <summary>A letter that was read stays until it is claimed, thrown away or too old.</summary>

@@ -1,5 +1,6 @@
 using Api;
 using Quorvale.Engine;
+using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
@@ -193,6 +194,29 @@ public sealed class LeagueTests : IDisposable
         player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.TotalSpinCount = 3);
         Doors.Open(UIController.UIWindowName.UISpinWheel);
         player.See("3 SPINS LEFT");
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_the_wheel_finds_the_prizes_of_today()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        Assert.True(player.Network.AdvanceUntil(() => Slices > 3));
+        player.Press("back");
+        player.See("PLAY");
+        var prizes = new SpinWheelDataReply { SpinWheel = new SpinWheelData { SpinWheelRewards1 = { Enumerable.Range(1, 3).Select(static gems => new SpinWheelRewards { Id = "0", Type = "gems", Unit = gems }) } } };
+        player.Network.Instead = call => call.Address.Contains(Routes.GetSpinWheelData.Path) ? new HttpAnswer(200, Json.Write(prizes)) : null;
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        Assert.True(player.Network.AdvanceUntil(() => Slices == 3));
+    }
+
+    private int Slices
+    {
+        get
+        {
+            player.Game.Enter();
+            return Game.First<PrizeWheel>()?.Count ?? 0;
+        }
     }
 
     [Fact]

@@ -70,7 +70,7 @@ public sealed class TourTests : IDisposable
                 if (!player.Sees("new tour")) continue;
                 // Who ends the game before he has seen it is told again, and then never more.
                 player.Restart();
-                player.See("NEW TOUR UNLOCKED");
+                player.See("TOUR 2 UNLOCKED");
                 tour = DataContainer.Instance.toursData.ToursDataList[0];
                 player.See(GoOnPad.Words);
                 player.Press("new tour");

@@ -27,6 +27,7 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         var asked = Properties ??= new AcademyV2WindowProperties();
+        AnalyticsDetail.AcademyVisit(hasRisen: !asked.fromLobby);
         InitRewards(asked.fromLobby ? Me.AcademyLevel : Me.AcademyLevel - 1, asked.fromLobby ? Me.AcademyXp : asked.m_oldXp);
         // At the first level there is more to say about the next one.
         var shown = asked.fromLobby && Me.AcademyLevel > 1 ? Me.AcademyLevel - 1 : asked.fromLobby ? 1 : Me.AcademyLevel - 2;

@@ -38,7 +38,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         room.Tone = TourSign.ToneOf(highest);
         new Sunburst(stage, 1300, room.Tone) { Place = Place.Centre(0, 60) };
         for (var i = Tours.Count - 1; i >= 0; i--) ShowLandmark(Tours[i], Tours.Count - 1 - i);
-        new Cheer(stage, Tours.Count > 1 ? "NEW TOURS UNLOCKED" : "NEW TOUR UNLOCKED", 120) { Place = Place.Top(76) }.Jump();
+        new Cheer(stage, Tours.Count > 1 ? "NEW TOURS UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(76) }.Jump();
         ShowNewLegends();
         new Confetti(stage, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
@@ -56,7 +56,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, steps == 0 ? 80 : 10), Scale = 0 };
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * steps);
         var grounds = string.Join(steps == 0 ? "  &  " : "\n", DataContainer.Instance.toursData.ToursDataList[tour].stadia.Select(static ground => ground.city));
-        _ = new Label(stage, steps == 0 ? $"TOUR {tour + 1}: {grounds}" : $"TOUR {tour + 1}\n{grounds}", steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(270) : Place.Centre(side, -170), Outline = 6, Drop = 4 };
+        _ = new Label(stage, steps == 0 ? Tours.Count > 1 ? $"TOUR {tour + 1}: {grounds}" : grounds : $"TOUR {tour + 1}\n{grounds}", steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(270) : Place.Centre(side, -170), Outline = 6, Drop = 4 };
     }
 
     /// <summary>Whom their kits will bring, the newest first.</summary>

@@ -45,7 +45,8 @@ public sealed class UISpinWheel : AWindowController
         isBusy = false;
         ShowCount();
         bag.HideAll();
-        if (wheel.Count == 0) _ = GenerateItems();
+        // Whom he has won meanwhile stands back, and the backend may have other prizes.
+        _ = GenerateItems();
         // A friend may have come meanwhile, and brought a spin.
         _ = Me.Refresh();
     }
@@ -74,13 +75,14 @@ public sealed class UISpinWheel : AWindowController
     {
         noAnswer.Text = "";
         var reply = await NetworkService.ApiService.GetSpinWheelData();
-        if (HasTurnedAway) return;
+        // Nobody changes the wheel while it turns.
+        if (HasTurnedAway || isBusy) return;
         if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
         {
             wheel.Show(spinWheelRewards = data.SpinWheelRewards1);
             special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
         }
-        else noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
+        else if (wheel.Count == 0) noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
         wheel.SetActive(wheel.Count > 0);
         ShowCount();
     }

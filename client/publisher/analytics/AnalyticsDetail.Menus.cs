@@ -19,11 +19,14 @@ public static partial class AnalyticsDetail
             case Window.UIInbox: new user_inbox { inbox_visit = came, inbox_scr_leave = left }.SendEvent(SubEventNames.inbox_main); break;
             case Window.MissionWindow: new mission { mission_visit = came, mission_scr_leave = left }.SendEvent(SubEventNames.mission_visit); break;
             case Window.SquadWindow when isEntered: InSquad(new squad_information { squad_visit = came }, SubEventNames.squad_enter); break;
-            case Window.AcademyV2Window when isEntered: new academy_information { academy_visit = came, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case Window.CustomizationWindow when isEntered: new Analytics.inventory().SendEvent(SubEventNames.inventory_enter); break;
             case Window.LeagueRankingControllerWindow when isEntered: new Analytics.leaderboard { lb_id = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.LeaderboardId ?? "-1", ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
         }
     }
+
+    /// <param name="hasRisen">A new level has led there.</param>
+    public static void AcademyVisit(bool hasRisen) =>
+        new academy_information { academy_visit = Now, academy_lvl = Me.AcademyLevel, reward_claim = hasRisen ? 1 : 0, academy_info = 0, academy_stats = 0 }.SendEvent(SubEventNames.academy_main);
 
     /// <summary>The backend has said yes to something that the player did. What it gives is told by the purse.</summary>
     public static void Done(Route what)

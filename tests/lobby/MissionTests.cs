@@ -5,7 +5,7 @@ using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
-public sealed class missionTests : IDisposable
+public sealed class MissionTests : IDisposable
 {
     private readonly Newcomer player = new();
 
