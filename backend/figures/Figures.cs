@@ -132,8 +132,8 @@ internal static class Figures
 
         string Reason(string field) => Math.Clamp(Number(row, field), -1, 99) switch
         {
-            1 => "entry fee", 2 => "match", 3 => "level of a legend", 4 => "kit", 5 => "daily gift", 6 => "trophy road", 8 => "free kit", 9 => "table", 10 => "mission", 11 => "tour", 12 => "shop or letter",
-            13 => "item", 16 => "wheel", 17 => "wardrobe", var other => $"no. {other}",
+            1 => "entry fee", 2 => "match", 3 => "level of a legend", 4 => "kit", 5 => "daily gift", 6 => "trophy road", 8 => "free kit", 9 => "table", 10 => "milestone", 12 => "letter, wheel or friend",
+            13 => "wardrobe", 14 => "mission", 16 => "wheel", 17 => "tour", 18 => "shop", 19 => "friend", 20 => "field", 21 => "event", var other => $"no. {other}",
         };
     }
 

@@ -69,6 +69,34 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void What_money_comes_from_and_goes_to_has_a_number_of_its_own()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        var flows = new List<(string, int Change, int Reason, int Amount)>();
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) || JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() != "economy_flow") return null;
+            foreach (var money in new[] { "coin", "gem" })
+                if (row.GetProperty($"{money}_change").GetInt32() is >= 0 and var change) flows.Add((money, change, row.GetProperty($"{money}_reason").GetInt32(), row.GetProperty(money == "coin" ? "user_coin" : "user_gems").GetInt32()));
+            return null;
+        };
+        var me = UserSession.Instance;
+        player.Network.Backend.Do(me.UserId, static call => call.Player.Currencies.Coins = 50_000);
+        var refreshed = me.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => refreshed.IsCompleted));
+        player.Game.Enter();
+        var item = DataContainer.Instance.globalInventoryHolder.GlobalInventoryObjectList.SelectMany(static group => group.Items.Type1).First(static item => item is { ItemSource: "Coins", ItemUnits: > 0 });
+        var bought = me.PurchaseItem(item.Id, null);
+        Assert.True(player.Network.AdvanceUntil(() => bought.IsCompleted));
+        player.Game.Enter();
+        AnalyticsDetail.ItemFlow(new Gain(RewardType.gems, "", 5), RewardPlace.Wheel);
+        AnalyticsDetail.ItemFlow(new Gain(RewardType.coins, "", 40), RewardPlace.Mission);
+        player.Network.Advance(5);
+        Assert.Equal([("coin", 0, 13, (int)item.ItemUnits), ("gem", 1, 12, 5), ("coin", 1, 14, 40)], flows);
+    }
+
+    [Fact]
     public void What_is_true_of_all_events_wins_over_what_one_of_them_says()
     {
         using var game = HeadlessHost.Start();

@@ -19,13 +19,21 @@ public static class AllRewardGiverAndHandler
         if (reply == null) return null;
         if (reply.Reward is not { } reward) return [];
         var gains = GainsOf(reward);
+        var (coins, gems) = (Me.Coins, Me.Gems);
         if (reward.Player != null) Me.UpdateCurrentUser(reward.Player);
         // A backend that doesn't send the record is asked for it.
         else _ = Me.Refresh();
         foreach (var gain in gains.Concat(gains.SelectMany(static kit => kit.Inside))) Tell(gain, from);
         AnalyticsDetail.Claimed(from, gains);
+        if (reward.Player != null && from is RewardPlace.Shop or RewardPlace.Wardrobe or RewardPlace.KitSlot) TellPrice(coins + reward.Coin - Me.Coins, gems + reward.Gems - Me.Gems, from);
         Me.Save();
         return gains;
+    }
+
+    private static void TellPrice(int coins, int gems, RewardPlace at)
+    {
+        if (coins > 0) AnalyticsDetail.ItemFlowCoin(coins, 0, (int)at, Me.Coins);
+        if (gems > 0) AnalyticsDetail.ItemFlowGems(gems, 0, (int)at, Me.Gems);
     }
 
     /// <summary>Books what a match has brought, or cost. The backend tells it as the player's new balance, and the slot in which a kit now lies.</summary>
@@ -115,6 +123,6 @@ public static class AllRewardGiverAndHandler
                 if (gain.Type is RewardType.taunt or RewardType.emoji && from != RewardPlace.Wardrobe && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
                 break;
         }
-        AnalyticsDetail.ItemFlow(gain, (int)from);
+        AnalyticsDetail.ItemFlow(gain, from);
     }
 }

@@ -10,10 +10,10 @@ public enum RewardType
 /// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>
 public enum RewardPlace
 {
-    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Mission = 10, Tour = 11, Shop = 12, Letter = 13, Friend = 14, Wheel = 16, Wardrobe = 17, Field = 18, Event = 19,
+    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Milestone = 10, Letter = 12, Wardrobe = 13, Mission = 14, Wheel = 16, Tour = 17, Shop = 18, Friend = 19, Field = 20, Event = 21,
 
     /// <summary>Wherever it was: the answer has come when nobody waited for it any more.</summary>
-    Late = 20,
+    Late = 22,
 }
 
 /// <summary>Something that was bought or claimed has arrived after all.</summary>

@@ -134,7 +134,7 @@ public sealed partial class MissionWindow : AWindowController
         }
         if (kind == Mission) AnalyticsDetail.MissionClaimed(id, reply.MissionPoints - Data.Points, Data.mileStoneRecordList.Records.Any(each => each.MissionPoints > Data.Points && each.MissionPoints <= reply.MissionPoints));
         else AnalyticsDetail.MilestoneClaimed(id, Data.mileStoneRecordList.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
-        var gains = AllRewardGiverAndHandler.Book(reply, RewardPlace.Mission)!;
+        var gains = AllRewardGiverAndHandler.Book(reply, kind == Mission ? RewardPlace.Mission : RewardPlace.Milestone)!;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         // Of two answers the later one may arrive first.
         Data.Take(kind == Mission, id, Math.Max(Data.Points, reply.MissionPoints));

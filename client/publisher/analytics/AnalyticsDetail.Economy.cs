@@ -24,8 +24,10 @@ public static partial class AnalyticsDetail
     }
 
     /// <summary>Anything that the purse has booked.</summary>
-    public static void ItemFlow(Gain gain, int reason)
+    public static void ItemFlow(Gain gain, RewardPlace from)
     {
+        // Money out of the wheel, or from a friend, counts like money out of a letter.
+        var reason = (int)(gain.Type is RewardType.coins or RewardType.gems && from is RewardPlace.Wheel or RewardPlace.Friend ? RewardPlace.Letter : from);
         switch (gain.Type)
         {
             case RewardType.coins: ItemFlowCoin(gain.Count, 1, reason, Me.Coins); break;
