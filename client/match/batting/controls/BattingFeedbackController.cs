@@ -106,7 +106,7 @@ public sealed class BattingFeedbackController : Component
     /// <summary>Nobody is called for a run for longer than it is safe.</summary>
     private IEnumerable<Wait> CallRun(string praise)
     {
-        var (line, call) = (match.mGamePlayUIController.Feedback, praise + ": RUN!");
+        var (line, call) = (match.mGamePlayUIController.Feedback, $"{praise}: RUN!{(Sticks.AreInHand || KeyCap.IsPad ? "" : " (SPACE)")}");
         Show(true, call, 1.5f);
         while (line.IsActive && line.Words == call && match.mGamePlayUIController.Runs.Verdict == Role.Leaf) yield return Wait.NextFrame;
         if (line.IsActive && line.Words == call) line.Leave();
