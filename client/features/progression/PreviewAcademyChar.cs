@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Shows what a level of the academy teaches: one of the player's own who does it, a fielder of light for a move that nobody knows yet, or the places of the field that open.</summary>
 public sealed class PreviewAcademyChar : Widget
 {
-    private const float Wide = 1184, Usual = 640;
+    private const float Wide = 1184, Usual = 640, SecondsOfMove = 5;
 
     private readonly BaseCharacterLoader stage;
     private readonly Label header, text, number;
@@ -56,14 +56,19 @@ public sealed class PreviewAcademyChar : Widget
         (number.Text, text.Text) = kind switch
         {
             AcademyV2RewardType.None => ("", "Upgrade your legends: with each of them the whole side learns to field."),
-            AcademyV2RewardType.Animation => ("", "Your fielders reach balls that they had to let go before."),
+            AcademyV2RewardType.Animation => (PageOfMove, "Your fielders reach balls that they had to let go before."),
             _ when isSlots => ($"{field.Open}/{field.All}", "More places on which you may put your men when you set your own field."),
             _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", AcademyPerks.Explain(kind)),
         };
+        WaitForNextMove();
         if (!isSlots) stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind == AcademyV2RewardType.Animation);
     }
 
-    public void Stop() => stage.Clear();
+    public void Stop()
+    {
+        this.CancelTweens();
+        stage.Clear();
+    }
 
     private static CharacterFixedData Fielder => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault("")) ?? Legends.Get(CharacterId.Trishot);
 
@@ -80,9 +85,20 @@ public sealed class PreviewAcademyChar : Widget
         AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "ThrowTurned", AcademyV2RewardType.ThrowPower_Attribute => "Sprint", _ => "Proud",
     };
 
+    private string PageOfMove => moves.Length > 1 ? $"{move + 1}/{moves.Length}" : "";
+
+    /// <summary>Of several moves one follows the other.</summary>
+    private void WaitForNextMove()
+    {
+        this.CancelTweens();
+        if (moves.Length > 1) this.After(SecondsOfMove, () => ShowMove(1));
+    }
+
     private void ShowMove(int way)
     {
         move = (move + way + moves.Length) % moves.Length;
+        number.Text = PageOfMove;
+        WaitForNextMove();
         stage.LoadCharacterForPreview(Fielder, moves[move].ToString(), isHologram: true);
     }
 
