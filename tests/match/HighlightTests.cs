@@ -136,6 +136,17 @@ public sealed class HighlightTests : IDisposable
         Assert.Null(PhysicsSceneManager.Instance);
         Assert.True(game.Sees("WATCH"));
 
+        // The second ball was the last that ran: there one goes on, and a touch on another begins there.
+        var seen = Game.All<BallCard>().Where(static each => each.IsActive).ToArray();
+        Assert.Equal(balls, seen.Length);
+        Assert.Equal(1, Array.FindIndex(seen, static each => each.IsChosen));
+        game.Press(seen[2]);
+        game.Press(seen[2]);
+        game.Advance(3);
+        Assert.Contains(Game.All<Label>(), each => each.Text.StartsWith($"3 / {balls} ", StringComparison.Ordinal));
+        game.Press("close");
+        game.Advance(1);
+
         // Whoever has seen the other innings is still there, and can watch more of it.
         game.Press("WHEN YOU BOWLED");
         game.Press("eFullInning");
@@ -151,5 +162,14 @@ public sealed class HighlightTests : IDisposable
         game.Press("YES");
         game.Advance(0.2);
         Assert.Equal(0, HighlightManager.CheckForAvailableSlotsIndex());
+    }
+
+    [Fact]
+    public void Each_ball_says_when_it_was_and_how_it_stood_then()
+    {
+        (BallResult, int)[] innings = [(BallResult.eRun0, 0), (BallResult.eWideBall, 1), (BallResult.eSix, 6), (BallResult.eBoldOut, 0), (BallResult.eRunOut, 1), (BallResult.eRun1, 1), (BallResult.eFour, 4), (BallResult.eNoBall, 5), (BallResult.eRun2, 2)];
+        var told = HighlightMoment.Of([.. innings.Select(static ball => new HighlightData { mCurrentBallResult = ball.Item1, mScore = new() { Runs = ball.Item2 } })]);
+        Assert.Equal(["0.1 DOT BALL 0/0", "0.2 WIDE 1/0", "0.2 SIX 7/0", "0.3 WICKET 7/1", "0.4 WICKET 8/2", "0.5 1 RUN 9/2", "0.6 FOUR 13/2", "1.1 NO-BALL 18/2", "1.1 2 RUNS 20/2"],
+            told.Select(static each => $"{each.Over} {each.Words} {each.Score}"));
     }
 }

@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A match is played unseen, and can then be seen again: the choice, and behind WATCH its balls. WHAT=eSixes shows those at once, SIDE=eMeAsBowler those of the other innings; PLACE=Indoor_Kolkata NIGHT=1 LEFT=1 (all batters left-handed) say how it was played; SAVE=FILE.png keeps them as a strip of pictures.</summary>
+/// <summary>A match is played unseen, and can then be seen again: the choice, and behind WATCH its balls. CHOOSE=eFullInning opens another choice. WHAT=eSixes shows those at once, SIDE=eMeAsBowler those of the other innings; PLACE=Indoor_Kolkata NIGHT=1 LEFT=1 (all batters left-handed) say how it was played; SAVE=FILE.png keeps them as a strip of pictures.</summary>
 public sealed class Highlights : TestScene
 {
     public override void Build()
@@ -29,6 +29,7 @@ public sealed class Highlights : TestScene
                 UIFrame.Instance!.After(1.6f, static () => Game.Service<Film>().End()).InRealTime();
             }
             UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: false));
+            if (Environment.GetEnvironmentVariable("CHOOSE") is { Length: > 0 } choice) UIFrame.Instance!.After(0.3f, () => Game.All<Button>().Single(each => each.Name == choice).Click());
             return;
         }
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);

@@ -7,6 +7,9 @@ public sealed class ReplayProperties(HighlightDataHolder match, HighlightsInning
     public HighlightDataHolder Match { get; } = match;
     public HighlightsInningFor Side { get; } = side;
     public HighlightData[] Balls { get; } = balls;
+
+    /// <summary>The ball to begin with, and then the one that is played.</summary>
+    public HighlightData Shown { get; set; } = balls[0];
 }
 
 /// <summary>Lies over the balls that are played again: which one it is, faster, the next one, and out.</summary>
@@ -38,16 +41,21 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
     {
         if (!Root.IsActive || replay != null) return;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
-        replay = HighlightReplay.Begin(Properties!.Match, Properties.Side, Properties.Balls);
+        replay = HighlightReplay.Begin(Properties!.Match, Properties.Side, Properties.Balls, Array.IndexOf(Properties.Balls, Properties.Shown));
         replay.BallBegan += Tell;
-        replay.Finished += UI_Close;
+        replay.Finished += () =>
+        {
+            // Whoever has seen all of them begins again at the first.
+            Properties.Shown = Properties.Balls[0];
+            UI_Close();
+        };
     }
 
     private void Tell()
     {
         cover.SetActive(false);
-        var ball = replay!.Shown;
-        who.Text = $"{Array.IndexOf(Properties!.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
+        var ball = Properties!.Shown = replay!.Shown;
+        who.Text = $"{Array.IndexOf(Properties.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
     }
 
     /// <summary>It is no match that is played now: the dots run as long as it lasts.</summary>

@@ -45,8 +45,8 @@ public sealed class HighlightReplay : Component
 
     public event Action? Finished;
 
-    public static HighlightReplay Begin(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls) =>
-        new SceneObject("Highlights").Add<HighlightReplay>(made => (made.Of, made.Side, made.Balls) = (match, side, balls));
+    public static HighlightReplay Begin(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls, int from = 0) =>
+        new SceneObject("Highlights").Add<HighlightReplay>(made => (made.Of, made.Side, made.Balls, made.next) = (match, side, balls, from));
 
     protected override void OnCreated()
     {

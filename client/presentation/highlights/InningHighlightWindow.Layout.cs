@@ -4,26 +4,43 @@ namespace Quorvale;
 
 public sealed partial class InningHighlightWindow
 {
-    private readonly Dictionary<HighlightsStateFor, (Button Tile, Label Count)> tiles = [];
+    private const float PadWidth = 1800, PadHeight = 640, Edge = 24;
+
+    private readonly Dictionary<HighlightsStateFor, Button> kinds = [];
     private TabStrip tabs = null!;
+    private ScrollView film = null!;
+    private Row cards = null!;
+    private EmptyNote nothing = null!;
+    private Label against = null!;
     private Button watch = null!, save = null!;
 
     protected override void Build()
     {
         new Room(Root);
-        new Cheer(Root, "HIGHLIGHTS", 110) { Place = Place.Top(60) };
-        var panel = new Panel(Root) { Place = Place.Centre(0, -20, 1500, 420) };
+        new Cheer(Root, "HIGHLIGHTS", 92) { Place = Place.Top(28) };
+        var panel = new Panel(Root) { Place = Place.Centre(0, -30, PadWidth, PadHeight) };
         tabs = new TabStrip(panel, ChooseSide, "WHEN YOU BATTED", "WHEN YOU BOWLED") { Place = Place.TopLeft(48, -80), TabWidth = 330, MayOpen = MayOpen };
-        var row = new Row(panel) { Place = Place.Centre(), Gap = 24 };
+        against = new Label(panel, "", Style.Label, Colour.White) { Place = Place.TopRight(48, -58), Outline = 5 };
+        var row = new Row(panel) { Place = Place.Top(28), Gap = 18 };
         foreach (var kind in Enum.GetValues<HighlightsStateFor>())
-        {
-            var tile = new Button(row, NameOf(kind), () => Choose(kind), Role.Plain)
-                { Size = new(262, 200), Style = Style.Label, Name = kind.ToString() };
-            tiles[kind] = (tile, new Label(tile, "", Style.Title, Colour.Quiet) { Place = Place.Bottom(24) });
-        }
+            kinds[kind] = new Button(row, "", () => Choose(kind), Role.Plain) { Size = new(324, 88), Style = Style.Label, Name = kind.ToString() };
+        film = new ScrollView(panel, isVertical: false, "balls") { Place = Place.Top(136, PadWidth - 2 * Edge, PadHeight - 160) };
+        cards = new Row(film) { Gap = 22, Padding = Edge };
+        nothing = new EmptyNote(panel, "play", "Nothing was kept of this match") { Place = Place.Centre(0, -50) };
         new Button(Root, "BACK", UI_Close, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         var right = new Row(Root) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         save = new Button(right, "KEEP THIS MATCH", Save, Role.Plain) { Style = Style.Label };
         watch = new Button(right, "WATCH", Watch, Role.Primary);
+    }
+
+    /// <summary>A few balls stand in the middle, many run on to the right.</summary>
+    private void Lay(IEnumerable<HighlightMoment> balls)
+    {
+        foreach (var old in cards.Children.ToArray()) old.Destroy();
+        foreach (var moment in balls)
+            new BallCard(cards, moment, side == HighlightsInningFor.eMeAsBatter, () => Take(moment.Ball));
+        film.Stop();
+        film.Size = new(MathF.Min(cards.DesiredSize.X, PadWidth - 2 * Edge), PadHeight - 160);
+        film.Offset = 0;
     }
 }

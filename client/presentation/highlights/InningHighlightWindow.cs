@@ -10,7 +10,7 @@ public sealed class HighlightProperties(HighlightDataHolder match, bool isKept) 
     public bool IsKept { get; } = isKept;
 }
 
-/// <summary>What of a match is to be seen again: which innings, and which balls of it.</summary>
+/// <summary>What of a match is to be seen again: which innings, which balls of it, and from which on.</summary>
 public sealed partial class InningHighlightWindow : AWindowController<HighlightProperties>
 {
     private const string Nothing = "HIGHLIGHT DATA IS NOT AVAILABLE";
@@ -18,13 +18,23 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
     private HighlightsInningFor side;
     private HighlightsStateFor? what;
     private HighlightProperties? asked;
+    private ReplayProperties? watched;
+
+    /// <summary>The ball with which the film begins.</summary>
+    private HighlightData? first;
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         // Whoever has seen some of the balls goes on where he was.
-        if (asked == Properties) return;
-        asked = Properties;
+        if (asked == Properties)
+        {
+            if (watched?.Shown is { } last) Point(last);
+            return;
+        }
+        (asked, watched) = (Properties, null);
+        against.Text = $"AGAINST {TextBlock.Escape(Properties!.Match.mOpponentName.ToUpperInvariant())}";
+        against.SetActive(Properties.Match.mOpponentName.Length > 0);
         save.SetActive(!Properties!.IsKept);
         // The first innings in which something has happened.
         var found = FirstWithBalls(HighlightsInningFor.eMeAsBatter) != null || FirstWithBalls(HighlightsInningFor.eMeAsBowler) == null
@@ -61,20 +71,41 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
     private void Show(HighlightsStateFor? wanted)
     {
         what = wanted;
-        foreach (var (kind, (tile, number)) in tiles)
+        foreach (var (kind, button) in kinds)
         {
             var count = HighlightManager.Choose(Properties!.Match, side, kind).Length;
-            (number.Text, tile.Opacity) = (count.ToString(), count > 0 ? 1 : 0.5f);
-            (tile.Role, number.Colour) = kind == what ? (Role.Secondary, Colour.White) : (Role.Plain, Colour.Quiet);
+            (button.Text, button.Opacity) = count > 0 ? ($"{NameOf(kind)}  {count}", 1) : ($"NO {NameOf(kind)}", 0.45f);
+            button.Role = kind == what ? Role.Secondary : Role.Plain;
         }
-        watch.IsEnabled = what != null;
+        HighlightData[] balls = what is { } chosen ? HighlightManager.Choose(Properties!.Match, side, chosen) : [];
+        Lay(HighlightMoment.Of(HighlightManager.Of(side, Properties!.Match)).Where(moment => balls.Contains(moment.Ball)));
+        nothing.SetActive(balls.Length == 0);
+        watch.IsEnabled = balls.Length > 0;
+        Point(balls.FirstOrDefault());
+    }
+
+    /// <summary>Touched once, the film begins there; touched again, it begins.</summary>
+    private void Take(HighlightData ball)
+    {
+        if (ball == first) Watch();
+        else Point(ball);
+    }
+
+    private void Point(HighlightData? ball)
+    {
+        first = ball;
+        foreach (var card in cards.Children.OfType<BallCard>())
+        {
+            card.IsChosen = card.Ball == ball;
+            if (card.IsChosen) film.ScrollTo(card);
+        }
     }
 
     private void Watch()
     {
-        if (what is not { } kind) return;
-        var balls = HighlightManager.Choose(Properties!.Match, side, kind);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(Properties.Match, side, balls));
+        if (what is not { } kind || first == null) return;
+        watched = new ReplayProperties(Properties!.Match, side, HighlightManager.Choose(Properties.Match, side, kind)) { Shown = first };
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, watched);
     }
 
     private static void Save()
