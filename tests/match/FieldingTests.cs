@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -18,6 +19,27 @@ public sealed class FieldingTests
         keeper.StartRunning(length * 1.5f, keeper.myCharacter.RootPosition, () => isThere = true);
         game.Advance(length * 2);
         Assert.True(isThere);
+    }
+
+    /// <summary>The ball is over the rope, and his way ends where the bowler waits for a throw.</summary>
+    [Fact]
+    public void Whoever_gives_up_the_chase_stops_where_nobody_stands()
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5).Match;
+        var field = match.mFielderManager;
+        bool IsChasing() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Chase.mFielderStartRunningAfterWaitTime && field.Others.Contains(field.GetActiveFielder);
+        Assert.True(game.AdvanceUntil(IsChasing, 300));
+        var (chaser, bowlersPlace) = (field.GetActiveFielder!, match.Throw.GetWKNearToStumpPos(false));
+        chaser.StopFielderRunning();
+        chaser.Position = bowlersPlace + Vector3.UnitZ * 3;
+        chaser.LookAtGround(bowlersPlace);
+        field.OnPlayGiveUpAnimationAfterBoundary();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            game.Advance();
+            Assert.True(Vector3.Distance(chaser.Position, bowlersPlace) > 0.75f);
+        }
     }
 
     /// <summary>Both batters are at home, and the ball only comes back: nobody has to watch it come.</summary>

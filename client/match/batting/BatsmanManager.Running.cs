@@ -101,19 +101,22 @@ public sealed partial class BatsmanManager
     private void MakeWay(Batsman batter)
     {
         const float room = 1.1f, ahead = 3, metresASecond = 3, stride = 1.2f;
-        if (batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
-        var (lane, aside) = (batter.Position, 0f);
+        var isStretching = batter.IsReachingHome && batter.myCharacter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
+        if (!isStretching && batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
+        var (body, lane, aside) = (batter.myCharacter.Object, batter.Position, 0f);
         var forwards = batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -1 : 1;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders)
         {
             // Whoever runs is looked at where he will be in a moment: one passes behind his back.
-            var away = lane - fielder.myCharacter.RootPosition - (fielder.mIsFielderRunning ? fielder.Object.Forward * stride : Vector3.Zero);
-            if (-away.Z * forwards is < -room or > ahead || room - MathF.Abs(away.X) is not (> 0 and var missing) || missing <= MathF.Abs(aside)) continue;
-            aside = MathF.CopySign(missing, away.X);
+            var at = fielder.myCharacter.RootPosition + (fielder.mIsFielderRunning ? fielder.Object.Forward * stride : Vector3.Zero);
+            if ((at.Z - lane.Z) * forwards is < -room or > ahead || MathF.Abs(lane.X - at.X) >= room) continue;
+            // He stays on the side on which he has begun to pass.
+            var bow = at.X + MathF.CopySign(room, body.Position.X - at.X) - lane.X;
+            if (MathF.Abs(bow) > MathF.Abs(aside)) aside = bow;
         }
-        var body = batter.myCharacter.Object;
         var left = lane.X + aside - body.Position.X;
-        body.Position += Vector3.UnitX * Math.Clamp(left, -metresASecond * Time.Delta, metresASecond * Time.Delta);
+        // He is only beside his lane, never before or behind himself, however he turns.
+        body.Position = body.Position with { X = body.Position.X + Math.Clamp(left, -metresASecond * Time.Delta, metresASecond * Time.Delta), Z = lane.Z };
     }
 
     private static void StopRunning(Batsman batter)

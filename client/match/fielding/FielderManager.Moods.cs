@@ -220,27 +220,58 @@ public sealed partial class FielderManager
         {
             if (fielder == GetActiveFielder || fielder.myCharacter.CurrentState != nameof(FielderRunningInPlace)) continue;
             fielder.StopFielderRunning();
+            var lunge = fielder.Object.Forward * fielder.myCharacter.WayOf(GiveUpChaseWithAttempt, 1).Length();
             // He slows down on his way, and leaves room to whoever goes for it.
-            if (Vector3.Distance(fielder.Position, mSceneManager.BallPosition with { Y = 0 }) > TooFar) WalkOut(fielder, Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint) - Room);
+            if (Vector3.Distance(fielder.Position, mSceneManager.BallPosition with { Y = 0 }) > TooFar || !IsClear(fielder, fielder.Position + lunge))
+                WalkOut(fielder, Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint) - Room);
             else fielder.Play(GiveUpChaseWithAttempt, () => fielder.Play(IdleFielderStand));
         }
     }
 
+    /// <summary>Degrees by which somebody leaves his way while he slows down, the smallest first.</summary>
+    private static readonly float[] Bends = [0, 25, -25, 50, -50, 75, -75, 100, -100];
+
+    /// <summary>He slows down, past everybody who stands before him.</summary>
     /// <param name="room">Metres that he has before him.</param>
     private void WalkOut(Fielder fielder, float room = float.MaxValue)
     {
         const float full = 6, shortest = 1.5f;
-        var ahead = fielder.Position + fielder.Object.Forward with { Y = 0 } * MathF.Min(full, room);
-        room = MathF.Min(room, Vector3.Distance(fielder.Position, ClearOfStumps(fielder.Position, ahead)));
-        if (room < shortest)
+        var (from, way) = (fielder.Position, Math.Clamp(room, shortest, full));
+        if (room < shortest && IsClear(fielder, from))
         {
             fielder.Play(IdleFielderStand);
             return;
         }
-        var way = MathF.Min(full, room);
+        var to = from;
+        foreach (var bend in Bends)
+        {
+            to = from + Vector3.Transform(fielder.Object.Forward with { Y = 0 }, Angles.FromEuler(new Vector3(0, bend, 0))) * way;
+            if (IsClear(fielder, to)) break;
+        }
         var seconds = 2 * way / full;
         fielder.myCharacter.RunAt(GiveUpChase, way / seconds);
-        fielder.Object.MoveTo(fielder.Position + fielder.Object.Forward with { Y = 0 } * way, seconds).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
+        fielder.LookTowards(to);
+        fielder.Object.MoveTo(to, seconds).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
+    }
+
+    /// <summary>On his way there he comes near nobody: neither those at the stumps and the creases, nor another fielder.</summary>
+    private bool IsClear(Fielder fielder, Vector3 to)
+    {
+        const float lane = 1.5f, crease = 12;
+        foreach (var end in (ReadOnlySpan<float>)[-crease, crease])
+            if (Meets(Throw.GetWKNearToStumpPos(end < 0)) || Meets(new(lane, 0, end)) || Meets(new(-lane, 0, end))) return false;
+        foreach (var other in mTotalFielders)
+            if (other != fielder && !other.mIsFielderRunning && Meets(other.Position)) return false;
+        return true;
+
+        bool Meets(Vector3 place)
+        {
+            const float room = 1.4f, nearer = 0.2f;
+            var (start, way) = ((place - fielder.Position) with { Y = 0 }, (to - fielder.Position) with { Y = 0 });
+            var share = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(start, way) / way.LengthSquared(), 0, 1);
+            // Whoever is close already may still walk away.
+            return (start - way).Length() < room || (start - way * share).Length() < MathF.Min(room, start.Length() - nearer);
+        }
     }
 
     private void React(FielderReactionCondition condition)
