@@ -13,7 +13,7 @@ public sealed class DeliveryFigures : PaintedWidget
     private const float Widest = 0.6f, Ring = 80, DrawnRing = 30;
 
     /// <summary>Below the bowler's card, and once that has gone, below the speed that both sides read; or instead of it.</summary>
-    private static readonly Place UnderCard = Place.TopLeft(48, 296), UnderSpeed = Place.TopLeft(48, 232), InsteadOfSpeed = Place.TopLeft(48, 168);
+    private static readonly Place UnderCard = Place.TopLeft(48, 424), UnderSpeed = Place.TopLeft(48, 232), InsteadOfSpeed = Place.TopLeft(48, 168);
 
     private readonly PhysicsSceneManager match;
     private string speed = "", sight = "", turn = "";
