@@ -32,7 +32,7 @@ public sealed partial class EventModeSelectionWindow
         new KeyButton(details, "i", () => info.Open(EventKind.Of(Event.Of(chosen))), Role.Secondary) { Place = Place.TopLeft(776, 8), Name = "about event" };
         forBest = new Label(details, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(4, 160) };
         best = new Row(details) { Place = Place.TopLeft(0, 196), Gap = 16 };
-        hero = new BaseCharacterLoader(details) { Place = Place.BottomLeft(392, -36, 540, 566) };
+        hero = new BaseCharacterLoader(details) { Place = Place.BottomLeft(436, -36, 484, 508) };
         enter = new Button(details, "", () => _ = Enter(), Role.Primary) { Style = Style.Title, Place = Place.BottomLeft(0, 0, 420, 124), Name = "enter event" };
         note = new Label(details, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(4, 140, 400, 80), Wrap = true, Align = Align.Left, Name = "event note" };
         results = new Button(details, "", ShowResults, Role.Gain) { Place = Place.BottomLeft(0, 0, 420, 124), Name = "event results" };

@@ -47,6 +47,7 @@ public sealed partial class LeagueLastWeekStanding
         newName = Name(250);
         outcome = new Label(change, "", Style.Heading, Colour.Sun) { Place = Place.Top(362), Outline = 5 };
         ladder = new LeagueProgressView(change) { Place = Place.Top(426) };
+        new LeagueClock(change) { Place = Place.BottomLeft(20, -26, 400, 104) };
         new Button(change, "CONTINUE", ShowPrize, Role.Primary) { Place = Place.BottomRight(20, -26), Name = "see prize" };
         change.SetActive(false);
 

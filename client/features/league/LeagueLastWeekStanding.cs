@@ -74,7 +74,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         headline.OrNull()?.Destroy();
         headline = new Cheer(change, way > 0 ? mCurrentLeague != mLastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
         headline.Jump();
-        var steps = DivisionsUp();
+        var steps = way > 0 ? DivisionsUp() : 0;
         outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {mCurrentLeague.ToString().ToUpperInvariant()} LEAGUE{LeagueNames.Numeral(mCurrentDivision)}{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
         oldLogo.Opacity = 0.55f;
         arrow.ComeFrom(-120, 0);
@@ -107,18 +107,23 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
             return;
         }
         Turn(prize);
-        prizeLogo.SetLeagueLogo(mLastLeague, mLastDivision);
+        // The words tell what is over, the badge what he wears from now on.
+        prizeLogo.SetLeagueLogo(mCurrentLeague, mCurrentDivision);
         medal.Text = last.Rank <= 3 ? $"{{medal}} {last.Rank}" : "";
         prizeLeague.Text = LeagueNames.Title(mLastLeague, mLastDivision);
         rankText.Text = $"YOU PLACED {last.Rank}{LeagueNames.Ending(last.Rank)} ON THE DIVISION LEADERBOARD";
         while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
         if (reward.coins > 0) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(reward.coins), Numbers.Grouped(reward.coins), Role.Mango);
         if (reward.gems > 0) new RewardTile(rewards, ExtraUtils.GetGemRewardIcon(reward.gems), Numbers.Grouped(reward.gems), Role.Mint);
-        if (reward is { chestIcon: not "", chestName: not "" }) new RewardPicture(rewards, reward.chestIcon, reward.chestName, Role.Violet);
+        if (reward is { chestIcon: not "", chestName: not "" }) new RewardPicture(rewards, reward.chestIcon, reward.chestName, ToneOfKit(reward.chestIcon));
         foreach (var tile in rewards.Children) ((Widget)tile).Punch(1.2f, 0.5f);
         claimButton.IsEnabled = true;
         if (last.Rank <= 3) new Confetti(prize, 160);
     }
+
+    /// <summary>Each family of kits has its colour.</summary>
+    private static Role ToneOfKit(string icon) =>
+        icon.Contains("classic") ? Role.Sky : icon.Contains("super") ? Role.Leaf : icon.Contains("elite") ? Role.Violet : icon.Contains("legend") ? Role.Mango : Role.Rare;
 
     /// <summary>Without an answer the player may try again, or come back another time.</summary>
     private async Task Claim()

@@ -26,10 +26,12 @@ public sealed class LeagueLogoController : PaintedWidget
 
     public static void Paint(Pen pen, SKRect box, Leagues league, Division division)
     {
+        if (league == Leagues.None) return;
         var size = box.Width;
         Drawings.Shield(pen, box.MidX, box.MidY, size * 0.94f, pen.Theme[LeagueNames.Tone(league)], pen.Theme[Role.Sun]);
         pen.Pin(LeagueNames.Pin(league), box.MidX, box.MidY - size * 0.08f, size * 0.46f);
-        var stars = (int)division;
+        // The first league's badge has room for three.
+        var stars = division > (league == Leagues.Beginner ? Division.Three : Division.Five) ? 0 : (int)division;
         for (var i = 0; i < stars; i++)
         {
             // They follow the lower edge of the shield.

@@ -10,6 +10,9 @@ public sealed class LeagueRankItem : TouchedPicture
     /// <summary>With the gap below it.</summary>
     public const float High = 94;
 
+    /// <summary>Where the prizes begin, from the right.</summary>
+    public const float Prize = 580;
+
     private const float Gap = 10;
 
     private RankItemData? data;
@@ -76,7 +79,7 @@ public sealed class LeagueRankItem : TouchedPicture
         var right = box.Right - 28;
         right -= pen.Text($"{Numbers.Grouped(row.totalPrize)} {{{scorePin}}}", right, box.MidY, Style.Label, pen.Ink, Align.Right, 190);
         if (row.trophyRankBadgeIcon.Length > 0) pen.Figure(row.trophyRankBadgeIcon, right - 56, box.MidY + 33, 66);
-        PaintPrize(pen, box.Right - 250, box.MidY, row);
+        PaintPrize(pen, box.Right - Prize, box.MidY, row);
 
         pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 760);
         var note = change == 0 ? row.Note.Length > 0 ? row.Note : $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
@@ -93,10 +96,10 @@ public sealed class LeagueRankItem : TouchedPicture
     }
 
     /// <summary>Gems and coins, each in a column of its own beside the kit.</summary>
-    private static void PaintPrize(Pen pen, float right, float y, RankItemData row)
+    private static void PaintPrize(Pen pen, float left, float y, RankItemData row)
     {
-        if (row.coinsReward > 0) pen.Text($"{{coin}} {Numbers.Grouped(row.coinsReward)}", right - 220, y, Style.Tag, pen.Ink, max: 130);
-        if (row.gemsReward > 0) pen.Text($"{{gem}} {Numbers.Grouped(row.gemsReward)}", right - 330, y, Style.Tag, pen.Ink, max: 100);
+        if (row.coinsReward > 0) pen.Text($"{{coin}} {Numbers.Grouped(row.coinsReward)}", left + 110, y, Style.Tag, pen.Ink, max: 130);
+        if (row.gemsReward > 0) pen.Text($"{{gem}} {Numbers.Grouped(row.gemsReward)}", left, y, Style.Tag, pen.Ink, max: 100);
     }
 
     private void PaintDivider(Pen pen, SKRect box)

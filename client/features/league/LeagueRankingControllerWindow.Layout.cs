@@ -31,7 +31,7 @@ public sealed partial class LeagueRankingControllerWindow
         rank = new Image(left) { Name = "rank", Size = new(330), Whole = true };
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
         clock = new LeagueClock(left);
-        place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 76) };
+        place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side, 76) };
         allLeagues = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
 
         others = [.. DataContainer.Instance.leaderboardConfigHolder.Others.Take(2)];

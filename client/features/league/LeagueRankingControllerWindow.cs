@@ -124,10 +124,13 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         ShowPlace(mine);
     }
 
-    /// <summary>What the player can still win, and what threatens him.</summary>
+    /// <summary>What the player can still win, what threatens him, and how many medals lie between.</summary>
     private void ShowPlace(Api.UserLeagueRecord own)
     {
         var (up, stay) = League.Zones(own);
-        place.Text = own.Rank <= up ? "You go up if you keep your place!" : own.Rank > stay ? $"Climb to place {stay} to stay in this division." : $"This week's medals count: the first {up} go up.";
+        place.Text = own.Rank == 1 ? "You lead! Stay there, and the best prize is yours." : own.Rank <= up ? $"You go up if you keep your place!\n{WayTo(own.Rank - 1)}"
+            : own.Rank > stay ? $"{WayTo(stay)}\nThere you stay in this division." : $"{WayTo(up)}\nThe first {up} go up.";
+
+        string WayTo(long rank) => League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == rank) is { } above ? $"Place {rank} is {above.Score - own.Score:0} {{medal}} away." : "";
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Api;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -10,7 +11,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class LeagueTable : Widget
 {
-    private const float Pitch = LeagueRankItem.High;
+    private const float Pitch = LeagueRankItem.High, Head = 38;
 
     private readonly List<RankItemData?> entries = [];
     private readonly RecyclingList<LeagueRankItem> rows;
@@ -22,7 +23,8 @@ public sealed class LeagueTable : Widget
     public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false) : base(parent, "table")
     {
         this.scorePin = scorePin;
-        rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill) { Place = Place.Fill() };
+        rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill) { Place = Place.Fill(top: Head) };
+        new Headings(this, scorePin == "cup" ? "TROPHIES" : "MEDALS") { Place = Place.AlongTop(Head) };
         own = new LeagueRankItem(this) { LeadsOn = leadsOn };
         own.SetActive(false);
         rows.Moved += _ => Follow();
@@ -91,8 +93,8 @@ public sealed class LeagueTable : Widget
     {
         if (!own.ActiveSelf) return;
         var index = entries.FindIndex(row => row?.rank == UserRank);
-        var y = Math.Clamp((index < 0 ? entries.Count : index) * Pitch - rows.Offset, 0, MathF.Max(0, Height - Pitch));
-        var place = Place.AlongTop(Pitch, y);
+        var y = Math.Clamp((index < 0 ? entries.Count : index) * Pitch - rows.Offset, 0, MathF.Max(0, rows.Height - Pitch));
+        var place = Place.AlongTop(Pitch, Head + y);
         if (own.Place != place) own.Place = place;
     }
 
@@ -100,5 +102,18 @@ public sealed class LeagueTable : Widget
     {
         if (entries[index] is { } data) row.SetData(data, scorePin);
         else row.SetDivider(index == promotion ? 1 : index == staying ? -1 : 0);
+    }
+
+    /// <summary>What stands in each column.</summary>
+    private sealed class Headings(SceneObject parent, string score) : PaintedWidget(parent, "headings")
+    {
+        protected override object? Appearance => score;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var y = box.Top + 12;
+            foreach (var (text, x, align) in new[] { ("PLACE", box.Left + 54, Align.Centre), ("TEAM", box.Left + 200, Align.Left), ("PRIZE", box.Right - LeagueRankItem.Prize, Align.Left), (score, box.Right - 28, Align.Right) })
+                pen.Text(text, x, y, Style.Strong, pen.Theme[Colour.Quiet], align, size: pen.Theme.Smallest);
+        }
     }
 }
