@@ -102,6 +102,32 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal(before.X - 50, Hand.Find("scope").Middle.X, 2f);
     }
 
+    /// <summary>Where a stick stands for those who touch, others see grass, and the keys that turn the shot.</summary>
+    [Theory]
+    [InlineData("SCOPE")]
+    [InlineData("KEYS")]
+    [InlineData("TWO STICKS")]
+    public void A_mouse_turns_the_shot_by_the_keys_that_it_sees_and_by_nothing_else(string way)
+    {
+        var (match, hand) = (Begin(way), new Hand(game));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        float Turned(Vector2 at, float seconds)
+        {
+            var before = match.BattingController!.GetFinalDirectionAngle(false);
+            hand.Point(at, TouchPhase.Began);
+            game.Advance(seconds);
+            hand.Point(at, TouchPhase.Ended);
+            return Angles.Between(before, match.BattingController.GetFinalDirectionAngle(false));
+        }
+        Assert.Equal(0, Turned(new Vector2(140, 250), 0.1f));
+        var keys = Game.All<KeyHint>().Single(static hint => hint is { IsActive: true, Caption: "TURN" or "AIM" });
+        // A is the first of two, or the second of four.
+        var (a, d) = way == "TWO STICKS" ? (75, 190) : (35, 90);
+        Assert.InRange(Turned(keys.Middle + new Vector2(a - keys.Width / 2, 0), 0.3f), -60, -15);
+        Assert.InRange(Turned(keys.Middle + new Vector2(d - keys.Width / 2, 0), 0.3f), 15, 60);
+    }
+
     /// <summary>Whoever swipes never takes hold of the scope: it goes with his mouse, as far as the settings say.</summary>
     [Theory]
     [InlineData(20, 0.6f)]

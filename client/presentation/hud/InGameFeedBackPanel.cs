@@ -51,7 +51,7 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Where a stick stands nobody reads.</summary>
     public required Func<bool> HasStick { get; init; }
 
-    private const float OverStick = 300;
+    private const float OverStick = 300, OverBanner = 150;
 
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
@@ -59,7 +59,13 @@ public sealed class InGameFeedBackPanel : Panel
     {
         get
         {
-            if (IsInCorner) return new Vector2((Width - Game.Service<Canvases>().Units.X) / 2 + ShotFeedback.Left, Height + OnReadings + (HasStick() ? OverStick : 0) - Game.Service<Canvases>().Units.Y);
+            if (IsInCorner)
+            {
+                var (room, low) = (Game.Service<Canvases>().Units, OnReadings + (HasStick() ? OverStick : 0));
+                // Why he is out is read beside the word that he is.
+                if (HasBanner(low + Height / 2 - room.Y / 2, Height)) low += OverBanner;
+                return new Vector2((Width - room.X) / 2 + ShotFeedback.Left, Height + low - room.Y);
+            }
             if (!IsFree(way)) way = Array.Find(Ways, IsFree);
             return rest - new Vector2(0, way);
         }

@@ -114,7 +114,7 @@ public sealed partial class BattingControllerOptionC
         const string told = "LateBallTold";
         const int enough = 10;
         const float release = 11.5f;
-        var isNew = !ballPointer.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
+        var isNew = !ballPointer.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && !lesson.IsOn && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
         weakened.Text = "THE RED BALL SHOWS WITH THE DELIVERY";

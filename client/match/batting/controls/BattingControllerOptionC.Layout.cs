@@ -89,7 +89,7 @@ public sealed partial class BattingControllerOptionC
         stick.SetActive(!IsSwipe);
         tooHard = new Label(left, "", Style.Label, Colour.Sun) { Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
         leftKeys = new Row(left, "keys of the feet") { Gap = 12 };
-        turnHint = new KeyHint(leftKeys, "TURN", new("A", "STICK"), new("D", ""));
+        turnHint = new KeyHint(leftKeys, "TURN", new("A", "STICK"), new("D", "")) { CanBeHeld = true };
         stepLeft = new PlayKey(leftKeys, "left", "STEP", new("Q", "LB")) { IsWordless = true };
         stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB"));
         aheadKeys = new Row(leftKeys, "keys down the pitch");

@@ -80,7 +80,8 @@ public sealed partial class BattingControllerOptionC
             stick.Value = Vector2.Normalize(lean);
             return;
         }
-        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
+        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0)
+            + turnHint.HeldCap switch { 0 => -1, 1 => 1, _ => 0 };
         if (turn != 0) Turn(turn * DegreesByKey);
     }
 

@@ -52,7 +52,7 @@ public sealed class BattingControllerOptionB : OlderBatting
             if (value.Length() <= LeastLean) Aim(Default);
             BeReady();
         };
-        turn = new KeyHint(Controls, "TURN", new("A", "STICK"), new("D", "")) { Place = Place.BottomLeft(LeftEdge, LowerEdge) };
+        turn = new KeyHint(Controls, "TURN", new("A", "STICK"), new("D", "")) { Place = Place.BottomLeft(LeftEdge, LowerEdge), CanBeHeld = true };
         ShowStick(hasStick);
         row = new Row(Controls, "shots") { Place = Place.BottomRight(LeftEdge, LowerEdge), Gap = Gap };
         for (var i = 0; i < Shots.Length; i++)
@@ -91,12 +91,12 @@ public sealed class BattingControllerOptionB : OlderBatting
         // Who presses one before the bowler runs calls for the ball.
         foreach (var key in keys) key.IsEnabled = IsBallComing || IsWaiting;
         if (KeyToEasierSide != null && (KeysPressed.Contains(Key.S) || KeysPressed.Contains(Key.Down)) && TurnToEasierSide is { } round) Aim(Angle + round);
-        var turn = Arrows.X * 120 * Time.Delta;
-        if (turn != 0)
+        var way = Arrows.X + turn.HeldCap switch { 0 => -1, 1 => 1, _ => 0 };
+        if (way != 0)
         {
             if (hasStick) ShowStick(false);
             hasTurned = true;
-            Aim(Angle + turn);
+            Aim(Angle + way * 120 * Time.Delta);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Angle));
             stick.Value = new Vector2(sin, cos);
         }

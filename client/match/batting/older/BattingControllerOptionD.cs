@@ -79,7 +79,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         cross.Dragged += finger => pointer.At = Within(pointer.At + finger.Delta * 2);
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
         foreach (var stick in new[] { power, cross }) stick.Dragged += SeeSticks;
-        pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower) };
+        pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower), CanBeHeld = true };
         hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A")) { Place = Place.BottomRight(Edge, Lower) };
         // Above the keys for a step; over the stick stands the one for the ability.
         options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 430, 380)];
@@ -162,8 +162,9 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override void Follow()
     {
         foreach (var option in options) option.SetActive(!IsTaught && Sticks.AreInHand);
-        if (Arrows.X != 0) Aim(Angle + Arrows.X * 120 * Time.Delta);
-        if (Arrows.Y != 0) distance = Math.Clamp(distance + Arrows.Y * FullWay * Time.Delta, 0, FullWay);
+        var lean = Arrows + pull.HeldCap switch { 0 => Vector2.UnitY, 1 => -Vector2.UnitX, 2 => -Vector2.UnitY, 3 => Vector2.UnitX, _ => default };
+        if (lean.X != 0) Aim(Angle + lean.X * 120 * Time.Delta);
+        if (lean.Y != 0) distance = Math.Clamp(distance + lean.Y * FullWay * Time.Delta, 0, FullWay);
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
         FollowBall();
         FollowMouse();

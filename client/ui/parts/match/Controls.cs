@@ -51,7 +51,7 @@ public sealed class Joystick : PaintedWidget
     public bool IsHeld { get; private set; }
     public bool SpringsBack { get; set; } = true;
 
-    /// <summary>Who plays with mouse and keys has no use for its picture. It is there all the same, and can be held.</summary>
+    /// <summary>Who plays with mouse and keys has no use for its picture. It is there all the same, and can be held; but nobody leans what he doesn't see.</summary>
     public bool IsUnseen { get => Opacity < 0.1f; set => Opacity = value ? 0.01f : 1; }
 
     /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
@@ -88,7 +88,8 @@ public sealed class Joystick : PaintedWidget
         base.PointerPressed(pointer);
     }
 
-    protected override void DragMoved(Pointer pointer) { Follow(pointer); base.DragMoved(pointer); }
+    /// <summary>Whoever drags it may only now come to see it, and has leant it by that.</summary>
+    protected override void DragMoved(Pointer pointer) { base.DragMoved(pointer); Follow(pointer); }
 
     protected override void PointerReleased(Pointer pointer, bool clicked)
     {
@@ -143,6 +144,7 @@ public sealed class Joystick : PaintedWidget
 
     private void Follow(Pointer pointer)
     {
+        if (IsUnseen) return;
         var way = (FromCanvas(pointer.Position) - Box.Middle) / (radius * 0.7f);
         Value = IsEndless && way.Length() is > 0 and var length ? way * ((1 - MathF.Exp(-length)) / length) : way;
         Moved?.Invoke(value);

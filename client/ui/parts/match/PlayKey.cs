@@ -91,12 +91,41 @@ public sealed class KeyHint : PaintedWidget
     private readonly KeyCap[] caps;
     private readonly string word;
     private bool isPad;
+    private int? held;
+
+    /// <summary>A mouse may hold them down as a finger does on the keyboard.</summary>
+    public bool CanBeHeld { init => TakesInput = CatchesPointer = value; }
+
+    /// <summary>The one that a mouse holds down now, counted from the left.</summary>
+    public int? HeldCap => IsActive ? held : null;
 
     public KeyHint(SceneObject? parent, string word, params KeyCap[] caps) : base(parent, "hint " + word) => (this.word, this.caps, TakesInput) = (word, caps, false);
 
     public override string Caption => word;
     protected override float Margin => 10;
-    protected override object? Appearance => (word, isPad, caps.Length, caps[0]);
+    protected override object? Appearance => (word, isPad, caps.Length, caps[0], held);
+    protected override bool WantsPress => CatchesPointer;
+
+    protected override void PointerPressed(Pointer pointer)
+    {
+        var (x, cap) = (FromCanvas(pointer.Position).X - Box.Min.X - Side, 0);
+        while (cap < caps.Length - 1 && x > caps[cap].Width) x -= caps[cap++].Width + Gap;
+        Show(ref held, cap);
+        base.PointerPressed(pointer);
+    }
+
+    protected override void PointerReleased(Pointer pointer, bool clicked)
+    {
+        Show(ref held, null);
+        base.PointerReleased(pointer, clicked);
+    }
+
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        Show(ref held, null);
+    }
+
     protected override Vector2 Measure(float width) => new(Side + caps.Sum(static cap => cap.Width + Gap) - Gap + CapToWord + TextBlock.Lay(word, Style.Tag).Width + End, High);
 
     protected override void Draw(Brush brush)
@@ -109,10 +138,10 @@ public sealed class KeyHint : PaintedWidget
     {
         pen.Plate(box, 18, pen.Ink.WithAlpha(120));
         var x = Side;
-        foreach (var cap in caps)
+        for (var i = 0; i < caps.Length; i++)
         {
-            cap.Paint(pen, x, box.MidY);
-            x += cap.Width + Gap;
+            caps[i].Paint(pen, x, box.MidY, i == held);
+            x += caps[i].Width + Gap;
         }
         pen.Text(word, x - Gap + CapToWord, box.MidY, Style.Tag, SKColors.White);
     }
