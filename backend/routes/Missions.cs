@@ -19,6 +19,8 @@ internal static class Missions
         {
             Mission = new AMRecordList { Records = { Current(rules, state).Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
             UserRecords = state,
+            Start = SetsDone(rules, state) * rules.AtOnce,
+            Total = rules.SetsADay * rules.AtOnce,
             ServerTime = call.Now,
             GlobalStartTime = track * rules.TrackSeconds,
             GlobalEndTime = (track + 1) * rules.TrackSeconds,
@@ -77,7 +79,7 @@ internal static class Missions
         return reply;
     }
 
-    /// <summary>Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, until he has done all that there are.</summary>
+    /// <summary>Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, as long as the day has some.</summary>
     private static IEnumerable<MissionRules> Current(MissionTable rules, AMUserRecord state)
     {
         var first = (long)(state.Day - SetsDone(rules, state) + rules.Missions.Length) * rules.AtOnce;
@@ -85,7 +87,7 @@ internal static class Missions
     }
 
     private static int SetsDone(MissionTable rules, AMUserRecord state) =>
-        Math.Min(rules.Missions.Length / rules.AtOnce - 1, state.MissionData.Values.Count(static mission => mission.RewardsClaim == 1) / rules.AtOnce);
+        Math.Min(rules.SetsADay - 1, state.MissionData.Values.Count(static mission => mission.RewardsClaim == 1) / rules.AtOnce);
 
     /// <summary>The first three of a day bring the most: nobody has to play all day to keep up.</summary>
     private static int PointsOf(MissionTable rules, AMUserRecord state, MissionRules mission) => SetsDone(rules, state) == 0 ? mission.Points : (mission.Points + 1) / 2;

@@ -8,7 +8,7 @@ internal sealed record LeagueRules(string Id, string Title, string Interval, lon
     int ScorePerWin, int ScorePerLoss, Dictionary<string, float> Shares, LeagueTier[] Tiers);
 
 internal sealed record MissionRules(string Id, string Name, string Description, string Counts, int Target, string Picture, int Points, int Coins = 0, int Gems = 0, int Spins = 0);
-internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int AtOnce, int PointsPerMilestone, MissionRules[] Missions, System.Text.Json.JsonElement[] Milestones);
+internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int AtOnce, int SetsADay, int PointsPerMilestone, MissionRules[] Missions, System.Text.Json.JsonElement[] Milestones);
 
 /// <param name="To">The last place that wins it, where several do.</param>
 internal sealed record EventRank(int Rank, int Coins, string Kit = "", int Gems = 0, int To = 0)

@@ -166,6 +166,29 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_would_win_nothing_hears_it_each_time_that_his_slots_have_filled()
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        MakeAllReady();
+        Assert.True(KitPanel.CheckForKitSlotsFull());
+        Assert.False(KitPanel.CheckForKitSlotsFull());
+        player.Press("kit 1");
+        player.Collect();
+        Assert.False(KitPanel.CheckForKitSlotsFull());
+        Win();
+        MakeAllReady();
+        player.Press("PLAY");
+        player.See("KIT SLOTS FULL!");
+
+        void MakeAllReady()
+        {
+            player.Network.Backend.Do(UserSession.Instance.UserId, static call => { foreach (var kit in call.Player.PrivateData.Chests) (kit.StartTime, kit.Duration) = (1, 1); return true; });
+            ReadRecord();
+        }
+    }
+
+    [Fact]
     public void A_victory_without_room_for_its_kit_brings_the_next_one_sooner()
     {
         player.ComeIntoLobby();

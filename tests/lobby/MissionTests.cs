@@ -11,6 +11,18 @@ public sealed class MissionTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
+    /// <summary>Enough of everything that a mission may ask for.</summary>
+    private static MissionAccomplishment LongDay
+    {
+        get
+        {
+            var done = new MissionAccomplishment();
+            foreach (var deed in MissionAccomplishment.Descriptor.Fields.InDeclarationOrder())
+                if (deed.Accessor.GetValue(done) is int) deed.Accessor.SetValue(done, 99);
+            return done;
+        }
+    }
+
     [Fact]
     public void A_mission_that_is_done_pays_once_and_its_points_lead_on()
     {
@@ -21,12 +33,7 @@ public sealed class MissionTests : IDisposable
         Assert.False(player.Sees("claim mission"));
 
         // A long day on the field, told as a match tells it.
-        var done = new MissionAccomplishment
-        {
-            UserRunsScored = 99, Scored4 = 20, Scored6 = 20, OpponentWicket = 20, BowlXDotBall = 20, PlayXMatchDay = 9, BatsmenAbilityActivated = 9, RunBetweenWkt = 30, EmojiSend = 9,
-            SquadManage = 1, BowlSpecialDelivery = 9, AcademyOpen = 1,
-        };
-        var told = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
+        var told = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { LongDay } });
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         player.Press("back");
         player.Press("MISSIONS");
@@ -83,7 +90,7 @@ public sealed class MissionTests : IDisposable
     {
         player.ComeIntoLobby();
         var api = NetworkService.ApiService;
-        var told = api.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { new MissionAccomplishment { BatsmenAbilityActivated = 9, RunBetweenWkt = 30, EmojiSend = 9 } } });
+        var told = api.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { LongDay } });
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         player.Press("MISSIONS");
         player.See("claim mission");

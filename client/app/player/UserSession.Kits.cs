@@ -14,7 +14,12 @@ public sealed partial class UserSession
     public bool CheckForChestSlotFull => Enumerable.Range(0, KitSlots).All(slot => GetChest(slot) != null);
 
     /// <summary>A kit can be opened for nothing.</summary>
-    public bool HasReadyKit => Enumerable.Range(0, KitSlots).Any(slot => GetChest(slot) is { StartTime: > 0 } kit && TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration) == TimeSpan.Zero);
+    public bool HasReadyKit => Enumerable.Range(0, KitSlots).Any(IsReady);
+
+    /// <summary>A victory would bring nothing: no kit, and none sooner.</summary>
+    public bool HasOnlyReadyKits => Enumerable.Range(0, KitSlots).All(IsReady);
+
+    private bool IsReady(int slot) => GetChest(slot) is { StartTime: > 0 } kit && TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration) == TimeSpan.Zero;
 
     /// <summary>What a match takes from the clock of a kit.</summary>
     public static int MinutesByMatch => DataContainer.Instance.GetConfigValue("kits", "sooner_by_match", 600) / 60;

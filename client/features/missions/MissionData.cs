@@ -24,6 +24,9 @@ public sealed class MissionData
     public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) == Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
         + mileStoneRecordList.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
 
+    /// <summary>Others follow as soon as these are claimed.</summary>
+    public bool HasMoreToday => missionRoot is { Mission: { } now } today && today.Start + now.Records.Count < today.Total;
+
     public bool IsAllClaimed => missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(IsClaimed);
 
     /// <summary>Great milestones that bring something, in the order of the road.</summary>

@@ -13,11 +13,17 @@ public static class MissionGuide
         ["bowl_x_dot_ball"] = "Balls that bring them no run",
         ["play_x_match_day"] = "Won or lost, each one counts",
         ["batsmen_ability_activated"] = "F, once for each batter",
+        ["bowler_ability_activated"] = "F, once for each bowler",
+        ["hit_x_run_with_better_ability"] = "F first, and then the stroke",
+        ["bowl_2_overs_without_extra_run"] = "No wides, no no-balls",
+        ["hit_x_sixes"] = "SHIFT lifts the ball",
         ["run_between_wkt"] = "SPACE, while the ball rolls",
         ["emoji_send"] = "The smiley at the top of a match",
         ["squad_manage"] = "Press here, and swap two cards",
         ["bowl_special_delivery"] = "Stop the needle on violet",
         ["academy_open"] = "Press here to go there",
+        ["lb_rank_check"] = "Press here to go there",
+        ["trophy_road_open"] = "Press here to go there",
     };
 
     public static string HowToDo(string what) => Ways.GetValueOrDefault(what, "");

@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class MissionUIDetail : Widget
 {
     /// <summary>Where the words begin, and what the rewards take of the lower line.</summary>
-    private const float Left = 168, Prize = 236, Side = 28;
+    private const float Left = 168, Prize = 250, Side = 28;
 
     private readonly Face face;
     private readonly Bar progress;
@@ -43,7 +43,7 @@ public sealed class MissionUIDetail : Widget
         var target = Math.Max(1, mission.MissionMetadata?.X ?? 1);
         var isSame = shown?.Id == mission.Id;
         (shown, isDone) = (mission, isClaimed);
-        face.Show(mission, isClaimed);
+        face.Show(mission, isClaimed ? State.Claimed : done == target ? State.Ready : State.Open);
         claim.SetActive(done == target && !isClaimed);
         claim.IsEnabled = true;
         progress.SetActive(!claim.ActiveSelf);
@@ -54,32 +54,38 @@ public sealed class MissionUIDetail : Widget
         (progress.Text, progress.Role) = isClaimed ? ("DONE", Role.Gain) : ($"{done}/{target}", Role.Own);
     }
 
+    private enum State { Open, Ready, Claimed }
+
     private sealed class Face(SceneObject parent) : TouchedPicture(parent, "card")
     {
         protected override Widget Whole => (Widget)Parent!;
 
         private MissionRecord? mission;
-        private bool isClaimed;
+        private State state;
 
-        public void Show(MissionRecord record, bool claimed)
+        public void Show(MissionRecord record, State now)
         {
-            (mission, isClaimed) = (record, claimed);
+            (mission, state) = (record, now);
             Repaint();
         }
 
         private static string PinOf(string reward) => reward switch { "coins" => "coin", "gems" => "gem", "spin" => "wheel", _ => "star" };
 
         public override string Caption => mission?.Name ?? "";
-        protected override object? Appearance => (mission, isClaimed);
+        protected override float Margin => 40;
+        protected override object? Appearance => (mission, state);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             if (mission == null) return;
+            if (state == State.Ready) pen.Chosen(box, pen.Theme.Radius.L);
             pen.Panel(box, PanelKind.Pad);
             pen.Figure(mission.ImgUrl, box.Left + 92, box.Top + 154, 128);
-            if (isClaimed) pen.Pin("check", box.Left + 132, box.Top + 134, 76);
-            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}}{reward.Unit}")), box.Right - Side, box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
-            pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 42, Style.Heading, pen.Ink, max: box.Width - Left - 22);
+            // It leads to where it is done.
+            if (state == State.Open) pen.Pin("play", box.Right - 44, box.Top + 42, 52);
+            if (state == State.Claimed) pen.Pin("check", box.Left + 132, box.Top + 134, 76);
+            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}} {reward.Unit}")), box.Right - Side, box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
+            pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 42, Style.Heading, pen.Ink, max: box.Width - Left - 84);
             pen.Text(mission.Description.ToUpperInvariant(), box.Left + Left, box.Top + 84, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
             pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + Left, box.Top + 122, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
         }

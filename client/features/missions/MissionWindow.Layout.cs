@@ -6,7 +6,7 @@ public sealed partial class MissionWindow
 {
     private Row missions = null!;
     private RewardRoad road = null!;
-    private Label points = null!;
+    private Label points = null!, more = null!;
     private TimerPlate timer = null!, trackTimer = null!;
     private StickyReward great = null!;
     private AnimateStars stars = null!;
@@ -18,6 +18,7 @@ public sealed partial class MissionWindow
         var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -59), new(0, 962)) };
         var day = new Widget(page, "day") { Place = Place.AlongTop(336, 0, 48, 48) };
         new Label(day, "MISSIONS OF THE DAY", Style.Title, Colour.White) { Place = Place.TopLeft(8, 8), Outline = 6, Drop = 5 };
+        more = new Label(day, "", Style.Label, Colour.White) { Place = Place.TopLeft(620, 30, 800, 40), Outline = 5, Align = Align.Left };
         timer = new TimerPlate(day) { Place = Place.TopRight(8, 14) };
         missions = new Row(day) { Place = Place.AlongBottom(250), Gap = 26 };
         var track = new Widget(page, "track") { Place = Place.AlongBottom(610, 2) };

@@ -1,6 +1,8 @@
 using System.Globalization;
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -8,6 +10,8 @@ namespace Quorvale;
 public sealed class KitHolder
 {
     public enum KitStatus { eNoKitAvailable, eWaitingForUnlock, eKitTimerRunning, eKitReadyToOpen, eAnotherKitRunning }
+
+    private const float UntilDrop = 0.5f, DropHeight = 200;
 
     private readonly KitTile tile;
     private UserChests? kit;
@@ -85,14 +89,18 @@ public sealed class KitHolder
             PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest, Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
     }
 
-    /// <summary>A kit that was just won falls into its slot.</summary>
+    /// <summary>A kit that was just won falls into its slot, and sparks of its colour fly up.</summary>
     private void ShowChestWithAnim()
     {
-        tile.Scale = 0;
-        tile.ScaleTo(1, 0.5f).With(Eases.BounceOut).After(0.5f);
+        tile.Opacity = 0;
+        tile.FadeTo(1, 0.3f).After(UntilDrop);
+        tile.Tween(0.5f, t => tile.At = new Vector2(0, DropHeight * (1 - t))).With(Eases.BounceOut).After(UntilDrop)
+            .Then(() => new Sparks(tile) { Place = Place.Centre(), Colour = Pen.Mix(ColourOf(GetChest), SKColors.White, 0.4f), Scale = 2.4f }.Restart());
     }
 
     public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
+
+    public static SKColor ColourOf(Chest? kit) => SKColor.TryParse(kit?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base;
 
     /// <summary>The two largest units: 2H 5M, 9M 30S, 59S; nothing at the end.</summary>
     public static string GetTimerText(float seconds)

@@ -17,11 +17,19 @@ public sealed class KitPanel : APanelController
 
     public bool IsAnyKitTimerRunning => Array.Exists(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitTimerRunning);
 
-    /// <summary>Whether it is time to say that no slot is free: once an evening, here or before a rematch.</summary>
+    /// <summary>What he has been told of his slots: that they are full, or that a victory would bring nothing at all.</summary>
+    private const int ToldOfFullSlots = 1, ToldOfLostKits = 2;
+
+    /// <summary>
+    /// Whether it is time to say that no slot is free, here or before a rematch: once an evening, and again when all kits wait to be opened. Then a victory would not
+    /// even bring the next one sooner.
+    /// </summary>
     public static bool CheckForKitSlotsFull()
     {
-        if (!UserSession.Instance.CheckForChestSlotFull || Preferences.GetInt(KitSlotFullWarning) != 0) return false;
-        Preferences.Set(KitSlotFullWarning, 1);
+        if (!UserSession.Instance.CheckForChestSlotFull) return false;
+        var news = UserSession.Instance.HasOnlyReadyKits ? ToldOfLostKits : ToldOfFullSlots;
+        if (Preferences.GetInt(KitSlotFullWarning) >= news) return false;
+        Preferences.Set(KitSlotFullWarning, news);
         return true;
     }
 
@@ -132,6 +140,8 @@ public sealed class KitPanel : APanelController
         if (isRefused) await LookAgain();
         if (gains == null || IsDestroyed) return;
         Bind();
+        // When they have filled anew, he hears it anew.
+        if (Preferences.GetInt(KitSlotFullWarning) == ToldOfLostKits) Preferences.Set(KitSlotFullWarning, ToldOfFullSlots);
         // Nobody is called back to a kit that he has opened.
         if (!IsAnyKitTimerRunning) PushNotificationManager.Instance.CancelNotification(NotificationType.Chest);
         Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
@@ -140,7 +150,7 @@ public sealed class KitPanel : APanelController
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
-        Signals.Get<KitPanelSignals>().Dispatch(!UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eResponseKitSlotIsEmpty
-            : CheckForKitSlotsFull() ? SignalHolderForKitPanel.eResponseKitSlotIsFull : SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
+        Signals.Get<KitPanelSignals>().Dispatch(CheckForKitSlotsFull() ? SignalHolderForKitPanel.eResponseKitSlotIsFull
+            : UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eWantToPlayWithFullKitSlots : SignalHolderForKitPanel.eResponseKitSlotIsEmpty);
     }
 }

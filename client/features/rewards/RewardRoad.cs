@@ -62,7 +62,7 @@ public sealed class RewardRoad : Widget
         {
             var (number, wide) = (i, TrophyRoadCard.WideOf(road[i]));
             if (i == steps.Count) steps.Add(new Step(land, () => claimed(number), () => explained(number)));
-            steps[i].Show(road[i], pin, i == next, x, wide + Gap, isLast: i == road.Count - 1);
+            steps[i].Show(road[i], pin, i == next ? road[i].At - value : 0, x, wide + Gap, isLast: i == road.Count - 1);
             x += wide + Gap;
         }
         land.Size = new(x + 60, High);
@@ -137,12 +137,12 @@ public sealed class RewardRoad : Widget
         public float Knob => left + (wide - Gap) / 2;
         public float Walked { set => street.Walked = Math.Clamp(MathF.Round(value - left), 0, wide); }
 
-        public void Show(RoadStation station, string pin, bool isNext, float at, float width, bool isLast)
+        public void Show(RoadStation station, string pin, int missing, float at, float width, bool isLast)
         {
             (left, wide, IsReady) = (at, width, station.State == TrophyRoadCard.State.Ready);
             Place = Place.TopLeft(at, 0, width, High - 12);
             card!.Place = Place.TopLeft(0, 0, width - Gap, TrophyRoadCard.High);
-            card.Show(station, pin, isNext);
+            card.Show(station, pin, missing);
             (street.Knob, street.IsEnd) = ((width - Gap) / 2, isLast);
         }
 

@@ -36,9 +36,10 @@ public sealed class TrophyRoadCard : Widget
     public static float WideOf(RoadStation station) => station.IsGreat ? 316 : 232;
 
     /// <param name="pin">What is collected here: star, cup.</param>
-    public void Show(RoadStation station, string pin, bool isNext = false)
+    /// <param name="missing">How much of it the player still needs, if this is the next one.</param>
+    public void Show(RoadStation station, string pin, int missing = 0)
     {
-        face.Show(station, pin, isNext);
+        face.Show(station, pin, missing);
         claim.SetActive(station.State == State.Ready);
         claim.IsEnabled = true;
     }
@@ -47,11 +48,11 @@ public sealed class TrophyRoadCard : Widget
     {
         private RoadStation? station;
         private string pin = "";
-        private bool isNext;
+        private int missing;
 
-        public void Show(RoadStation now, string pin, bool next)
+        public void Show(RoadStation now, string pin, int missing)
         {
-            (station, this.pin, isNext) = (now, pin, next);
+            (station, this.pin, this.missing) = (now, pin, missing);
             Repaint();
         }
 
@@ -59,11 +60,12 @@ public sealed class TrophyRoadCard : Widget
         public override string Caption => station == null ? "" : TextBlock.Plain(Title);
         protected override Widget Whole => (Widget)Parent!;
         protected override float Margin => 40;
-        protected override object? Appearance => (station, pin, isNext);
+        protected override object? Appearance => (station, pin, missing);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             if (station is not { } now) return;
+            var isNext = missing > 0;
             var isDark = now.State == State.Locked && !isNext;
             if (isNext || now.State == State.Ready) pen.Chosen(box, pen.Theme.Radius.L);
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[isDark ? Role.Ink : Role.Paper], 10);
@@ -78,9 +80,9 @@ public sealed class TrophyRoadCard : Widget
             pen.Text(Title, face.MidX, face.Top + 36, Style.Heading, ink, Align.Centre, face.Width - 20);
             if (now.Badge.Length > 0) pen.Figure(now.Badge, window.Left + 36, window.Bottom + 12, 88);
             var words = string.Join("  +  ", now.Looks.Select(static look => look.Text));
-            pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 88, Style.Tag, ink, Align.Centre, face.Width - 20);
+            pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 88, Style.Label, ink, Align.Centre, face.Width - 20);
             if (now.State == State.Ready) return;
-            var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain]) : isNext ? ("NEXT", pen.Theme[Colour.Quiet]) : ("{lock}", SKColors.White);
+            var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain]) : isNext ? ($"{Numbers.Grouped(missing)} {{{pin}}} TO GO", pen.Ink) : ("{lock}", SKColors.White);
             pen.Text(text, face.MidX, face.Bottom - 42, Style.Label, tone, Align.Centre, face.Width - 20);
         }
 

@@ -38,7 +38,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         switch (asked.genericErrorPopupType)
         {
             case GenericErrorPopupType.KitSlotFullWarning:
-                Say("KIT SLOTS FULL!", asked.isRematch ? "No room for a new kit: a victory only brings the next one sooner." : "Open one first: then your next victory brings a new one.");
+                Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kits wait to be opened: a victory would bring no other one." : "No room for a new kit: a victory only brings the next one sooner." : "Open one first: then your next victory brings a new one.");
                 if (!asked.isRematch) noBtn.Text = "OPEN ONE";
                 if (!asked.isRematch && UserSession.Instance.HasReadyKit) (yesBtn.Role, noBtn.Role) = (Role.Secondary, Role.Primary);
                 for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));

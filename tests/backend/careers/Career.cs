@@ -138,7 +138,7 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
         Ask(Routes.MissionUpdate, new MissionAccomplishments { Accomplishments = { new MissionAccomplishment
         {
             UserRunsScored = result.UserRuns, Scored4 = chance.Next(5), Scored6 = chance.Next(4), OpponentWicket = chance.Next(4), BowlXDotBall = chance.Next(2, 7), BatsmenAbilityActivated = chance.Next(3),
-            RunBetweenWkt = chance.Next(2, 9), EmojiSend = chance.Next(2), BowlSpecialDelivery = chance.Next(3), PlayXMatchDay = 1,
+            RunBetweenWkt = chance.Next(2, 9), EmojiSend = chance.Next(2), BowlSpecialDelivery = chance.Next(3), PlayXMatchDay = 1, BowlerAbilityActivated = chance.Next(3), HitXRunWithBetterAbility = chance.Next(9), Bowl2OversWithoutExtraRun = chance.Next(3), HitXSixes = chance.Next(4),
         } } });
     }
 

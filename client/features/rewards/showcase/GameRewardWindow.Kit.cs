@@ -27,7 +27,7 @@ public sealed partial class GameRewardWindow
         Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest) + LeagueBonus());
         Light(Lights[0]);
         rays.Opacity = 0.25f;
-        bag.Land(ColourOf(chest), Theme.Current[Lights[0]].Light);
+        bag.Land(KitHolder.ColourOf(chest), Theme.Current[Lights[0]].Light);
         (isTouched, since) = (false, Time.RealNow);
         foreach (var wait in Within(Landing)) yield return wait;
         if (shown!.WithKey)

@@ -5,7 +5,7 @@ namespace Quorvale;
 
 public sealed partial class GameRewardWindow
 {
-    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60;
+    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190;
     private const int MostColumns = 8;
 
     private static readonly Vector2 RoomForCards = new(1780, 690);
@@ -28,7 +28,7 @@ public sealed partial class GameRewardWindow
         BePopup();
         room = new Room(Root, Role.Paper) { Light = 0.5f + Aside / 1920 };
         rays = new Sunburst(Root, 1700, Role.Paper) { Place = Place.Centre(Aside, 40) };
-        bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 1500, 1140, Aside) };
+        bag = new LootCaseContainer(Root);
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
         stage = new BaseCharacterLoader(Root) { Place = Place.Bottom(0, 1340, 1080, Aside) };

@@ -60,6 +60,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         Clear();
         bag.HideAll();
+        // A kit that gives out nothing stands in the middle of its light.
+        bag.Place = Place.Bottom(shown.IsInfo ? 120 : -60, 1500, 1140, Aside);
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
         var legend = shown.IsInfo && shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(shown.Gains[0]) : null;
@@ -203,7 +205,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         else if (gain.Type == RewardType.chest)
         {
             bag.SetActive(true);
-            bag.Land(ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
+            bag.Land(KitHolder.ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
         }
         else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
         else if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl);
@@ -425,10 +427,12 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
         words.SetActive(true);
-        words.At = new Vector2(50, WordsHeight);
+        // Many words begin below the title, too.
+        var height = MathF.Min(WordsHeight, Root.Height / 2 - BelowTitle - words.DesiredSize.Y / 2);
+        words.At = new Vector2(50, height);
         words.Opacity = 0;
         words.FadeTo(1, 0.25f);
-        words.SlideTo(new Vector2(130, WordsHeight), 0.3f).With(Eases.CubicOut);
+        words.SlideTo(new Vector2(130, height), 0.3f).With(Eases.CubicOut);
     }
 
     private void PutAway()
@@ -524,8 +528,6 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         door?.Invoke();
         foreach (var each in next) Showcase.Open(each);
     }
-
-    private static SKColor ColourOf(Chest? kit) => SKColor.TryParse(kit?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base;
 
     private static Role ToneOf(CharacterRarity rarity) => rarity == CharacterRarity.common ? Role.Own : PlayerCardInfo.RoleOf(rarity);
 }
