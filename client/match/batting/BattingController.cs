@@ -64,11 +64,8 @@ public class BattingController : Component, IControllerPlayerType
             return;
         }
         // The key has the colour of what a run would be now; a dive counts when it is close.
-        if (mGamePlayUIController!.Runs.Verdict is { } verdict)
-        {
-            run.Role = cancel.Role = verdict;
-            dive.IsLit = dive.IsEnabled && verdict != Role.Leaf;
-        }
+        if (mGamePlayUIController!.Runs.Verdict is { } verdict) run.Role = cancel.Role = verdict;
+        dive.IsLit = dive.IsEnabled && mGamePlayUIController.Runs.IsClose;
         // Who has never run does not think of it, and the ball is all that he sees.
         var isWorthIt = run.IsEnabled && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);

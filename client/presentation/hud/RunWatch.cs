@@ -27,7 +27,10 @@ public sealed class RunWatch : Component
         if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
     }
 
-    private bool IsAsked => sceneManager.BattingController is { MayRun: true };
+    /// <summary>Somebody is still on his way, and the ball may be there before him: until he is home nobody thinks of the next run.</summary>
+    public bool IsClose => race.IsActive && sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && sceneManager.Runs.SecondsToSpare < RunRace.Safe;
+
+    private bool IsAsked => sceneManager.BattingController is { MayRun: true } && !IsClose;
 
     /// <summary>Who may call a run sees what comes of the next one, even while his partner still runs the last.</summary>
     private float SecondsHome(ThrowBallEnd end) => IsAsked ? sceneManager.Runs.SecondsForNextRun(end) + SecondsToReact : sceneManager.Runs.SecondsHome(end);

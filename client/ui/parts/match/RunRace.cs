@@ -7,7 +7,10 @@ namespace Quorvale;
 /// <summary>Runner and ball on their way to the same stumps: who is ahead gets there first.</summary>
 public sealed class RunRace : PaintedWidget
 {
-    private const float Lane = 300, SecondsOfLane = 4, Safe = 0.45f;
+    private const float Lane = 300, SecondsOfLane = 4;
+
+    /// <summary>Seconds ahead of the ball that leave no doubt.</summary>
+    public const float Safe = 0.45f;
 
     private readonly Icon runner, ball;
     private readonly Label word;
