@@ -78,6 +78,28 @@ public sealed class BatterEyeTests
         Assert.True(isTooGood ? missed > 12 && nicked > 5 : missed < 10 && nicked < 5, $"{missed} missed, {nicked} nicked of 200, {match.Trajectory.GetPredictedBallHitPos()}");
     }
 
+    /// <summary>Between walls it swings at nearly everything that it sees.</summary>
+    [Theory]
+    [InlineData(AbilityType.eNone, false)]
+    [InlineData(AbilityType.eHaze, true)]
+    public void However_many_runs_it_needs_the_computer_does_not_hit_what_it_has_lost(AbilityType ability, bool isLost)
+    {
+        using var game = HeadlessHost.Start();
+        var match = new Trial("far behind", ability).Start(3, StadiumName.Indoor_Kolkata, PlayerState.eBowlingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        match.mBattingAIController.SetTargetRunForAI(60);
+        match.Delivery.UpdateBowlingData(Ball(match, 0.2f * (match.StrikerIsLefty ? -1 : 1), -3.5f));
+        match.Trajectory.ShowBowlingTrejectory(false);
+        Assert.False(match.Trajectory.mIsBallWillHitOnWicket);
+        var missed = 0;
+        for (var i = 0; i < 200; i++)
+        {
+            match.ShotRecord.UpdateBattingDataForAI();
+            if (!((BatsmanOutput)match.ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) missed++;
+        }
+        Assert.True(isLost ? missed > 20 : missed < 10, $"{missed} of 200 missed");
+    }
+
     private static MyBowlingData Ball(PhysicsSceneManager match, float line, float length)
     {
         var ball = new MyBowlingData();

@@ -29,6 +29,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The ball is more than he can deal with, also where he wanted nothing from it.</summary>
     private BallOpinion trouble;
 
+    /// <summary>He has lost it among what is not there.</summary>
+    public bool IsDeceived => trouble == BallOpinion.Deceived;
+
     /// <summary>Whether a ball that troubles him goes past his bat, or takes its edge. He is beaten by it then, and the bowler may know.</summary>
     public bool Beats()
     {

@@ -34,8 +34,8 @@ public sealed partial class BattingAIController
             mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
         var mustLift = ThinkAgain();
         if (Runs(mAIBallResult) > allowed) (mAIBallResult, mustLift) = (AIBattingOutComes.eZero, false);
-        // Who needs runs that badly swings at everything, whether it suits him or not.
-        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial;
+        // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
+        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial && !mSceneManager.Innings.BatterEye.IsDeceived;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {

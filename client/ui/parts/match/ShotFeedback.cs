@@ -128,16 +128,22 @@ public sealed class ShotFeedback : Row
             if (now == null) return;
             Show(ref this.isFault, isFault);
             Value = now;
+            if (IsPenalty(now)) Rest();
         }
 
-        /// <summary>The word leaps out of its plate once.</summary>
+        /// <summary>The word leaps out of its plate once. What is as long as a penalty would cover the field.</summary>
         public void Pop(float wait)
         {
             const float leap = 3, down = 0.1f;
-            text.CancelTweens();
-            text.Scale = 1;
+            Rest();
             if (IsPenalty(Value)) return;
             text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down));
+        }
+
+        private void Rest()
+        {
+            text.CancelTweens();
+            text.Scale = 1;
         }
 
         public override string Caption => Value;
