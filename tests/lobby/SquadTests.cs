@@ -264,6 +264,26 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_for_a_partner_sees_only_those_who_could_be_one_and_what_the_squad_would_gain()
+    {
+        player.ComeIntoLobby();
+        var (fresh, other) = (Win(isBatsman: true), Win(isBatsman: false));
+        player.Press("SQUAD");
+        player.Network.Advance(1);
+        var leaving = Legend(UserSession.Instance.Squad[0]);
+        player.Press(leaving.mCharacterName);
+        player.Press("SWAP");
+        player.Network.Advance(0.5);
+        Assert.False(player.Sees(other.mCharacterName));
+        player.Game.Host.Hover = Game.Service<Canvases>().ToWindow(player.Game.See(fresh.mCharacterName).Middle);
+        player.Network.Advance(0.5);
+        player.See($"FOR {leaving.mCharacterName}");
+        Assert.Equal(fresh, Assert.Single(Game.All<LegendNote>()).Legend);
+        player.Press("no");
+        player.See(other.mCharacterName);
+    }
+
+    [Fact]
     public void Whoever_is_taken_out_leaves_a_place_for_the_next_one_who_is_touched()
     {
         player.ComeIntoLobby();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -10,6 +11,9 @@ public enum ePlacement { None, Squad, Pavillion, Compare }
 public sealed class PlayerCard : Widget
 {
     private const float Grown = 1.1f, GrowTime = 0.25f;
+
+    /// <summary>Lies over whoever can't help now.</summary>
+    private static readonly SKColor Shade = new(104, 116, 160);
 
     private readonly SquadManager board;
     private readonly LegendCard card;
@@ -74,9 +78,11 @@ public sealed class PlayerCard : Widget
 
     public void SetState(Look look)
     {
-        Feel(false);
+        // Whoever looks for somebody stands out among those who could be the one.
+        Feel(look == Look.Leaving);
         card.IsChosen = look is Look.Chosen or Look.Leaving or Look.Partner;
-        Opacity = look == Look.Away ? 0.32f : 1;
+        Opacity = 1;
+        card.Tint = look == Look.Away ? Shade : SKColors.White;
         shake.IsEnabled = look == Look.Partner;
         if (look == Look.Chosen) ShowOptions();
         else
@@ -90,7 +96,7 @@ public sealed class PlayerCard : Widget
     {
         options?.Destroy();
         leave.OrNull()?.Destroy();
-        options = new Column(this, "options") { Place = Place.AlongBottom(216, 10, 12, 12), Across = Lean.Stretch, Gap = 6, Along = Lean.End };
+        options = new Column(this, "options") { Place = Place.AlongBottom(190, 6, 12, 12), Across = Lean.Stretch, Gap = 4, Along = Lean.End };
         var isReady = Legend.IsUpgradable && board.LevelOf == null;
         Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.AskInfo(Legend));
         if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
@@ -104,7 +110,7 @@ public sealed class PlayerCard : Widget
         }
     }
 
-    private void Option(string words, Role role, Action clicked) => new Button(options!, words, clicked, role) { Size = new Vector2(0, 68), Style = Style.Label, Seam = false };
+    private void Option(string words, Role role, Action clicked) => new Button(options!, words, clicked, role) { Size = new Vector2(0, 60), Style = Style.Label, Seam = false };
 
     /// <summary>Trembles until somebody has been chosen.</summary>
     private sealed class Shake : Component

@@ -19,6 +19,7 @@ public sealed class SquadAcademyInfo : Widget
     public SquadAcademyInfo(SquadManager board, KeyButton key) : base(board, "academy info")
     {
         (this.board, this.key, Place) = (board, key, Place.Fill());
+        key.Add<Explains>(static about => about.Words = static () => "How well your fielders catch and throw.");
         key.Clicked += () =>
         {
             key.Get<Breathing>()?.Destroy();

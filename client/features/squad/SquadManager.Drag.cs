@@ -34,6 +34,7 @@ public sealed partial class SquadManager
     public void DragActivateForSwap(PlayerCard card, Vector2 at)
     {
         StopShowing();
+        NoteSeen(card);
         (dragged, chosen, interaction, hand) = (card, card, SquadCardInteractionType.SwapWithDrag, at);
         moveCard = Copy(card.Legend, at);
         moveCard.ScaleTo(1.06f, 0.12f);
@@ -41,7 +42,6 @@ public sealed partial class SquadManager
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         ShowStates();
         card.Opacity = 0.15f;
-        driver.IsEnabled = true;
     }
 
     public void DragTo(Vector2 at)
@@ -58,7 +58,6 @@ public sealed partial class SquadManager
 
     public void Drop(Vector2 at)
     {
-        driver.IsEnabled = false;
         if (dragged is not { } card || moveCard == null) return;
         var partner = CardUnder(at);
         moveCard.Destroy();
@@ -80,7 +79,6 @@ public sealed partial class SquadManager
     private void LetGo()
     {
         if (moveCard == null) return;
-        driver.IsEnabled = false;
         moveCard.Destroy();
         (dragged, moveCard, over, chosen, interaction) = (null, null, null, null, SquadCardInteractionType.Normal);
     }
@@ -146,6 +144,11 @@ public sealed partial class SquadManager
 
     private sealed class Driver : Component
     {
-        protected override void OnUpdate() => ((SquadManager)Object).ScrollOn();
+        protected override void OnUpdate()
+        {
+            var board = (SquadManager)Object;
+            board.ScrollOn();
+            board.Consider();
+        }
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class SquadManager
         var (legend, from) = (card.Legend, card.Middle);
         pavilion.Remove(legend);
         squad[place] = legend;
-        if (legend.isNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(legend.id, false);
+        NoteSeen(card);
         (chosen, interaction) = (null, SquadCardInteractionType.Normal);
         Refresh();
         Move(legend, from);

@@ -41,8 +41,8 @@ public sealed partial class SquadManager
         theirs = new Widget(this, "pavilion") { Place = Place.Fill(side + SquadWidth + 36, 0, 0, 0) };
         title = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(side + SquadWidth + 36 + 78, -52), Outline = 5 };
         slide = new KeyButton(this, "left", OnSlideInOut) { Place = Place.TopLeft(side + SquadWidth + 36, -62, 64, 66), Name = "slide" };
-        scroll = new ScrollView(theirs) { Place = Place.Fill(0, 16, 0, 0), ClipRoom = new Vector2(30, 0) };
-        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Apart, Head + 6), Padding = new Insets(4, 52, 28, 60) };
+        scroll = new ScrollView(theirs) { Place = Place.Fill(0, 10, 0, 0), ClipRoom = new Vector2(30, 0) };
+        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Apart, Head), Padding = new Insets(4, 52, 28, 60) };
 
         // Over the tabs and the pavilion's name, beside the sorting.
         plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };
@@ -105,6 +105,14 @@ public sealed partial class SquadManager
         for (var i = 0; i < pavilion.Count; i++) Fill(i < list.Children.Count ? (PlayerCard)list.Children[i] : new PlayerCard(list, this, ePlacement.Pavillion), pavilion[i]);
         while (list.Children.Count > pavilion.Count) list.Children[^1].Destroy();
         ShowStates();
+        ShowKind();
+    }
+
+    /// <summary>Whoever looks for somebody in the pavilion doesn't have to look among those who can't help.</summary>
+    private void ShowKind()
+    {
+        var wanted = interaction == SquadCardInteractionType.SwapWithoutDrag && chosen is { m_placement: ePlacement.Squad } ? chosen : null;
+        foreach (var card in list.Children.Cast<PlayerCard>()) card.SetActive(wanted == null || card.Legend.isbatsman == wanted.Legend.isbatsman);
     }
 
     private void Fill(PlayerCard card, CharacterFixedData legend) => card.Take(legend, LevelOf?.Invoke(legend) ?? 0);
@@ -116,6 +124,8 @@ public sealed partial class SquadManager
             card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away : PlayerCard.Look.Idle
                 : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
                 : !isSwap ? PlayerCard.Look.Idle : IsSwapMatched(chosen!, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
+        driver.IsEnabled = IsSwapping;
+        Consider();
         ShowFreePlaces();
         plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();

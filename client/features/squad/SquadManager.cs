@@ -18,6 +18,7 @@ public sealed partial class SquadManager : Widget
     private PlayerCard? chosen, dragged, over;
     private Widget? moveCard, guide;
     private Vector2 hand;
+    private (CharacterFixedData? Comes, CharacterFixedData? Leaves) considered;
 
     public enum SquadCardInteractionType { Normal, SwapWithoutDrag, Compare, SwapWithDrag }
 
@@ -26,6 +27,9 @@ public sealed partial class SquadManager : Widget
 
     /// <summary>He should have left the squad, and stays after all.</summary>
     public event Action<CharacterFixedData>? SwapCancelled;
+
+    /// <summary>Whom the player has in mind, and who would make room for him; nobody when he is done.</summary>
+    public event Action<CharacterFixedData?, CharacterFixedData?>? Considered;
 
     public event Action<CharacterFixedData>? InfoAsked;
     public event Action<CharacterFixedData>? CompareAsked;
@@ -107,6 +111,7 @@ public sealed partial class SquadManager : Widget
         LetGo();
         (chosen, interaction) = (null, SquadCardInteractionType.Normal);
         ShowStates();
+        ShowKind();
     }
 
     private void Select(PlayerCard card, SquadCardInteractionType why)
@@ -114,9 +119,34 @@ public sealed partial class SquadManager : Widget
         StopShowing();
         (chosen, interaction) = (card, why);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
-        if (card.Legend.isNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(card.Legend.id, false);
+        NoteSeen(card);
         ShowStates();
+        ShowKind();
+        if (why == SquadCardInteractionType.SwapWithoutDrag && card.m_placement == ePlacement.Squad) scroll.Offset = 0;
     }
+
+    /// <summary>Nobody calls him new any more.</summary>
+    private void NoteSeen(PlayerCard card)
+    {
+        if (!card.Legend.isNew) return;
+        DataContainer.Instance.allCharactersDataHolderObj.SetNew(card.Legend.id, false);
+        Fill(card, card.Legend);
+    }
+
+    private void Consider()
+    {
+        var partner = interaction == SquadCardInteractionType.SwapWithDrag ? over : interaction == SquadCardInteractionType.SwapWithoutDrag ? LookedAt : null;
+        var (comes, leaves) = (chosen?.Legend, partner?.Legend);
+        // Two of the squad only change places, and nothing is won by it.
+        if (partner != null && partner.m_placement == chosen!.m_placement) leaves = null;
+        else if (partner is { m_placement: ePlacement.Pavillion }) (comes, leaves) = (leaves, comes);
+        if ((comes, leaves) == considered) return;
+        considered = (comes, leaves);
+        Considered?.Invoke(comes, leaves);
+    }
+
+    /// <summary>The partner on whom the mouse rests, or the ring of the keys.</summary>
+    private PlayerCard? LookedAt => (Overlays.Get<MenuKeys>(Overlays.Keys).Chosen ?? Game.Service<Canvases>().Pointers.Hovered)?.GetAbove<PlayerCard>() is { } card && card != chosen && IsSwapMatched(chosen!, card) ? card : null;
 
     /// <summary>Both fly to where the other one was. By then the new order is known to everybody.</summary>
     private void Swap(PlayerCard one, PlayerCard other, Vector2 from)

@@ -8,11 +8,19 @@ public sealed partial class SquadWindow
     private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
 
     private SquadCoach squadCoach = null!;
+    private LegendNote note = null!;
 
     private void BuildCorner(Panel corner)
     {
         squadCoach = new SquadCoach(corner);
         copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
+        note = new LegendNote(corner.Parent!) { Place = corner.Place };
+        note.Tell(null, null);
+        board.Considered += (who, insteadOf) =>
+        {
+            note.Tell(who, insteadOf);
+            corner.SetActive(who == null);
+        };
         both = new Button(corner, "", JoinOtherSquad, Role.Gain) { Place = Place.AlongBottom(84, 92, 4, 4), Style = Style.Tag, Name = "both squads" };
     }
 
@@ -46,6 +54,6 @@ public sealed partial class SquadWindow
     {
         board.StopShowing();
         both.SetActive(false);
-        squadCoach.HideCoach(m_currentTab == Indoor ? "These seven play in the halls." : "These seven play outdoors.");
+        squadCoach.HideCoach($"These seven play {(m_currentTab == Indoor ? "in the halls" : "outdoors")}. Drag one onto another to swap.");
     }
 }
