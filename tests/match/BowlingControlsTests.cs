@@ -86,6 +86,43 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.InRange(signs[1].Middle.X - signs[0].Middle.X, 20, 80);
     }
 
+    /// <summary>He sees it before he bowls: where the batter waits, and that she doesn't wait elsewhere.</summary>
+    [Fact]
+    public void Who_bowls_twice_the_same_sees_where_the_third_is_expected()
+    {
+        var match = Aim();
+        var (eye, expected, ball) = (match.Innings.BatterEye, Hand.Find("expected ball"), new MyBowlingData());
+        match.Delivery.FillCommon(ball);
+        (ball.pitchPointerPosx, ball.pitchPointerPosz, ball.finalSpeedValue) = (0, -7, 0.035f);
+        Assert.Null(eye.ExpectedPlace);
+        for (var i = 0; i < 2; i++) eye.Judge(ball, AIBattingOutComes.eSingle, 3);
+        match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate, true);
+        Assert.False(expected.IsActive);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        Assert.True(expected.IsActive);
+        var words = new List<string>();
+        foreach (var length in new[] { -7, -11 })
+        {
+            match.Marker.PlaceMarker(0, length);
+            game.Advance();
+            words.Add(expected.Children.OfType<Label>().Single().Text);
+        }
+        Assert.Matches("^[A-Z]+ EXPECTS", words[0]);
+        Assert.StartsWith("NOT WHAT", words[1], StringComparison.Ordinal);
+    }
+
+    /// <summary>A quick hand reads its speed as well as a slow one: what is still growing jumps from its full size.</summary>
+    [Fact]
+    public void Speed_and_turn_are_read_at_once_however_fast_the_ball_is_pulled()
+    {
+        Aim();
+        var rest = Hand.Find("bowling ball").Middle;
+        hand.Point(rest, TouchPhase.Began);
+        hand.Point(rest - new Vector2(0, 200), TouchPhase.Moved);
+        game.Advance(1.1);
+        Assert.All(Hand.Find("sling").Children.Where(static each => each.Name == "reading"), static reading => Assert.InRange(((Widget)reading).Scale, 0.95f, 1.3f));
+    }
+
     [Fact]
     public void The_ball_stays_under_the_finger()
     {

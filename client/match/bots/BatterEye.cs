@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -46,6 +47,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     public AIBattingOutComes Judge(MyBowlingData ball, AIBattingOutComes wanted, int level)
     {
         this.level = level;
+        Weigh(ball);
         var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue, ball.finalSwingValue);
         if (balls.Count > 0 && balls[0].Who != now.Who) Forget();
         Opinion = Expected() is not { } expected ? BallOpinion.Usual
@@ -60,9 +62,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         else if (view.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
         if (Opinion == BallOpinion.Usual)
         {
-            var danger = DangerOf(ball);
             // The best ball frightens him less when he has just seen it.
-            if (Draw(danger > 0 ? danger * Table.Respect / familiar : -danger * Table.Respect)) Opinion = danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
+            if (Draw(Danger > 0 ? Danger * Table.Respect / familiar : -Danger * Table.Respect)) Opinion = Danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
         }
         var then = Opinion switch
         {
@@ -85,6 +86,12 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         }
         return null;
     }
+
+    /// <summary>Where it waits for the next ball, when this bowler has let it see a pattern.</summary>
+    public Vector3? ExpectedPlace => balls.Count > 0 && balls[0].Who == CurrentBowler.GetMyCharacterId && Expected() is { Ball: var ball } ? new(ball.Line, 0, ball.Length) : null;
+
+    /// <summary>A ball that pitches there is another one, whatever its pace and turn are.</summary>
+    public bool IsElsewhere(Vector3 place) => ExpectedPlace is { } waits && MathF.Abs(place.Z - waits.Z) > OtherLength;
 
     private void Remember(Seen now)
     {
@@ -114,18 +121,43 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         _ => "",
     };
 
+    /// <summary>So much speaks for a ball that nobody can blame it.</summary>
+    private const float GoodBall = 0.15f;
+
+    /// <summary>Where neither guile nor luck decided: whether the bowler may bowl that again, and what to make better.</summary>
+    public (bool IsPraise, string Words) Afterthought(bool isOut) => (isOut, Danger >= GoodBall) switch
+    {
+        (true, true) => (true, $"WELL BOWLED: {Strength}"),
+        (true, false) => (true, $"A GIFT FROM {Name}"),
+        (false, true) => (true, $"A GOOD BALL, {Name} HIT IT BETTER"),
+        _ => (false, $"{Name} LIKES THAT: {Weakness}"),
+    };
+
     private string Name => Striker.Data.mCharacterName.ToUpperInvariant();
 
     private bool Draw(float percent) => Chance.Int(0, 100) < percent;
 
-    private static bool IsLike(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) < 1.3f && MathF.Abs(a.Line - b.Line) < 0.35f
+    /// <summary>Metres: within these two a ball lands in the same place, beyond the third it is quite another length.</summary>
+    public const float SameLength = 1.3f, SameLine = 0.35f;
+    private const float OtherLength = 2.5f;
+
+    private static bool IsLike(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) < SameLength && MathF.Abs(a.Line - b.Line) < SameLine
         && MathF.Abs(a.Pace - b.Pace) < 0.003f && MathF.Abs(a.Turn - b.Turn) < 0.05f && MathF.Abs(a.Swing - b.Swing) < 0.12f;
 
     /// <summary>So different that one has to begin anew with the feet.</summary>
-    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > 2.5f || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
+    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > OtherLength || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
 
-    // What a ball is worth by itself, from −1 for a gift to 1.
-    private float DangerOf(MyBowlingData ball) => Math.Clamp(OfLength(ball) + OfLine + OfPace(ball) + OfMovement(ball) + OfVariation(ball), -1, 1);
+    /// <summary>What speaks for the ball and against it: its length, line, pace and movement, and that it is a special one. Weighed before it is bowled, for it changes its pace where it pitches.</summary>
+    private readonly float[] weights = new float[5];
+
+    private void Weigh(MyBowlingData ball)
+    {
+        (weights[0], weights[1], weights[2], weights[3], weights[4]) = (OfLength(ball), OfLine, OfPace(ball), OfMovement(ball), OfVariation(ball));
+        Danger = Math.Clamp(weights.Sum(), -1, 1);
+    }
+
+    /// <summary>What the ball was worth by itself, from −1 for a gift to 1.</summary>
+    public float Danger { get; private set; }
 
     private float OfLength(MyBowlingData ball) => PitchLength.GetBallLength(ball.pitchPointerPosz) switch
     {
@@ -168,11 +200,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>What speaks most against the ball, or for it.</summary>
     private int Best(int sign)
     {
-        var ball = Delivery.myBowlingData;
-        ReadOnlySpan<float> each = [OfLength(ball), OfLine, OfPace(ball), OfMovement(ball), OfVariation(ball)];
         var best = 0;
-        for (var i = 1; i < each.Length; i++)
-            if (sign * each[i] < sign * each[best]) best = i;
+        for (var i = 1; i < weights.Length; i++)
+            if (sign * weights[i] < sign * weights[best]) best = i;
         return best;
     }
 

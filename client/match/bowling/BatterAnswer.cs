@@ -109,11 +109,19 @@ public sealed class BatterAnswer : Component
     {
         // Nobody is fooled by a ball that he needn't play at.
         if (!Match.Fixture.IsAgainstThisDevice || Match.IsTutorial || Match.mScoreManager.currentBallResult.IsExtra()) return;
-        var (eye, runs) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs);
+        var (eye, runs, result) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs, Match.mScoreManager.currentBallResult);
         var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
         // Whoever has just read that he was hit in time won't believe that the ball was too good.
         var wasInTime = Match.Shot.CurrentBatsmanOutput.IsHit() && Match.StrokeTiming.currentHitTiming.Word() is "PERFECT" or "GOOD";
-        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !wasInTime : runs >= 4)) Match.mGamePlayUIController.Feedback.FeedBackText(isGood, eye.Reason, 2.6f);
+        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !wasInTime : runs >= 4)) Say(isGood, eye.Reason);
+        // A free hit has nothing to lose, and who runs himself out was not beaten by the ball.
+        else if (!Match.Ball.IsFreeHit && (runs >= 4 || (result.IsOut() && result != BallResult.eRunOut)))
+        {
+            var (isPraise, words) = eye.Afterthought(result.IsOut());
+            Say(isPraise, words);
+        }
+
+        void Say(bool isPraise, string words) => Match.mGamePlayUIController.Feedback.FeedBackText(isPraise, words, 2.6f);
     }
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>

@@ -29,6 +29,6 @@ public sealed partial class BowlingControllerOptionF
         if (isHeld) bowlingBallControl.Strain = strain += Time.Delta * (1 + pull);
         if (!isHeld || pull <= FastPull || Time.RealNow < nextBounce) return;
         nextBounce = Time.RealNow + 0.3;
-        bowlingBallControl.Speed.Punch(1.2f, 0.2f);
+        bowlingBallControl.BounceSpeed(1.2f, 0.2f);
     }
 }

@@ -91,6 +91,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 // What he has chosen is read while he starts to run; then the eye belongs to him.
                 flight.SetActive(false);
                 field.SetActive(false);
+                expected.SetActive(false);
                 ability.Leave();
                 this.After(1.3f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
@@ -144,6 +145,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
         Read((int)MathF.Round(currentSpeed), (int)MathF.Round(currentSpin));
         preview.UpdateTrajectory(lean);
+        expected.Compare();
         ShowLength();
     }
 
@@ -273,7 +275,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         bowlingBallControl.Ball.CancelTweens();
         bowlingBallControl.Ball.Scale = 1.8f;
         bowlingBallControl.Ball.ScaleTo(HeldSize, 0.2f);
-        bowlingBallControl.Speed.Punch(1.25f, 0.3f);
+        bowlingBallControl.BounceSpeed(1.25f, 0.3f);
         side.SetActive(false);
     }
 }

@@ -8,8 +8,8 @@ public sealed class PitchMap : Component
 {
     private const int Most = 6;
 
-    /// <summary>Metres within which balls have landed in the same place, for the eye: their signs stand in a row.</summary>
-    private const float SamePlace = 0.6f;
+    /// <summary>Metres across and along within which balls have landed in the same place, for an eye that looks down the pitch: their signs stand in a row.</summary>
+    private static readonly Vector3 SamePlace = new(0.8f, 1, 1.5f);
 
     /// <summary>Canvas units beside the place, where the mark hides no sign; and from sign to sign.</summary>
     private static readonly Vector2 Beside = new(38, -44), Next = new(42, 0);
@@ -47,7 +47,7 @@ public sealed class PitchMap : Component
         var sign = new Label(Object, result.IsOut() ? "W" : runs >= 4 ? $"<color=#FF8A7A>{runs}</color>" : runs.ToString(), Style.Heading, result.IsOut() ? Colour.Sun : Colour.White)
             { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Scale = 0.8f, TakesInput = false };
         var place = new Vector3(ball.pitchPointerPosx, 0, ball.pitchPointerPosz);
-        var last = balls.FindLastIndex(each => Vector3.Distance(each.Place, place) < SamePlace);
+        var last = balls.FindLastIndex(each => ((each.Place - place) / SamePlace).Length() < 1);
         balls.Add(last < 0 ? (sign, place, 0) : (sign, balls[last].Place, balls[last].InRow + 1));
     }
 

@@ -355,8 +355,13 @@ public sealed class BowlingBallControl : Widget
         }
     }
 
-    /// <summary>The reading of the speed, for an extra bounce.</summary>
-    public Widget Speed => speed;
+    /// <summary>The reading of the speed jumps, also while it still grows.</summary>
+    public void BounceSpeed(float to, float seconds)
+    {
+        speed.CancelTweens();
+        speed.Scale = 1;
+        speed.Punch(to, seconds);
+    }
 
     public void Read(string speedNow, string turnNow) => (speed.Value, turn.Value) = (speedNow, turnNow);
 
