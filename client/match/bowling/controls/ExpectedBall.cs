@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class ExpectedBall : Widget
 {
-    private const float EyeSize = 46, Gap = 10;
+    private const float EyeSize = 46, Gap = 10, BesidePitch = 1.75f;
 
     private readonly PhysicsSceneManager match;
     private readonly Label words;
@@ -34,6 +34,7 @@ public sealed class ExpectedBall : Widget
         if (!IsActive) return;
         place = match.Innings.BatterEye.ExpectedPlace!.Value;
         isElsewhere = null;
+        Compare();
     }
 
     private Role Tone => isElsewhere == true ? Role.Leaf : Role.Cherry;
@@ -41,7 +42,9 @@ public sealed class ExpectedBall : Widget
     /// <summary>The mark has come out of what the batter waits for, or back to it.</summary>
     public void Compare()
     {
-        if (!IsActive) return;
+        if (!IsActive || Camera.Main is not { } camera) return;
+        var beside = camera.ToCanvas(place with { X = BesidePitch });
+        (eye.At, words.At) = (beside - new Vector2(EyeSize / 2 + Gap, 0), beside - new Vector2(EyeSize + 2 * Gap, 0));
         var now = match.Innings.BatterEye.IsElsewhere(match.Trajectory.P3);
         if (now == isElsewhere) return;
         isElsewhere = now;
@@ -53,9 +56,6 @@ public sealed class ExpectedBall : Widget
     protected override void Draw(Brush brush)
     {
         if (Camera.Main is not { } camera) return;
-        var beside = camera.ToCanvas(place with { X = 1.75f });
-        eye.At = beside - new Vector2(EyeSize / 2 + Gap, 0);
-        words.At = beside - new Vector2(EyeSize + 2 * Gap, 0);
         const int points = 24;
         Span<Vector2> ring = stackalloc Vector2[points + 1];
         for (var i = 0; i <= points; i++)
