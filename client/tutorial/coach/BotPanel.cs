@@ -29,9 +29,9 @@ public sealed class BotPanel : Panel
         set
         {
             field = value;
-            if (value) Place = Place.Bottom(8, 1000, 152);
-            face.Place = value ? Place.Left(30, 112, 112) : Place.Left(34, Face, Face);
-            textBox.Place = value ? Place.Fill(166, 22, 34, 22) : Place.Fill(Face + 74, 24, 44, 24);
+            if (value) Place = Place.Bottom(6, 1000, 136);
+            face.Place = value ? Place.Left(30, 104, 104) : Place.Left(34, Face, Face);
+            textBox.Place = value ? Place.Fill(158, 14, 34, 14) : Place.Fill(Face + 74, 24, 44, 24);
         }
     }
 

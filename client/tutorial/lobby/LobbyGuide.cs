@@ -128,10 +128,11 @@ public sealed class LobbyGuide : Component
     {
         (shown, said) = (control, text);
         Record();
-        light.Show(control);
+        var isInPopup = Game.All<PopupFrame>().Any(static frame => frame.IsActive);
+        light.Show(control, isReadable: isInPopup);
         // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines. A legend and his values are what he shall look at.
         var isOnPage = UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow;
-        words.IsLow = isOnPage || Game.All<PopupFrame>().Any(static frame => frame.IsActive);
+        words.IsLow = isOnPage || isInPopup;
         if (isOnPage) words.Place = Place.BottomLeft(24, 8, 1000, 152);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
         // The hand points from the right.

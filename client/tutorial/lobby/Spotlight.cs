@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Darkens the screen but for one control, which stands in the light and alone can be pressed.</summary>
 public sealed class Spotlight : Widget
 {
-    private const float Room = 16, Come = 0.25f;
+    private const float Room = 16, Come = 0.25f, Dusk = 0.4f;
     private const int Steps = 10;
 
     private float strength;
@@ -22,13 +22,14 @@ public sealed class Spotlight : Widget
         SetActive(false);
     }
 
-    public void Show(Widget control)
+    /// <param name="isReadable">What stands around it shall be read, too.</param>
+    public void Show(Widget control, bool isReadable = false)
     {
         if (ReferenceEquals(Lit, control) && IsActive) return;
         Lit = control;
         SetActive(true);
         this.CancelTweens();
-        this.Tween(0, Theme.Current[PanelKind.Dim].Alpha, Come, now => strength = now).InRealTime();
+        this.Tween(0, Theme.Current[PanelKind.Dim].Alpha * (isReadable ? Dusk : 1), Come, now => strength = now).InRealTime();
     }
 
     public void Hide()

@@ -5,7 +5,7 @@ namespace Quorvale;
 
 public sealed partial class GameRewardWindow
 {
-    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190;
+    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, WidestWords = 720, NarrowestWords = 420;
     private const int MostColumns = 8;
 
     private static readonly Vector2 RoomForCards = new(1780, 690);
@@ -40,7 +40,7 @@ public sealed partial class GameRewardWindow
         words = new Column(Root) { Place = Place.Left(130, 720, y: WordsHeight), Gap = 18, Across = Lean.Start };
         headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
         name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
-        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true, Size = new(620, 0) };
+        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true };
         purse = new Label(words, "", Style.Title, Colour.White) { Outline = 6, Align = Align.Left, Size = new(620, 76) };
         pieces = new Row(words) { Gap = 16 };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };

@@ -423,7 +423,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
 
     private void Write(string above, string what, string text)
     {
-        (headline.Text, name.Text, help.Text) = (above, what, text);
+        (headline.Text, name.Text, help.Text, help.Size) = (above, what, text, new(WidthOf(text), 0));
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
         words.SetActive(true);
@@ -433,6 +433,17 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         words.Opacity = 0;
         words.FadeTo(1, 0.25f);
         words.SlideTo(new Vector2(130, height), 0.3f).With(Eases.CubicOut);
+    }
+
+    /// <summary>As narrow as it can be without another line: so none of them ends with a single word.</summary>
+    private static float WidthOf(string text)
+    {
+        var lines = HeightAt(WidestWords);
+        var width = WidestWords;
+        while (width > NarrowestWords && HeightAt(width - 20) <= lines) width -= 20;
+        return width;
+
+        float HeightAt(float wide) => TextBlock.Lay(text, Style.Heading, 0, wide, 0, wrap: true).Height;
     }
 
     private void PutAway()
