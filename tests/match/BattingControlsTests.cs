@@ -78,6 +78,27 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(moved.Count(static metres => metres > 0.3f) <= 1, string.Join(", ", moved));
     }
 
+    /// <summary>Nobody lets go in the same moment in which he reads that he shall.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Who_lets_go_as_soon_as_he_has_read_that_he_shall_is_in_time(int played)
+    {
+        var match = Begin();
+        match.Fixture.MatchPlayed = played;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 30));
+        var finger = new Vector2(1200, 560);
+        hand.Point(finger, TouchPhase.Began);
+        var (scope, dot, read) = (Hand.Find("scope"), Hand.Find("dot"), 0f);
+        while (read < 0.2f && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall)
+        {
+            hand.Point(finger += dot.IsActive ? dot.Middle - scope.Middle : default, TouchPhase.Moved);
+            if (Game.All<Label>().Any(static label => label is { IsActive: true, Text: "RELEASE NOW" })) read += Time.RealDelta;
+        }
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
+    }
+
     /// <summary>Whoever swipes says only in the end where it goes: what is green before is green for every side.</summary>
     [Fact]
     public void A_swipe_is_judged_by_what_was_shown_wherever_it_goes()

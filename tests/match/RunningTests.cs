@@ -129,6 +129,8 @@ public sealed class RunSignTests
                     safeAt.Clear();
                     continue;
                 }
+                // First comes whoever still runs.
+                if (sign == Role.Leaf && match.mGamePlayUIController.Runs.IsClose) traps.Add($"match {seed}: a run is green while somebody may be out");
                 if (sign == Role.Leaf) safeAt.Enqueue(Time.RealNow);
                 if (safeAt.Count == 0 || Time.RealNow < safeAt.Peek() + toReact) continue;
                 greens++;

@@ -29,6 +29,14 @@ public sealed class Flight(Ball ball) : BallPart(ball)
 
     public void StopGliding() => glide?.Cancel();
 
+    /// <summary>Seconds until the delivery has come to a depth; none once it is there.</summary>
+    public float SecondsTo(float z)
+    {
+        for (var i = mCurrentBallIndex; i < Trajectory.Points; i++)
+            if (Trajectory.dataHolder[i].Z <= z) return Trajectory.dataTimeHolder[i] - Trajectory.dataTimeHolder[mCurrentBallIndex] + mBallMoveInTime - mBallMoveTimer;
+        return 0;
+    }
+
     /// <summary>Where and how soon the keeper's gloves take the delivery.</summary>
     public void UpdateWkCollectBallData(Vector3 aBallWkPos, float aInTime) => (ballEndPosInWkHand, ballToWkHandTime) = (aBallWkPos, aInTime);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
@@ -48,6 +49,19 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
         // A window that an ability has closed is none.
         do currentHitTiming++;
         while (currentHitTiming < BatsmanHitTiming.eLateTiming && (GetTimingRange(currentHitTiming) is var window && window.X == window.Y || !(aBallZPos >= window.Y)));
+    }
+
+    /// <summary>
+    /// The moment to tell somebody that he shall hit: whoever does it as soon as he has read it is in time. Until the perfect moment is over.
+    /// </summary>
+    public bool IsTimeToCall
+    {
+        get
+        {
+            const float secondsToReact = 0.2f;
+            var perfect = GetTimingRange(BatsmanHitTiming.ePerfectTiming);
+            return BallPosition.Z >= perfect.Y && (BallPosition.Z <= perfect.X || Flight.SecondsTo((perfect.X + perfect.Y) / 2) <= secondsToReact * Time.Scale);
+        }
     }
 
     public Vector2 GetTimingRange(BatsmanHitTiming window) => mBatsmanManager.mTimingRange.Range(window);

@@ -170,9 +170,10 @@ public sealed partial class BattingTutorialController
         SoundManager.Instance.PlaySFXSound(wasScopeUsed ? SoundLibary.CommentarySounds.Commentary_Tutorial_ReleaseToPlayShot : SoundLibary.CommentarySounds.Commentary_Tutorial_ScopeNotActivated);
     }
 
-    private void OnBallReachedInPerfectTimeZone()
+    private void OnBallReachedInPerfectTimeZone() => Tell(CourseMoment.BallIsThere);
+
+    private void CallForStroke()
     {
-        Tell(CourseMoment.BallIsThere);
         if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
         coach.Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eSmall, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
         ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);

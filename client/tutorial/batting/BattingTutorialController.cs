@@ -18,7 +18,7 @@ public sealed partial class BattingTutorialController : Component
     private BattingTutorialStep mPrevBattingTutorialStep;
     private readonly HashSet<BattingTutorialStep> known = [];
     private readonly TutorialAnalytics_V2 records = new();
-    private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isAgain, wasBowled;
+    private bool mBowlerRunnerUpAllow, hasHit, isBallThere, isCalled, isAgain, wasBowled;
 
     public BattingTutorialStep mCurrentBattingTutorialStep { get; private set; }
 
@@ -173,7 +173,7 @@ public sealed partial class BattingTutorialController : Component
     private void ExecuteBowlingControlSelection()
     {
         var wasHit = hasHit;
-        hasHit = isBallThere = false;
+        hasHit = isBallThere = isCalled = false;
         if (!wasHit && Tell(CourseMoment.NextBallAfterMiss) || Tell(CourseMoment.NextBall)) return;
         // A ball has passed that taught nothing: once more.
         SetBattingTutorialStep(mCurrentBattingTutorialStep, isRepeating: true, aIsForceFully: true);
@@ -192,9 +192,11 @@ public sealed partial class BattingTutorialController : Component
         if (!isBowled) return;
         var perfect = mSceneManager.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = mSceneManager.BallPosition.Z is var z && z <= perfect.X && z >= perfect.Y;
-        if (isNow == isBallThere) return;
+        if (isNow && !isBallThere) OnBallReachedInPerfectTimeZone();
         isBallThere = isNow;
-        if (isNow) OnBallReachedInPerfectTimeZone();
+        if (mSceneManager.StrokeTiming.IsTimeToCall is var isTime && isTime == isCalled) return;
+        isCalled = isTime;
+        if (isTime) CallForStroke();
         else OnBallLeftFromPerfectTimeZone();
     }
 

@@ -10,11 +10,12 @@ namespace Quorvale.Tests;
 public sealed class Pupil : GameSystem
 {
     private const int Id = 5;
-    private const double Breath = 0.3;
+    private const double Breath = 0.3, ToReact = 0.2;
 
     private Vector2 finger;
     private bool isDown;
-    private double restsUntil;
+    private double restsUntil, readAt;
+    private string read = "";
     private Action? next;
 
     public bool IsListening { get; set; }
@@ -65,6 +66,7 @@ public sealed class Pupil : GameSystem
     private string Listen()
     {
         var said = Game.All<Widget>().Where(static each => each is BotPanel or DialougHolderV2).Select(static each => each.Caption).FirstOrDefault(static text => text.Length > 0) ?? "";
+        if (said != read) (read, readAt) = (said, Time.RealNow + ToReact);
         if (said.Length > 0 && (Heard.Count == 0 || Heard[^1] != said)) {
             Heard.Add(said);
             if (!said.Contains("NOW")) restsUntil = Math.Max(restsUntil, Time.RealNow + Slowness);
@@ -76,6 +78,12 @@ public sealed class Pupil : GameSystem
     {
         var (stick, scope, dot) = (Hand.Find("scope stick"), Hand.Find("scope"), Hand.Find("dot"));
         if (Faults.Count > 0 && CommitsFault(said, stick, scope, dot)) return;
+        // His hand needs a moment, too.
+        if (said.Contains("NOW") && Time.RealNow < readAt)
+        {
+            if (isDown) Touch(finger, TouchPhase.Stationary);
+            return;
+        }
         if (Mischief is { } chance && chance.Next(25) == 0) Misbehave(chance, stick);
         else if (said.Contains("LOFT FOR") && Game.Current.Reaches("LOFT") && !((RoundKey)Hand.Find("LOFT")).IsLit) Tap(Hand.Find("LOFT"));
         else if (said.Contains("JOYSTICK") && Hand.Find("direction").IsActive) Drag(Hand.Find("direction").Middle, new Vector2(-96, 80.5f));

@@ -23,11 +23,7 @@ public sealed partial class BattingControllerOptionC
     public void UpdateTimingAssistEffect(bool on)
     {
         if (!on) match.UpdateGameTime(1);
-        else if (isScopeHeld || IsSwipe)
-        {
-            ShowTimingAssistRelatedEffect(true);
-            match.UpdateGameTime(0.2f);
-        }
+        else if (isScopeHeld || IsSwipe) match.UpdateGameTime(0.2f);
     }
 
     public void UpdateShotTimingUI(BatsmanHitTiming time, BatsmanOutput output, float ballZPos, bool batsmanInLine)
@@ -134,8 +130,8 @@ public sealed partial class BattingControllerOptionC
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
         // The coach's hand says the same, and would lie over it.
-        var speaks = isNow && Course?.Now.Hand != CoachHand.Release && match.Fixture.MatchPlayed <= 2 && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
-        if (speaks != prompt.IsActive && !match.Lesson.mIsTimingAssistOn) ShowTimingAssistRelatedEffect(speaks);
+        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && Course?.Now.Hand != CoachHand.Release && (match.Fixture.MatchPlayed <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
+        if (speaks != prompt.IsActive) ShowTimingAssistRelatedEffect(speaks);
         if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
     }

@@ -87,7 +87,7 @@ public sealed class BattingFeedbackController : Component
     {
         const float strong = 80, felt = 10, wait = 0.6f;
         var timing = match.StrokeTiming.currentHitTiming;
-        if (fate == ShotFate.Boundary) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
+        if (fate == ShotFate.Boundary) Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT") + ShortOfSix, 0, delay: 1);
         else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR ALL OF YOUR POWER" : "A LITTLE TOO <color=red>LATE</color> FOR ALL OF YOUR POWER", 2.5f, wait);
@@ -99,6 +99,17 @@ public sealed class BattingFeedbackController : Component
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
+    }
+
+    /// <summary>Whoever has lifted the ball wants to know what was missing.</summary>
+    private string ShortOfSix
+    {
+        get
+        {
+            const float near = 15;
+            var missing = match.Fixture.BoundaryRadius - match.Foresight.mBallFirstGroundedDistance;
+            return match.IsOutdoor && match.ShotForce.IsloftedShot && missing is > 0 and < near ? FormattableString.Invariant($", {MathF.Ceiling(missing)} M SHORT OF A SIX") : "";
+        }
     }
 
     private static string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
