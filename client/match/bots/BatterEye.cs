@@ -128,8 +128,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     public (bool IsPraise, string Words) Afterthought(bool isOut) => (isOut, Danger >= GoodBall) switch
     {
         (true, true) => (true, $"WELL BOWLED: {Strength}"),
-        (true, false) => (true, $"A GIFT FROM {Name}"),
-        (false, true) => (true, $"A GOOD BALL, {Name} HIT IT BETTER"),
+        (true, false) => (true, $"{Name} GAVE THAT WICKET AWAY"),
+        (false, true) => (true, $"GOOD BALL, BUT {Name} HIT IT EVEN BETTER"),
         _ => (false, $"{Name} LIKES THAT: {Weakness}"),
     };
 

@@ -52,6 +52,8 @@ public sealed class DeliveryFigures : PaintedWidget
             while (match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall) yield return Wait.NextFrame;
             Show(ref sight, "");
             Show(ref turn, Turned);
+            // What is at work in this ball was read while he ran; it stood here.
+            match.mGamePlayUIController.hudDisplayScore.HideEffects();
             Come(UnderSpeed);
             foreach (var step in MoveDot()) yield return step;
         }
@@ -63,7 +65,7 @@ public sealed class DeliveryFigures : PaintedWidget
     {
         Show(ref isNoBall, match.Delivery.myBowlingData.isNoBall);
         Show(ref speed, FormattableString.Invariant($"{match.Delivery.currentBowlingSpeed:0}"));
-        Show(ref sight, FormattableString.Invariant($"{ballSpotingTime:0.###} Sec"));
+        Show(ref sight, FormattableString.Invariant($"{ballSpotingTime:0.0} Sec"));
         Show(ref turn, Turned);
         Come(match.mGamePlayUIController.hudDisplayScore.GiveWayToFigures() ? InsteadOfSpeed : UnderSpeed);
         if (!isDotShown) watch = match.Run(MoveDot());

@@ -16,7 +16,6 @@ public sealed partial class BowlingControllerOptionF
     private FingerHalo halo = null!;
     private VariationBallImpactPanel charge = null!;
     private FlightLine flight = null!;
-    private ExpectedBall expected = null!;
     private HandAnimTutorial hand = null!;
     private BowlingControllerInScene preview = null!;
     private Label word = null!, meaning = null!;
@@ -41,7 +40,6 @@ public sealed partial class BowlingControllerOptionF
         // The right button pulls the ball from wherever it is pressed.
         field.Pressed += pointer => { if (pointer.Id == PullingButton && isOpen && !isAssisting) OnPointerDownEvent(pointer); else OnBowlingPointerDown(pointer); };
         field.Released += pointer => { if (ReferenceEquals(pointer, finger)) OnPointerUpEvent(pointer); else OnBowlingPointerUp(); };
-        expected = new ExpectedBall(Object, match);
         flight = new FlightLine(Object);
         preview = new BowlingControllerInScene(match, flight);
         controls = new Widget(Object, "bowling controls") { Place = Place.Fill() };
@@ -67,10 +65,8 @@ public sealed partial class BowlingControllerOptionF
     {
         controls.CancelTweens();
         foreach (var part in new Widget[] { field, flight, controls }) part.SetActive(on);
-        if (on) expected.Tell();
-        else
+        if (!on)
         {
-            expected.SetActive(false);
             hand.StopAnim();
             return;
         }

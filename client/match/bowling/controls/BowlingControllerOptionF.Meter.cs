@@ -114,11 +114,11 @@ public sealed partial class BowlingControllerOptionF
     {
         get
         {
-            const float least = 2, leastSwing = 0.3f;
+            const float least = 2, much = 5, leastSwing = 0.3f;
             var swings = currentSpin < least && MathF.Abs(lean) >= leastSwing;
             if (currentSpin < least && !swings) return "HARDLY TURNS";
             var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
-            return $"{(swings ? "SWINGS" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.Data.mCharacterName.ToUpperInvariant()}";
+            return $"{(swings ? "SWINGS" : currentSpin >= much ? "TURNS SHARPLY" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.Data.mCharacterName.ToUpperInvariant()}";
         }
     }
 

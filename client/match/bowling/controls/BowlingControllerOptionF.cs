@@ -91,7 +91,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 // What he has chosen is read while he starts to run; then the eye belongs to him.
                 flight.SetActive(false);
                 field.SetActive(false);
-                expected.SetActive(false);
                 ability.Leave();
                 this.After(1.3f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
@@ -145,7 +144,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
         Read((int)MathF.Round(currentSpeed), (int)MathF.Round(currentSpin));
         preview.UpdateTrajectory(lean);
-        expected.Compare();
         ShowLength();
     }
 

@@ -9,13 +9,14 @@ namespace Quorvale;
 /// </summary>
 public sealed class ExpectedBall : Widget
 {
-    private const float EyeSize = 46, Gap = 10, BesidePitch = 1.75f;
+    private const float EyeSize = 46, Gap = 10, BesidePitch = 1.75f, SecondsToLook = 0.2f;
 
     private readonly PhysicsSceneManager match;
     private readonly Label words;
     private readonly Icon eye;
     private Vector3 place;
     private bool? isElsewhere;
+    private double nextLook;
 
     public ExpectedBall(SceneObject parent, PhysicsSceneManager match) : base(parent, "expected ball")
     {
@@ -34,17 +35,19 @@ public sealed class ExpectedBall : Widget
         if (!IsActive) return;
         place = match.Innings.BatterEye.ExpectedPlace!.Value;
         isElsewhere = null;
-        Compare();
+        if (Camera.Main is { } camera) Compare(camera);
     }
 
     private Role Tone => isElsewhere == true ? Role.Leaf : Role.Cherry;
 
     /// <summary>The mark has come out of what the batter waits for, or back to it.</summary>
-    public void Compare()
+    public void Compare(Camera camera)
     {
-        if (!IsActive || Camera.Main is not { } camera) return;
+        if (!IsActive) return;
         var beside = camera.ToCanvas(place with { X = BesidePitch });
         (eye.At, words.At) = (beside - new Vector2(EyeSize / 2 + Gap, 0), beside - new Vector2(EyeSize + 2 * Gap, 0));
+        // What the batter has just used is read in the same place, and first.
+        if (Time.RealNow >= nextLook) (nextLook, words.Opacity) = (Time.RealNow + SecondsToLook, match.mGamePlayUIController.IsRivalTold ? 0 : 1);
         var now = match.Innings.BatterEye.IsElsewhere(match.Trajectory.P3);
         if (now == isElsewhere) return;
         isElsewhere = now;

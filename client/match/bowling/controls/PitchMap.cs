@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where this bowler's last balls have landed, and what came of them: one sees what works, and when one bowls the same again.</summary>
+/// <summary>Where this bowler's last balls have landed, and what came of them: one sees what works, and what the batter has learned from it.</summary>
 public sealed class PitchMap : Component
 {
     private const int Most = 6;
@@ -19,13 +19,24 @@ public sealed class PitchMap : Component
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
-    protected override void OnCreated() => Match.BallScored += Note;
+    private ExpectedBall expected = null!;
+
+    protected override void OnCreated()
+    {
+        expected = new ExpectedBall(Object, Match);
+        Match.BallScored += Note;
+    }
+
+    /// <summary>The next ball begins.</summary>
+    protected override void OnEnabled() => expected.Tell();
+
     protected override void OnDestroyed() => Match.BallScored -= Note;
 
     /// <summary>The camera has moved to the other side of the wicket, or come back to the pitch.</summary>
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } camera) return;
+        expected.Compare(camera);
         foreach (var (sign, place, inRow) in balls) sign.At = camera.ToCanvas(place) + Beside + Next * inRow;
     }
 

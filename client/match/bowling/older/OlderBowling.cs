@@ -94,6 +94,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
             IsMarkMoved = true;
             if (isOpen) OnMarkPlaced();
         };
+        Field.Add<PitchMap>(map => map.Match = Match);
         flight = new FlightLine(Object);
         preview = new BowlingControllerInScene(Match, flight);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
