@@ -101,6 +101,11 @@ public sealed class PlayerTests : IDisposable
         Pass(TimeSpan.FromHours(47));
         Assert.Equal((false, false), Player.RemoveGearFromInventoryAuto());
         Assert.Equal(["plain", "ice", "ball"], Player.myUser.VirtualGoods.TeamGears.Select(gear => gear.Id));
+        var lent = Player.GetTeamGear("ice")!;
+        Assert.False(Player.TakeWarning(lent));
+        Pass(TimeSpan.FromMinutes(2));
+        Assert.True(Player.TakeWarning(lent));
+        Assert.False(Player.TakeWarning(lent));
         Pass(TimeSpan.FromHours(2));
         Assert.True(Player.isGearExpired("ice"));
         Assert.Equal((true, false), Player.RemoveGearFromInventoryAuto());

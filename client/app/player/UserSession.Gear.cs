@@ -8,7 +8,10 @@ public sealed partial class UserSession
 {
     private const string DefaultBat = "gear_bat_default", DefaultBall = "gear_ball_default";
 
+    private static readonly TimeSpan ShortTime = TimeSpan.FromMinutes(59);
+
     private readonly Dictionary<ModelMeshType, string> runOut = [];
+    private readonly HashSet<(string Id, long Until)> warnedOf = [];
 
     /// <summary>The preference that holds the chosen item of a kind.</summary>
     public static string GearKey(ModelMeshType part) => $"Gear_{part}";
@@ -39,6 +42,9 @@ public sealed partial class UserSession
     /// <summary>The bat or ball that ran out, if the player still has nothing better than everybody's in its place. He is told once.</summary>
     public string? TakeRunOut(ModelMeshType part) =>
         runOut.Remove(part, out var gone) && Preferences.GetText(GearKey(part)) == GetDefaultGearId(part) ? gone : null;
+
+    /// <summary>The time of this bat or ball is nearly over. The player is told once, however many matches he plays with it until then.</summary>
+    public bool TakeWarning(TeamGear gear) => TimeUtils.GetTimeRemaining(gear.ExpireTime) is var left && left > TimeSpan.Zero && left < ShortTime && warnedOf.Add((gear.Id, gear.ExpireTime));
 
     private bool Repair(ModelMeshType part)
     {

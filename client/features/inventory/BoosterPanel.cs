@@ -6,9 +6,6 @@ namespace Quorvale;
 /// <summary>The play button, and the bat and ball that go into the next match. What of it has run out is replaced before the player sees it.</summary>
 public sealed class BoosterPanel : APanelController
 {
-    private static readonly TimeSpan ShortTime = TimeSpan.FromMinutes(59);
-
-    private readonly HashSet<ModelMeshType> warnedOf = [];
     private Button playButton = null!;
     private NewsMark batNews = null!, ballNews = null!;
     private FlagMark newBat = null!, newBall = null!;
@@ -55,9 +52,6 @@ public sealed class BoosterPanel : APanelController
         while (true)
         {
             var (batReplaced, ballReplaced) = GearWarning.PutAway();
-            // What has run out may warn again when it is new.
-            if (batReplaced) warnedOf.Remove(ModelMeshType.eBat);
-            if (ballReplaced) warnedOf.Remove(ModelMeshType.eBall);
             if (batReplaced || ballReplaced) Game.Current.Find<LobbyCharacterManager>()?.UpdateCharcterGear();
             Show(bat, ModelMeshType.eBat, "BAT");
             Show(ball, ModelMeshType.eBall, "BALL");
@@ -83,14 +77,7 @@ public sealed class BoosterPanel : APanelController
             DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl.Contains(kind, StringComparison.Ordinal) == true);
     }
 
-    /// <summary>Once for each bat and each ball that is about to run out.</summary>
-    private void Warn(ModelMeshType part, TimeSpan left)
-    {
-        if (left == TimeSpan.Zero || left >= ShortTime || !warnedOf.Add(part)) return;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
-    }
-
-    private void Show(GearTile tile, ModelMeshType part, string name)
+    private static void Show(GearTile tile, ModelMeshType part, string name)
     {
         var id = Preferences.GetText(UserSession.GearKey(part));
         var entry = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
@@ -98,9 +85,8 @@ public sealed class BoosterPanel : APanelController
         tile.Rarity = entry == null ? Role.Common : RarityOf(entry);
         tile.Text = name;
         if (entry is not { ExpireTimeType: not "N" } || UserSession.Instance.GetTeamGear(id) is not { } owned) return;
-        var left = TimeUtils.GetTimeRemaining(owned.ExpireTime);
-        tile.Text = ExtraUtils.GetTimerFormat(left);
-        Warn(part, left);
+        tile.Text = ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(owned.ExpireTime));
+        if (UserSession.Instance.TakeWarning(owned)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
     }
 
     private static Role RarityOf(GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
