@@ -173,7 +173,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
             };
 
     /// <summary>He plays his own stroke, and the ball suits it: what has lost its power to the ball's line is nothing to show off with.</summary>
-    public bool IsWorthyOfLegend => ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot && ShotForce.mPenaltyPercentage <= 0;
+    public bool IsWorthyOfLegend => ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot && ShotForce.mPenaltyPercentage <= 0 && !CurrentBatsmanOutput.IsEdge();
 
     /// <summary>The stroke is one that only this legend plays.</summary>
     public bool IsSignatureShot => ShotSearch.currentShotAnimationType == ShotAnimationType.SignatureShot;

@@ -121,8 +121,12 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         (ShotAlignmentType.eVertical, 1 or 2) or (ShotAlignmentType.eHorizontal, 1 or 4) => BatsmanOutput.eOutsideEdge,
         (ShotAlignmentType.eVertical, 3 or 4) or (ShotAlignmentType.eHorizontal, 2 or 3) => BatsmanOutput.eInsideEdge,
-        _ => null,
+        _ => IsBatting || Exchange != null ? EdgeByBall() : null,
     };
+
+    /// <summary>Nobody is safe because he keeps it down: the best balls find the edge of a bat that is far out in its timing.</summary>
+    private BatsmanOutput? EdgeByBall() => Shot.CurrentBatsmanOutput != BatsmanOutput.eAverageShot || !Trajectory.IsTooGoodToGuess ? null
+        : Trajectory.Movement > 0 != StrikerIsLefty ? BatsmanOutput.eOutsideEdge : BatsmanOutput.eInsideEdge;
 
     private float TimingLoss()
     {

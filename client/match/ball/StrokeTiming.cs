@@ -38,7 +38,9 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     private void LayWindows(float apart)
     {
         var striker = AtWork.Striker;
-        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, striker.Average, striker.Good, MathF.Max(striker.Perfect - apart, 0));
+        // The best ones at his stumps leave him no such time: then he is bowled.
+        var average = Trajectory.mIsBallWillHitOnWicket && Trajectory.IsTooGoodToGuess ? 0 : striker.Average;
+        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, average, striker.Good, MathF.Max(striker.Perfect - apart, 0));
     }
 
     /// <summary>The window that a ball at this depth is in. A mark belongs to the window nearer the bowler.</summary>

@@ -73,6 +73,18 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         return new Vector3(GetPredictedBallHitPosWithoutTurn().X, real.Y / Delivery.myBowlingData.finalExtraBounceValue, real.Z);
     }
 
+    /// <summary>Metres by which turn and swing have taken it off its line when it comes to the bat; above zero towards positive x.</summary>
+    public float Movement { get; private set; }
+
+    /// <summary>
+    /// It leaves its line late, or pitches at his toes: who is only about in time then finds an edge, or nothing. The easiest opponents don't ask that of anybody,
+    /// and the next ones seldom.
+    /// </summary>
+    public bool IsTooGoodToGuess => !IsTutorial && (Exchange != null ? 3 : Fixture.BotDifficulty) switch
+    {
+        <= 1 => false, 2 => MathF.Abs(Movement) > 0.3f, _ => MathF.Abs(Movement) > 0.15f || P3.Z < Delivery.BatZ + 1,
+    };
+
     private float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * Delivery.myBowlingData.finalSpeedValue;
 
     /// <summary>The height range at the keeper of this kind of bowler: shortest and fullest length.</summary>
@@ -101,6 +113,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     {
         if (P3.Z < E3.Z)
         {
+            Movement = 0;
             E3 = E3PoseWithoutTurn = P3;
             return;
         }
@@ -112,6 +125,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         var turn = Delivery.BallMovement.activation || !(Fixture.isSinglePlayClicked || IsBowling) ? aSpin : float.DegreesToRadians(aSpin);
         E3PoseWithoutTurn = new Vector3(P3.X + straightOn - aSwing, y, E3.Z);
         E3 = E3PoseWithoutTurn with { X = E3PoseWithoutTurn.X - MathF.Tan(turn) * zDiff };
+        Movement = (E3.X - P3.X - straightOn) * MathF.Max(P3.Z - Delivery.BatZ, 0) / (P3.Z - E3.Z);
     }
 
     private static (Vector3, Vector3) CalculateEValue(Vector3 aPosP3, Vector3 aPosE3, float istDis)

@@ -153,9 +153,18 @@ public sealed partial class FielderManager
     private float ChanceToDrop(Fielder who)
     {
         var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
-            : MathF.Max(Level.MissCatch - LessEachTime * mMissCatchTriggerCount, 0);
+            : MathF.Max(Level.MissCatch - LessEachTime * mMissCatchTriggerCount, SparesLearner ? DropsForLearner : 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Drops = own }).Drops;
     }
+
+    private const int BallsForEachWicket = 4, DropsForLearner = 75;
+
+    /// <summary>Nobody who still learns to bat is all out before he has seen an over: while his side falls too fast, an easy opponent's hands are weak.</summary>
+    private bool SparesLearner => mSceneManager is { Exchange: null, IsBatting: true, Fixture.BotDifficulty: <= 2 }
+        && mSceneManager.Innings.ballCounter < mSceneManager.mScoreManager.totalWickets * BallsForEachWicket;
+
+    /// <summary>Where a newcomer is not to be caught, nobody drops one ball after the other: whoever has to run for it comes too late, and takes it after it has bounced.</summary>
+    private bool ComesTooLate(float secondsToRun) => secondsToRun > 0.4f && mSceneManager is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()

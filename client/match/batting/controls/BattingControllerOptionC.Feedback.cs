@@ -60,7 +60,8 @@ public sealed partial class BattingControllerOptionC
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), force);
                 break;
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge:
-                feedback.Show("MIN", null, null, wait: wait);
+                // Where his aim was good, his timing is to blame.
+                feedback.Show("MIN", edgeZone > 0 ? null : word, null, wait: wait);
                 this.After(wait, () => ShowCentreText(output == BatsmanOutput.eOutsideEdge ? "OUTSIDE EDGE" : "INSIDE EDGE"));
                 break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null, fault: BattingClass.ePowerHitter); break;
@@ -143,7 +144,7 @@ public sealed partial class BattingControllerOptionC
         var aside = new Vector2(match.StrikerIsLefty ? -250 : 250, 210);
         flying.CancelTweens();
         flying.SetActive(true);
-        flying.Text = isOutOfScopeWhenShotHit ? "NO" : edgeZone > 0 ? "MIN" : ShotFeedback.PowerWord(PowerOfShot);
+        flying.Text = isOutOfScopeWhenShotHit ? "NO" : match.Shot.CurrentBatsmanOutput.IsEdge() ? "MIN" : ShotFeedback.PowerWord(PowerOfShot);
         (flying.At, flying.Opacity, flying.Scale) = (scope.At, 1, 1);
         // A hint may stop the match meanwhile.
         flying.ScaleTo(grown, leap).InRealTime().Then(() => flying.ScaleTo(1, flight).After(stay).InRealTime());
