@@ -89,7 +89,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         for (var i = 0; i < starPlayers.Length; i++)
         {
             var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);
-            stars[i].SetActive(place != null);
+            // What the lobby has to say comes first.
+            stars[i].SetActive(place != null && !VanishTextPopUp.Instance.Active);
             if (place is { } at) stars[i].At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2 + i));
         }
     }

@@ -13,9 +13,11 @@ public sealed partial class HighlightGamePlayWindow
         title = new Label(Root, "HIGHLIGHTS .", Style.Title, Colour.White)
             { Place = Place.TopLeft(Theme.Current.Canvas.Side, 40), Outline = 6, Drop = 5 };
         who = new Label(Root, "", Style.Strong, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 112), Outline = 5 };
+        // Small: what one wants to see lies behind them.
+        var key = Place.Centre(0, 0, 190, 72);
         var row = new Row(Root) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
-        faster = new Button(row, "FASTER", ChangePace, Role.Plain) { Style = Style.Label };
-        new Button(row, "NEXT BALL", () => replay?.Skip(), Role.Plain) { Style = Style.Label };
+        faster = new Button(row, "FASTER", ChangePace, Role.Plain) { Style = Style.Strong, Place = key };
+        new Button(row, "NEXT BALL", () => replay?.Skip(), Role.Plain) { Style = Style.Strong, Place = key };
         new KeyButton(Root, "x", UI_Close, Role.Danger) { Name = "close", Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
         cover = new Room(Root);
         new Cheer(cover, "HIGHLIGHTS", 130) { Place = Place.Centre() };
