@@ -52,8 +52,9 @@ public sealed partial class LobbyWindow
         Introduce(eventMode, "EVENTS ARE OPEN!\nOnly runs count here. A new table and new prizes, every week.", Constants.PlayerPrefNames.EventModeDialogBoxShown);
     }
 
-    /// <summary>Something else may be told first; then he hears it the next time.</summary>
-    private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any();
+    /// <summary>Something else may be told first, or lie over it by now; then he hears it the next time.</summary>
+    private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any()
+        && (what == Root || ReferenceEquals(Game.Service<Canvases>().WidgetAt(what.Middle), what));
 
     /// <param name="once">Where it is kept that he has heard it.</param>
     private void Introduce(Widget what, string words, string? once = null) => this.After(SecondsToArrive, () =>
