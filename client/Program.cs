@@ -43,13 +43,13 @@ internal static class Program
         try { Directory.CreateDirectory(home); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The game can keep nothing in {home}. Choose another folder with --home. ({error.Message})");
+            Console.Error.WriteLine($"The game can't save anything in {home}. Choose another folder with --home. ({error.Message})");
             return 1;
         }
         using var bell = Doorbell.HangOrRing(home, given.GetValueOrDefault("--link", ""));
         if (bell == null)
         {
-            Console.WriteLine("Quorvale runs already: here it is. Close it first if it shall start in another way.");
+            Console.WriteLine("Quorvale is already running: here it is. Close it first to start it with other options.");
             return 0;
         }
         Log.KeepIn(Path.Combine(home, "log.txt"));

@@ -24,7 +24,7 @@ public sealed partial class LobbyWindow
         if (arrivals.Length == 0)
             arrivals =
             [
-                new(firstReward, 1), new(missions, 1, "Missions bring coins and gems for what you do in your matches"), new(league, 1),
+                new(firstReward, 1), new(missions, 1, "Missions reward what you do in your matches"), new(league, 1),
                 new(daily, 2, "A gift for every day"), new(shop, 2), new(newDay, 2),
                 new(friends, 3, "Play with friends, and send them gifts"), new(inventory, 3), new(nextMusic, 3),
                 new(eventMode, 4), new(room, 4),
@@ -37,7 +37,7 @@ public sealed partial class LobbyWindow
     private void IntroduceArrival()
     {
         if (Game.Current.Find<IMatchOfFlow>() is { } match) match.ComesBackFromMatch = false;
-        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You have won a legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} waits here!");
+        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You've won a new legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} is waiting here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
         else if (AppConfig.Servers.IsHere && UserSession.Instance.MatchPlayed > 0 && shop.ActiveSelf && Preferences.GetInt(Met + Money) == 0)

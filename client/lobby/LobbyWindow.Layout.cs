@@ -42,7 +42,7 @@ public sealed partial class LobbyWindow
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
         league = new LeagueTile(rightSidePanel, "LEAGUE", OnClickLeaderboardBtn);
-        league.Add<Explains>(static about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, static () => "How you stand this week, among players like you.\nThe first of each league go up."));
+        league.Add<Explains>(static about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, static () => "Your place this week, among players like you.\nThe best move up a league."));
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         nextMusic = new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };

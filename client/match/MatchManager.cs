@@ -158,7 +158,7 @@ public sealed partial class MatchManager
     /// <summary>How the match ended that the player has not seen to its end, until he has heard of it.</summary>
     public string? NewsOfLastMatch { get; set; }
 
-    public static string HowItEnded(bool won) => UnseenResult.News ?? (won ? "YOU HAVE WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH: IT IS LOST");
+    public static string HowItEnded(bool won) => UnseenResult.News ?? (won ? "YOU WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH AND LOST IT");
 
     /// <returns>The backend has answered. Where it says no, it has settled the match without us: its balances hold.</returns>
     private static async Task<bool> Tell(BotMatchEndRequest result, Action<ApiResponseException>? onError = null)

@@ -17,7 +17,7 @@ public static class UnseenResult
 
     public static void Keep(bool won, int ours, int theirs)
     {
-        Preferences.Set(Key, $"{Owner}YOU HAVE {(won ? "WON" : "LOST")} YOUR LAST MATCH, {ours} TO {theirs}");
+        Preferences.Set(Key, $"{Owner}YOU {(won ? "WON" : "LOST")} YOUR LAST MATCH, {ours} TO {theirs}");
         Preferences.Save();
     }
 

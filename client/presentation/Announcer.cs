@@ -75,7 +75,7 @@ public sealed class Announcer : MatchPart
         mGamePlayUIController.Feedback.FeedBackText(false, left switch
         {
             1 => $"ONE MORE WIDE OR NO-BALL LOSES THE MATCH: {help}",
-            2 => $"WRONG BALLS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
+            2 => $"EXTRAS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
             _ => $"WIDES AND NO-BALLS: {bowled} OF {most}. THE FIFTH LOSES THE MATCH",
         }, 4, isOfStroke: true);
     }
@@ -287,7 +287,7 @@ public sealed class Announcer : MatchPart
     }
 
     /// <summary>The two devices have not seen it alike.</summary>
-    public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "NOT SEEN ALIKE: THIS BALL IS BOWLED AGAIN");
+    public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "OUT OF SYNC: THIS BALL IS BOWLED AGAIN");
 
     /// <summary>The catch is held.</summary>
     public void ShowCaughtOut()

@@ -128,7 +128,7 @@ public sealed partial class GameFlowManager
         // Whoever has waited in vain still hears how it ended.
         if ((GetPrevGameFlowState, GetCurrentGameFlowState) == (GameFlowState.eWaitingForProfileUpdateAfterMatchEnd, GameFlowState.eLobbyState) && Game.Current.Find<IMatchOfFlow>() is { } match)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.myteamWin ? "YOU HAVE WON YOUR LAST MATCH" : "YOU HAVE LOST YOUR LAST MATCH");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.myteamWin ? "YOU WON YOUR LAST MATCH" : "YOU LOST YOUR LAST MATCH");
             UnseenResult.Forget();
         }
         LeaveTheWait(GameFlowState.eMatchResultState);

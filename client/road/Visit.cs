@@ -15,7 +15,7 @@ public sealed class Visit : Component
     {
         if (AppConfig.Servers.Visited is not { } host) return false;
         AppConfig.Servers.Visited = null;
-        AppService.Instance.Restart($"{host.Game} HAS ENDED. YOU ARE AT HOME AGAIN.");
+        AppService.Instance.Restart($"{host.Game} HAS ENDED. YOU'RE BACK HOME.");
         return true;
     }
 

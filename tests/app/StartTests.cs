@@ -76,7 +76,7 @@ public sealed class StartTests : IDisposable
 
         game = Begin(network.NewGame(2));
         Press("CONTINUE");
-        Press("I HAVE A PASSWORD");
+        Press("LOG IN WITH PASSWORD");
         game.Type("Name or e-mail", "Kings");
         Give("wrong wrong");
         See("NAME OR PASSWORD IS WRONG");

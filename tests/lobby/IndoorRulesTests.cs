@@ -19,8 +19,8 @@ public sealed class IndoorRulesTests : IDisposable
         player.Press("GOT IT");
         player.Press("play tour");
         player.See("INDOOR RULES");
-        player.See("NO ROPE IN HERE: THE WALLS GIVE THE RUNS");
-        player.See("RUNS BETWEEN THE WICKETS COUNT ON TOP");
+        player.See("NO ROPE IN HERE: YOU SCORE OFF THE WALLS");
+        player.See("RUNS BETWEEN THE WICKETS COUNT, TOO");
         player.See(UserSession.Instance.Username.ToUpperInvariant());
         Assert.False(player.Sees("INDOOR RULES"));
         Assert.True(player.Network.AdvanceUntil(() => PhysicsSceneManager.Instance != null, 60));

@@ -21,7 +21,7 @@ public sealed class LeagueTests : IDisposable
         player.Restart();
         player.Press("LEAGUE");
         player.Press("CLUB TABLE");
-        player.See("You are on place 1.");
+        player.See("You're in place 1.");
         Assert.Contains(Game.All<LeagueRankItem>(), static row => row is { IsActive: true, Rank: 1 } && row.Caption == UserSession.Instance.Username);
         player.Press("TOP PLAYERS");
         Assert.Equal([], player.Complaints);
@@ -120,9 +120,9 @@ public sealed class LeagueTests : IDisposable
         player.ComeIntoLobby();
         player.Network.Cut(player.Game, 20);
         player.Press("LEAGUE");
-        player.See("THE LEAGUE CANNOT BE READ JUST NOW");
+        player.See("COULDN'T LOAD THE LEAGUE");
         player.Press("TOP PLAYERS");
-        Assert.False(player.Sees("THE LEAGUE CANNOT BE READ JUST NOW"));
+        Assert.False(player.Sees("COULDN'T LOAD THE LEAGUE"));
         player.Press("MY LEAGUE");
         player.See("BEGINNER I");
         Assert.False(player.Sees("TRY AGAIN"));

@@ -135,7 +135,7 @@ public sealed class ProfileTests : IDisposable
         player.ComeIntoLobby();
         player.Press("profile");
         player.Press("STAR PLAYERS");
-        player.See("PLAY A MATCH TO FIND YOUR BEST TWO");
+        player.See("PLAY A MATCH TO FIND YOUR STARS");
         for (var i = 0; i < 5; i++)
         {
             var match = UnseenMatch.WinWithFigures();

@@ -243,7 +243,7 @@ public sealed class RoadTests : IDisposable
         player.Network.Advance(0.5);
         var won = PhysicsSceneManager.Instance!.Fixture.myteamWin;
         player.Restart();
-        var told = $"YOU HAVE {(won ? "WON" : "LOST")} YOUR LAST MATCH, ";
+        var told = $"YOU {(won ? "WON" : "LOST")} YOUR LAST MATCH, ";
         Assert.True(player.Network.AdvanceUntil(() => Game.All<ToastPlate>().Any(toast => toast.Caption.StartsWith(told, StringComparison.Ordinal)), 30), "Nobody told him.");
         Assert.Equal(won ? 1 : 0, UserSession.Instance.MatchWon);
         player.Restart();
@@ -280,7 +280,7 @@ public sealed class RoadTests : IDisposable
     /// <param name="seconds">Without a line.</param>
     [Theory]
     [InlineData(15, "GET READY")]
-    [InlineData(50, "You were away for too long.")]
+    [InlineData(50, "You were away too long.")]
     public void The_computer_waits_for_a_broken_line_too(double seconds, string outcome)
     {
         player.ComeIntoLobby();
@@ -351,7 +351,7 @@ public sealed class RoadTests : IDisposable
         player.Press("NO");
         Assert.Equal((false, true), (mayClose(), mayClose()));
         player.Restart();
-        player.See("YOU LEFT YOUR LAST MATCH: IT IS LOST");
+        player.See("YOU LEFT YOUR LAST MATCH AND LOST IT");
         Assert.Equal(before.Coins - DataContainer.Instance.toursData.ToursDataList[0].fee, Balance.Coins);
         // Before his first victory he gets it back, as after every other defeat.
         player.See("CHIN UP!");

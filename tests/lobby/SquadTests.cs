@@ -311,7 +311,7 @@ public sealed class SquadTests : IDisposable
         {
             player.Press(Legend(id).mCharacterName);
             player.Press("take out");
-            player.See("WHO SHALL TAKE THE FREE PLACE?");
+            player.See("WHO FILLS THE EMPTY SPOT?");
             player.Network.Advance(1);
         }
     }

@@ -26,7 +26,7 @@ public sealed class WardrobeTests : IDisposable
         player.Press("close");
         Assert.Equal(coins, UserSession.Instance.Coins);
         player.Press("buy");
-        Assert.True(player.Network.AdvanceUntil(() => player.Sees("It will be yours for ever.")));
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("It's yours forever.")));
         player.Network.Advance(0.7);
         // The question lies above the key that asked it.
         player.Game.Press("   400");
@@ -207,7 +207,7 @@ public sealed class WardrobeTests : IDisposable
         player.Press("EMOJIS");
         player.Press("Oops");
         player.Press("buy");
-        Assert.True(player.Network.AdvanceUntil(() => player.Sees("It will be yours for ever.")));
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("It's yours forever.")));
         player.Network.Advance(0.7);
         var coins = UserSession.Instance.Coins;
         BuyElsewhere("emote_text_oops");

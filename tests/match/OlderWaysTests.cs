@@ -74,13 +74,13 @@ public sealed class OlderWaysTests : IDisposable
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
         match.Fixture.MatchPlayed = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        Assert.True(game.AdvanceUntil(() => game.Sees("Drag aside anywhere: the dots turn, and so will your shot"), 5));
+        Assert.True(game.AdvanceUntil(() => game.Sees("Drag sideways anywhere to aim: the dots show your shot"), 5));
         // A quick hand is there in one frame.
         var hand = new Hand(game);
         hand.Point(new Vector2(900, 500), TouchPhase.Began);
         hand.Point(new Vector2(900 + aside, 500), TouchPhase.Moved);
         hand.Point(new Vector2(900 + aside, 500), TouchPhase.Ended);
-        Assert.True(game.AdvanceUntil(() => game.Sees("Drag up: more power, and it goes farther"), 2), "He has turned his shot, and nobody has seen it.");
+        Assert.True(game.AdvanceUntil(() => game.Sees("Drag up for more power and distance"), 2), "He has turned his shot, and nobody has seen it.");
     }
 
     [Fact]

@@ -103,7 +103,7 @@ public sealed class ConnectionTests
         Go(backend, "key");
         var why = "";
         Assert.Null(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "", onError: error => why = error.Message)));
-        Assert.Contains("NOT THE SERVER THAT YOU KNOW", why);
+        Assert.Contains("NOT THE SERVER YOU KNOW", why);
         // Whoever has its key from its owner knows better.
         Go(backend, Seal.Join("key", backend.Seal));
         Assert.NotNull(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "")));

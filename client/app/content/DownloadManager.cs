@@ -15,10 +15,10 @@ public sealed partial class DownloadManager
     public List<CategoryData> categoryDatas { get; } =
     [
         new(DownloadableCategory.Tours, [.. Enumerable.Range(0, 7).Select(static tour =>
-            new DownloadableItemsData(TourSign.Of(tour), $"Tour {tour + 1}", "Its grounds, indoors and out in the open", $"Tour_{tour}"))]),
-        new(DownloadableCategory.Legends, [new("squad", "Legends", "Everybody who may join your squad", "Legends")]),
-        new(DownloadableCategory.Inventory, [new("shirt", "Outfits and gear", "Pictures of all that your legends wear and hold", "Inventory")]),
-        new(DownloadableCategory.Audio, [new("music", "Music and sounds", "Songs, crowds, and the sound of a well hit ball", "Audio")]),
+            new DownloadableItemsData(TourSign.Of(tour), $"Tour {tour + 1}", "Its grounds, indoor and outdoor", $"Tour_{tour}"))]),
+        new(DownloadableCategory.Legends, [new("squad", "Legends", "Every legend you can sign", "Legends")]),
+        new(DownloadableCategory.Inventory, [new("shirt", "Outfits and gear", "Pictures of everything your legends wear and hold", "Inventory")]),
+        new(DownloadableCategory.Audio, [new("music", "Music and sounds", "Songs, crowds and the crack of a well-hit ball", "Audio")]),
     ];
 
     private static ContentStore Store => Game.Service<ContentStore>();

@@ -15,7 +15,7 @@ public static class Browser
         {
             var isLetter = address!.Scheme == "mailto";
             Device.Instance.Clipboard = isLetter ? Letter(url) : url;
-            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, isLetter ? "NO MAIL PROGRAM HERE: THE LETTER IS COPIED" : "NO BROWSER HERE: THE ADDRESS IS COPIED");
+            GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, isLetter ? "NO MAIL APP FOUND: THE TEXT IS COPIED" : "NO BROWSER FOUND: THE LINK IS COPIED");
         }
         return hasOpened;
     }

@@ -7,10 +7,10 @@ public sealed record ComingEvent(EventTurn Turn, string Name, string Pin, string
 {
     public static IReadOnlyList<ComingEvent> All { get; } =
     [
-        new(EventTurn.HitTheTarget, "HIT THE TARGET", "target", "Not how far, but where to: the ball has to find its mark."),
-        new(EventTurn.Knockout, "KNOCKOUT", "bolt", "Whoever loses is out. Whoever wins meets the next winner."),
-        new(EventTurn.Tournament, "TOURNAMENT", "trophy", "Everybody meets everybody, and the table has the last word."),
-        new(EventTurn.Challenge, "CHALLENGE", "muscle", "One task for all captains, and another one every day."),
+        new(EventTurn.HitTheTarget, "HIT THE TARGET", "target", "It's not how far, it's where: land the ball right on the mark."),
+        new(EventTurn.Knockout, "KNOCKOUT", "bolt", "Lose and you're out. Win and you meet the next winner."),
+        new(EventTurn.Tournament, "TOURNAMENT", "trophy", "Everyone plays everyone, and the table decides."),
+        new(EventTurn.Challenge, "CHALLENGE", "muscle", "One challenge for every captain, and a new one every day."),
     ];
 
     public static ComingEvent? Of(EventTurn turn) => All.FirstOrDefault(each => each.Turn == turn);

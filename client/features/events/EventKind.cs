@@ -42,9 +42,9 @@ public sealed class TopScorerEvent : EventKind
 
     public override IReadOnlyList<(string Pin, string Text)> Rules =>
     [
-        ("bat", "Only you bat. Two overs, four batters: make as many runs as you can."),
-        ("home", "Three matches make an entry: two under the sky, the middle one in a hall. The best runs of each count."),
-        ("podium", "All runs together give your place. When the event ends the first places win coins, gems and kits."),
+        ("bat", "Only you bat. Two overs, four batters: score as many runs as you can."),
+        ("home", "An entry is three matches: outdoors, indoors, outdoors. Your best score in each one counts."),
+        ("podium", "Your runs add up to your place. When the event ends, the top places win coins, gems and kits."),
     ];
 
     public override StadiumType GroundOf(int match) => match == IndoorMatch ? StadiumType.eIndoor : StadiumType.eOutdoor;

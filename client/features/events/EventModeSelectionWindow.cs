@@ -49,7 +49,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
         EventTurn.Last when Event.IsLastReckoned => Reckoned,
         EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
-        EventTurn.Last => Event.LastEntry is { } entry ? $"YOU MADE {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU WERE NOT IN IT",
+        EventTurn.Last => Event.LastEntry is { } entry ? $"YOU SCORED {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU DIDN'T TAKE PART",
         _ when Event.Status == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
         _ when Event.Status == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
         _ => Reckoned,
@@ -60,9 +60,9 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     /// <summary>What stands where one could go in otherwise, or above it.</summary>
     private static string NoteOf(EventTurn turn) => turn switch
     {
-        EventTurn.Next when Event.UpcomingEvent is { } next => $"The next event begins in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}.",
-        EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "It went on without you. Another one runs now!" : "It went on without you.",
-        EventTurn.Now when Event.Entry is { } entry => $"You have made {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
+        EventTurn.Next when Event.UpcomingEvent is { } next => $"The next event starts in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}.",
+        EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "You missed this one, but another is on now!" : "You missed this one.",
+        EventTurn.Now when Event.Entry is { } entry => $"You have scored {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
         _ => "",
     };
 
@@ -108,7 +108,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (Event.Of(chosen) is not { } now) return;
         var kind = EventKind.Of(now);
         (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, EventAPIFetch.NameOf(now), now.Description, NoteOf(chosen));
-        forBest.Text = chosen == EventTurn.Last ? "THE BEST ONE HAS WON" : "THE BEST ONE WINS";
+        forBest.Text = chosen == EventTurn.Last ? "FIRST PLACE WON" : "FIRST PLACE WINS";
         foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
         foreach (var (prize, last) in EventAPIFetch.PlacesOf(now, Event.Tour))
         {
@@ -135,7 +135,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     {
         noEvent.Text = coming?.Name ?? (isKnown && Event.Of(chosen) == null ? "NO EVENT RIGHT NOW" : "");
         if (!noEvent.ActiveSelf) return;
-        (noEvent.Pin, noEvent.Hint) = coming != null ? (coming.Pin, coming.About) : ("event", "The next one is on its way. Look in again later.");
+        (noEvent.Pin, noEvent.Hint) = coming != null ? (coming.Pin, coming.About) : ("event", "The next one is on its way. Check back soon.");
         noEvent.HasWay = Event.CurrentEvent != null;
     }
 

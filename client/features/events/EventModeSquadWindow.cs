@@ -56,15 +56,15 @@ public sealed class EventModeSquadWindow : AWindowController
             board.Appear();
             return;
         }
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "THE EVENT CANNOT BE READ JUST NOW");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "COULDN'T LOAD THE EVENT");
         UI_Close();
     }
 
     private void Fill()
     {
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
-        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "KITS BRING MORE BATTERS";
-        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "WHOEVER HAS RISEN SINCE HE WAS PICKED PLAYS AS HE WAS" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "FIND MORE BATTERS IN KITS";
+        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.ForSale)
         {

@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed class FriendRequests : FriendTab
 {
     public override int News => friendsData.friendRequestsReceived.Count;
-    public override (string Pin, string Text, string Hint) WhenEmpty => ("mail", "NOBODY WAITS FOR AN ANSWER", "Tell others your player ID: whoever types it in stands here, and you decide.");
+    public override (string Pin, string Text, string Hint) WhenEmpty => ("mail", "NO REQUESTS RIGHT NOW", "Share your player ID: whoever enters it shows up here, and you decide.");
 
     protected override IEnumerable<(FriendView View, User User, int Rank)> People => friendsData.friendRequestsReceived.Select(static each => (FriendView.Request, each.User, 0))
         .Concat(friendsData.friendRequestsSent.Select(static each => (FriendView.Asked, each.User, 0)));

@@ -92,9 +92,9 @@ public sealed class FriendSystemProfile : Widget
     public void ShowDoor()
     {
         var found = HouseFinder.Instance.Found;
-        (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU ARE IN {host.Game}", "GO HOME", Role.Plain)
-            : found != null ? ($"{TextBlock.Escape(found.House.Name)} PLAYS IN THIS HOUSE", "JOIN", Role.Gain)
-            : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "SOMEBODY WHO DOES NOT PLAY YET?", "", Role.Gain);
+        (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU'RE IN {host.Game}", "GO HOME", Role.Plain)
+            : found != null ? ($"{TextBlock.Escape(found.House.Name)} IS PLAYING IN THIS HOUSE", "JOIN", Role.Gain)
+            : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "FRIENDS WHO DON'T PLAY YET?", "", Role.Gain);
         door.SetActive(door.Text != "");
         (invite.Text, invite.Size) = door.IsActive ? ("INVITE", door.Size) : ("INVITE WITH A LINK", new(520, 104));
         code.Text = Servers.Visited == null && Servers.HouseCode != "" ? HouseLock.Shown(Servers.HouseCode) : "";
@@ -103,9 +103,9 @@ public sealed class FriendSystemProfile : Widget
 
     private void OnDoor()
     {
-        if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad waits for you there.", static () => Go(null));
+        if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
         else if (HouseFinder.Instance.Found is { } found)
-            question.Open($"JOIN {found.Game}?", "You play there with a new squad. Your own one waits for you here.", () => houseDoor.Knock(found, Go));
+            question.Open($"JOIN {found.Game}?", "You'll play there with a new squad. Your own one stays here.", () => houseDoor.Knock(found, Go));
     }
 
     /// <summary>The game begins anew in the other place.</summary>

@@ -11,10 +11,10 @@ public sealed class FriendsHandler : FriendTab
     public override string[] Categories => [$"Online {friendsData.OnlineFriends}/{friendsData.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {friendsData.friends.Count}"];
 
     public override (string Pin, string Text, string Hint) WhenEmpty => Category == SuggestedOnes
-        ? ("eye", "NOBODY NEW TODAY", "After a match you can ask whoever you have played.")
+        ? ("eye", "NOBODY NEW TODAY", "After a match you can add the player you met.")
         : ("friends", "NO FRIENDS YET. FIND SOME!", Suggested.Any()
-            ? "Ask somebody who plays here too, or send a link to somebody who doesn't yet."
-            : "Send a link to somebody who may like it here. It brings both of you a spin of the wheel.");
+            ? "Add someone who already plays, or invite a friend with a link."
+            : "Invite a friend with a link: you both get a spin of the wheel.");
 
     protected override IEnumerable<(FriendView View, User User, int Rank)> People => Category switch
     {

@@ -9,7 +9,7 @@ public sealed class GiftsHandler : FriendTab
 
     public override string[] Categories => [$"Received {friendsData.receivedGifts.Count}", $"All friends {friendsData.friends.Count}"];
     public override int News => friendsData.receivedGifts.Count;
-    public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends give each other {Friendship.GiftText} every day.");
+    public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day.");
 
     /// <summary>Several can be taken at once, and something given back for each as far as the day's gifts last.</summary>
     public bool IsAcceptAndReturnAction => Category == Received && friendsData.receivedGifts.Count > 1;

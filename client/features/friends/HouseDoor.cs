@@ -15,7 +15,7 @@ public sealed class HouseDoor(SceneObject? parent)
     public void Knock(Neighbour host, Action<Neighbour> whenOpen)
     {
         if (ServerAddresses.WordFor(host.House) != null) whenOpen(host);
-        else form.Open($"JOIN {host.Game}", "Type the code that stands under FRIENDS on the other screen. You need it only this once.", typed => _ = Try(host, typed, whenOpen));
+        else form.Open($"JOIN {host.Game}", "Type the code shown under FRIENDS on the other screen. You only need it once.", typed => _ = Try(host, typed, whenOpen));
     }
 
     private async Task Try(Neighbour host, string typed, Action<Neighbour> whenOpen)
@@ -24,7 +24,7 @@ public sealed class HouseDoor(SceneObject? parent)
         if (form.IsDestroyed || !form.ActiveSelf) return;
         if (word == null)
         {
-            form.Refuse("THAT IS NOT THE CODE");
+            form.Refuse("WRONG CODE");
             return;
         }
         ServerAddresses.Remember(host.House, word);

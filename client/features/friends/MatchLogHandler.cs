@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The tab of the matches that the player has played against his friends.</summary>
 public sealed class MatchLogHandler : FriendTab
 {
-    public override (string Pin, string Text, string Hint) WhenEmpty => ("bat", "YOU HAVE NOT PLAYED A FRIEND YET", "Challenge a friend who is online. Each match against him will stand here.");
+    public override (string Pin, string Text, string Hint) WhenEmpty => ("bat", "NO MATCHES WITH FRIENDS YET", "Challenge a friend who is online. Your matches will show up here.");
 
     public override void Init() => AnalyticsDetail.MatchLogVisit();
 

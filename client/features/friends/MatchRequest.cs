@@ -24,7 +24,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         var frame = new PopupFrame(Root, "CHALLENGE!", 1080, 440) { Place = Place.Top(190, 1080, 440) };
         card = new CaptainCard(frame, false) { Place = Place.TopLeft(56, 66) };
         timer = new Countdown(frame, 240) { Place = Place.TopRight(84, 118) };
-        new Label(frame, "A match for honour alone. Whoever asks chooses the ground.", Style.Body, Colour.Quiet) { Place = Place.Top(226, 960) };
+        new Label(frame, "A friendly, just for honour. The challenger picks the ground.", Style.Body, Colour.Quiet) { Place = Place.Top(226, 960) };
         var answers = new Row(frame) { Place = Place.Bottom(40), Gap = 22 };
         new Button(answers, "REJECT", () => Answer(No), Role.Danger) { Size = new(270, 104), Style = Style.Label, Name = "no" };
         new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", MuteChallenge, Role.Plain) { Size = new(320, 104), Style = Style.Label, Name = "mute" };

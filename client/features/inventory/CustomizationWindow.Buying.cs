@@ -11,7 +11,7 @@ public sealed partial class CustomizationWindow
     {
         if (isBuying || tried is not { IsOwned: false } item) return;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, () => _ = Buy(item), ClosePopup, item.Price,
-            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(), Question = item.Term.Length > 0 ? $"{item.Help}\n{item.Term}" : "It will be yours for ever." });
+            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(), Question = item.Term.Length > 0 ? $"{item.Help}\n{item.Term}" : "It's yours forever." });
     }
 
     private static void ClosePopup() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);

@@ -56,7 +56,7 @@ public sealed partial class CustomizationWindow
         items = new Grid(scroll, 5) { Place = Place.Top(), Cell = new(150, 176), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
 
         equipView = new Widget(pad, "looks for a slot") { Place = Place.Fill(36, 320, 36, 196) };
-        nothingLeft = new EmptyNote(pad, "ok", "ALL OF THEM ARE IN YOUR SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
+        nothingLeft = new EmptyNote(pad, "ok", "ALL ARE ALREADY IN SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
 
         var foot = new Panel(pad, PanelKind.Well) { Place = Place.AlongBottom(160, 26, 30, 30) };
         itemName = new Label(foot, "", Style.Heading) { Place = Place.TopLeft(28, 18, 420), Align = Align.Left };

@@ -153,7 +153,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         LeaveEquipState();
         tried = null;
-        slotHint.Text = tabs.Chosen == GearPage ? $"YOUR WHOLE SQUAD PLAYS WITH ONE {NameOf(type)}" : NameOf(type);
+        slotHint.Text = tabs.Chosen == GearPage ? $"YOUR WHOLE SQUAD SHARES ONE {NameOf(type)}" : NameOf(type);
         // Outfits are few.
         order.SetActive(type != eFullBody);
         // Whoever has got something new finds it in front.
@@ -301,8 +301,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (HasSlots) ShowSlots();
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "";
-        itemHelp.Text = item == null ? "" : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Does it suit? Then save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
-            : tabs.Chosen == GearPage ? "No extras. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Only for the eye, but what an eye!";
+        itemHelp.Text = item == null ? "" : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Like it? Save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
+            : tabs.Chosen == GearPage ? "No bonus. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";
         var canBuy = item is { IsOwned: false, IsForSale: true };
         var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item) && equipping == null;
         buy.SetActive(canBuy);

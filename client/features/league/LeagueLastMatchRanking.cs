@@ -36,7 +36,7 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         leagueName.Text = LeagueNames.Title(league, division);
         room.Tone = LeagueNames.Tone(league);
         rankingPanelObj.SetActive(true);
-        rule.Text = $"Every match brings medals, a victory the most. When the league ends, the first {League.Zones(own).Promotion} go up.";
+        rule.Text = $"Every match earns medals, wins the most. When the league ends, the top {League.Zones(own).Promotion} move up.";
         table.PopulateLeagueRankingData(reply);
         table.ShowMove(startRank);
         League.MyLastRankInLeague = (int)own.Rank;

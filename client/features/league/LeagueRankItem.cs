@@ -109,7 +109,7 @@ public sealed class LeagueRankItem : TouchedPicture
         pen.SeamLine(box.MidX + 250, box.Right - 10, box.MidY);
         var plate = SKRect.Create(box.MidX - 230, box.MidY - 24, 460, 48);
         pen.Plate(plate, 24, tone.Base);
-        pen.Text(zone > 0 ? "THESE GO UP" : "THESE GO DOWN", box.MidX + 14, box.MidY, Style.Tag, tone.On, Align.Centre);
+        pen.Text(zone > 0 ? "THESE MOVE UP" : "THESE MOVE DOWN", box.MidX + 14, box.MidY, Style.Tag, tone.On, Align.Centre);
         pen.Canvas.Save();
         if (zone > 0) pen.Canvas.Scale(1, -1, 0, box.MidY);
         pen.Glyph("down", plate.Left + 44, box.MidY, 24, tone.On);

@@ -40,8 +40,8 @@ public sealed partial class LeagueRankingControllerWindow
         myLeague = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayers = new RecyclingScroll(pad) { Place = Place.Fill(28, 28, 28, 28) };
         otherTable = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
-        nobody = new EmptyNote(pad, "podium", "NOBODY STANDS HERE YET");
-        dataFetchFail = new EmptyNote(pad, "podium", "THE LEAGUE CANNOT BE READ JUST NOW", "TRY AGAIN", () => _ = Fill());
+        nobody = new EmptyNote(pad, "podium", "NOBODY HERE YET");
+        dataFetchFail = new EmptyNote(pad, "podium", "COULDN'T LOAD THE LEAGUE", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);
         tablePrize = new TablePrizePopup(Root);

@@ -92,7 +92,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         var own = reply?.UserRecords.FirstOrDefault()?.UserId;
         otherTable.PopulateLeagueRankingData((reply?.Records ?? []).Select(row => LeagueApiFetch.RowOf(row, board, row.UserId == own)));
         nobody.SetActive(otherTable.Count == 0);
-        if (own != null) place.Text = $"You are on place {otherTable.UserRank}.";
+        if (own != null) place.Text = $"You're in place {otherTable.UserRank}.";
     }
 
     /// <summary>Beside the table: the player's league or his rank among all, how long it still runs, and what he can win.</summary>
@@ -114,7 +114,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         {
             var (road, rewarded) = (DataContainer.Instance.trophyHolder, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
             (rank.Picture, leagueName.Text, room.Tone) = (road.GetCurrentTrophyBadge(), road.GetCurrentTrophyBadgeName().ToUpperInvariant(), Role.Violet);
-            place.Text = topPlayers.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "A prize is yours if you keep your place!" : $"All players, by trophies. The first {rewarded} win prizes.";
+            place.Text = topPlayers.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "Hold your place and a prize is yours!" : $"All players, by trophies. The top {rewarded} win prizes.";
             return;
         }
         if (League.getCurrentLeagueInfo is not { UserRecords: [var mine, ..] }) return;
@@ -128,8 +128,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     private void ShowPlace(Api.UserLeagueRecord own)
     {
         var (up, stay) = League.Zones(own);
-        place.Text = own.Rank == 1 ? "You lead! Stay there, and the best prize is yours." : own.Rank <= up ? $"You go up if you keep your place!\n{WayTo(own.Rank - 1)}"
-            : own.Rank > stay ? $"{WayTo(stay)}\nThere you stay in this division." : $"{WayTo(up)}\nThe first {up} go up.";
+        place.Text = own.Rank == 1 ? "You're in the lead! Stay there for the top prize." : own.Rank <= up ? $"Hold your place and you move up!\n{WayTo(own.Rank - 1)}"
+            : own.Rank > stay ? $"{WayTo(stay)}\nReach it to stay in this division." : $"{WayTo(up)}\nThe top {up} move up.";
 
         string WayTo(long rank) => League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == rank) is { } above ? $"Place {rank} is {above.Score - own.Score:0} {{medal}} away." : "";
     }

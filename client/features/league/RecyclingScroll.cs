@@ -13,7 +13,7 @@ public sealed class RecyclingScroll : Widget
     {
         Place = Place.Fill();
         table = new LeagueTable(this, "cup", leadsOn: true) { Place = Place.Fill() };
-        nothing = new Label(this, "THE TABLE CANNOT BE READ JUST NOW", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
+        nothing = new Label(this, "COULDN'T LOAD THE TABLE", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
         nothing.SetActive(false);
     }
 

@@ -30,7 +30,7 @@ public sealed class TablePrizePopup : Widget
         foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
         var prize = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{end.Rank}");
         foreach (var reward in prize?.Rewards ?? []) RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).TileIn(rewards);
-        if (prize == null) new Label(rewards, "A new table begins now. Climb higher!", Style.Body, Colour.Quiet);
+        if (prize == null) new Label(rewards, "A new table starts now. Climb higher!", Style.Body, Colour.Quiet);
         (claim.Text, claim.Role, hasPrize, claim.IsEnabled) = prize == null ? ("CONTINUE", Role.Primary, false, true) : ("CLAIM", Role.Gain, true, true);
         SetActive(true);
         MoveToFront();

@@ -6,24 +6,24 @@ public static class MissionGuide
     /// <summary>Most of them are done in a match.</summary>
     private static readonly Dictionary<string, string> Ways = new()
     {
-        ["user_runs_scored"] = "All runs of your side count",
+        ["user_runs_scored"] = "Every run your team scores counts",
         ["scored_4"] = "Find a gap, along the ground",
         ["scored_6"] = "SHIFT lifts the ball",
         ["opponent_wicket"] = "Bowled, caught or run out",
-        ["bowl_x_dot_ball"] = "Balls that bring them no run",
-        ["play_x_match_day"] = "Won or lost, each one counts",
-        ["batsmen_ability_activated"] = "F, once for each batter",
-        ["bowler_ability_activated"] = "F, once for each bowler",
-        ["hit_x_run_with_better_ability"] = "F first, and then the stroke",
+        ["bowl_x_dot_ball"] = "Balls they don't score off",
+        ["play_x_match_day"] = "Win or lose, every one counts",
+        ["batsmen_ability_activated"] = "Press F, once per batter",
+        ["bowler_ability_activated"] = "Press F, once per bowler",
+        ["hit_x_run_with_better_ability"] = "Press F, then play your shot",
         ["bowl_2_overs_without_extra_run"] = "No wides, no no-balls",
         ["hit_x_sixes"] = "SHIFT lifts the ball",
-        ["run_between_wkt"] = "SPACE, while the ball rolls",
+        ["run_between_wkt"] = "Press SPACE while the ball rolls",
         ["emoji_send"] = "The smiley at the top of a match",
-        ["squad_manage"] = "Press here, and swap two cards",
+        ["squad_manage"] = "Click here and swap two cards",
         ["bowl_special_delivery"] = "Stop the needle on violet",
-        ["academy_open"] = "Press here to go there",
-        ["lb_rank_check"] = "Press here to go there",
-        ["trophy_road_open"] = "Press here to go there",
+        ["academy_open"] = "Click here to go there",
+        ["lb_rank_check"] = "Click here to go there",
+        ["trophy_road_open"] = "Click here to go there",
     };
 
     public static string HowToDo(string what) => Ways.GetValueOrDefault(what, "");

@@ -68,10 +68,10 @@ public sealed class SurveyWindow : AWindowController
         }
         if (!Browser.OpenURL(found.Address))
         {
-            info.Text = "Open the copied address where you have a browser.";
+            info.Text = "Open the copied link in a browser.";
             return;
         }
-        (heading.Text, info.Text) = ("It is open in your browser.", "When you have answered, your reward waits in the inbox.");
+        (heading.Text, info.Text) = ("It is open in your browser.", "Once you've answered, your reward waits in the inbox.");
     }
 
     private void ShowThanks()

@@ -26,7 +26,7 @@ public sealed class UIInbox : AWindowController
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
         more = new Row(page, "more to come") { Place = Place.Bottom(76), Gap = 30, Across = Lean.Middle, TakesInput = false };
         _ = new Icon(more, "mail", 120);
-        _ = new Label(more, "New letters come with gifts, events and news", Style.Title, Colour.White) { Outline = 6 };
+        _ = new Label(more, "Gifts, events and news arrive here", Style.Title, Colour.White) { Outline = 6 };
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 

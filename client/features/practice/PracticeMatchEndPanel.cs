@@ -50,8 +50,8 @@ public sealed class PracticeMatchEndPanel : Widget
 
     private static string Verdict(bool isBowling, bool isReached, bool isLeft) => (isLeft, isBowling, isReached) switch
     {
-        (true, _, _) => "The nets are always open.", (_, false, true) => "You have reached your target!", (_, false, false) => "Your target waits for you.",
-        (_, true, true) => "They have reached their target.", _ => "You have kept them from their target!",
+        (true, _, _) => "The nets are always open.", (_, false, true) => "You have reached your target!", (_, false, false) => "Your target is waiting for you.",
+        (_, true, true) => "They have reached their target.", _ => "You kept them from their target!",
     };
 
     private void Leave(int to)

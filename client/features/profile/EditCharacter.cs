@@ -19,7 +19,7 @@ public sealed class EditCharacter : Widget
     {
         Place = Place.Fill();
         manager = new ProfileCharacterManager(this, OnCharacterSelected);
-        hint = new Label(this, "TOUCH A LEGEND TO LET ANOTHER ONE IN", Style.Label, Colour.White) { Place = Place.Bottom(62), Outline = 5 };
+        hint = new Label(this, "CLICK A LEGEND TO SWAP", Style.Label, Colour.White) { Place = Place.Bottom(62), Outline = 5 };
         swapTopCharacters = new ScrollView(this, isVertical: false) { Place = Place.AlongBottom(180, -16) };
         contentObj = new Row(swapTopCharacters) { Gap = 16, Padding = new Insets(48, 10, 48, 20), Along = Lean.Middle };
     }

@@ -27,7 +27,7 @@ public sealed class HonourBadge : Pressable
         get
         {
             var next = Array.FindIndex(honour!.Steps, step => value < step);
-            return next < 0 ? $"{honour.Caption}: ALL THAT CAN BE WON" : $"{honour.Caption}: {honour.Steps[next] - value} MORE FOR {((BadgeType)next + 1).ToString().ToUpperInvariant()}";
+            return next < 0 ? $"{honour.Caption}: TOP BADGE REACHED" : $"{honour.Caption}: {honour.Steps[next] - value} MORE FOR {((BadgeType)next + 1).ToString().ToUpperInvariant()}";
         }
     }
 

@@ -76,7 +76,7 @@ public sealed class ProfilePicEditPopup : APanelController
         chosen = badge;
         preview.Init(badge.AssetUrl);
         name.Text = badge.DisplayName.ToUpperInvariant();
-        source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "YOU WEAR IT" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
+        source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "IN USE" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
         foreach (var (tile, each) in tiles.Children.OfType<ProfilePicDetail>().Zip(Listed())) tile.IsChosen = each == badge;
         buy.SetActive(IsForSale(badge));
         (buy.Text, buy.Role) = (TextOf(badge), CanPay(badge) ? Role.Gain : Role.Slate);
@@ -131,7 +131,7 @@ public sealed class ProfilePicEditPopup : APanelController
     private void Close()
     {
         if (isPurchaseOnGoing) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Wait for purchase to complete");
-        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You have tried on {chosen!.DisplayName}, but not selected it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You tried on {chosen!.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
         else UIFrame.Instance!.HidePanel(ScreenId);
     }
 }

@@ -47,7 +47,7 @@ public sealed class UIShareWindow : APanelController<ShareWindowProperties>
     {
         if (IsDestroyed) return;
         if (!result.IsSuccess) Log.Warn($"The picture was not saved: {result.message}");
-        place.Text = result.IsSuccess ? "SAVED: " + TextBlock.Escape(result.message) : "IT CANNOT BE SAVED. IS YOUR DISK FULL?";
+        place.Text = result.IsSuccess ? "SAVED: " + TextBlock.Escape(result.message) : "COULDN'T SAVE IT. IS YOUR DISK FULL?";
     }
 }
 

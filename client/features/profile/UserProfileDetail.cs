@@ -37,7 +37,7 @@ public sealed class UserProfileDetail : Widget
         var pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 664) };
         standing = new Row(pad) { Place = Place.Top(38), Gap = Apart };
         heading = new Label(pad, "CAREER", Style.Label) { Place = Place.TopLeft(48, 200) };
-        note = new Label(pad, "Matches of the tours and against players. Friendlies and practice do not count.", Style.Note, Colour.Quiet) { Place = Place.TopRight(48, 206) };
+        note = new Label(pad, "Tour and online matches. Friendlies and practice don't count.", Style.Note, Colour.Quiet) { Place = Place.TopRight(48, 206) };
         career = new Grid(pad, 4) { Place = Place.Bottom(42), Cell = new(286, 176), Gap = new(Apart, Apart) };
         deeds = new Row(this) { Place = Place.TopRight(0, 704), Gap = 22 };
     }
@@ -61,7 +61,7 @@ public sealed class UserProfileDetail : Widget
         var level = Math.Max(1, cloud.AcademyLevel);
         var needed = academy.GetLevelXp(level);
         Stand("academy", $"ACADEMY LEVEL {level}", needed > 0 ? $"{cloud.AcademyXp}/{needed}" : "MAX", needed > 0 ? cloud.AcademyXp / (float)needed : 1,
-            needed > 0 ? $"Upgrades of legends lead to level {level + 1}" : "The highest level of all");
+            needed > 0 ? $"Upgrade legends to reach level {level + 1}" : "The highest level of all");
         var tour = data.toursData.GetHighestUnlockedTour(cloud.MaxTrophy);
         // Nobody is counted in tenths.
         Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}", cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out");

@@ -39,12 +39,12 @@ public static class AcademyPerks
     /// <summary>What the share of a skill means on the field.</summary>
     public static string Explain(AcademyV2RewardType kind) => kind switch
     {
-        AcademyV2RewardType.Misfield_Attribute => "So often the ball stays in the hand, and nobody steals a run.",
-        AcademyV2RewardType.Catch_Attribute => "So many catches are held.",
-        AcademyV2RewardType.ThrowAccuracy_Attribute => "So exactly the throw comes to the stumps.",
-        AcademyV2RewardType.Infield_Direct_Hit_Attribute => "So often a throw from near hits the stumps by itself.",
-        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "So often a throw from the rope hits the stumps by itself.",
-        _ => "So quickly they are at the ball.",
+        AcademyV2RewardType.Misfield_Attribute => "How often the ball is stopped cleanly, with no extra run.",
+        AcademyV2RewardType.Catch_Attribute => "How many catches are held.",
+        AcademyV2RewardType.ThrowAccuracy_Attribute => "How accurate the throws to the stumps are.",
+        AcademyV2RewardType.Infield_Direct_Hit_Attribute => "How often a close throw hits the stumps directly.",
+        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "How often a throw from the rope hits the stumps directly.",
+        _ => "How quickly they reach the ball.",
     };
 
     public static string PinOf(AcademyV2RewardType kind) => kind switch

@@ -47,10 +47,10 @@ public sealed partial class Cell
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 284), Style = Style.Label };
         tourShield = new Icon(poster, "shield", 110) { Place = Place.TopRight(10, 132), CatchesPointer = true, Name = "shield" };
         tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
-        aboutShield = new Label(facts, "{shield} Until you win here a defeat costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446), Align = Align.Centre, Name = "about shield" };
-        pitchTitle = new Label(facts, "HOW OFTEN EACH PITCH COMES", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
+        aboutShield = new Label(facts, "{shield} Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446), Align = Align.Centre, Name = "about shield" };
+        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
         pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
-        firstRules = new Label(facts, "Each side bats for 2 overs.\nWho scores more runs wins.", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
+        firstRules = new Label(facts, "Each side bats for 2 overs.\nMost runs wins.", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
             var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };

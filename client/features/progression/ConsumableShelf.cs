@@ -113,7 +113,7 @@ public sealed class ConsumableShelf : Panel
         Preferences.Set(Met, 1);
         this.After(0.8f, () =>
         {
-            Say("<color=#FFD34D>BOOSTERS</color>\nhelp you for one match: press one to take it along");
+            Say("<color=#FFD34D>BOOSTERS</color>\nhelp you for one match: click one to take it along");
             first.Punch(1.2f, 0.4f);
         });
     }

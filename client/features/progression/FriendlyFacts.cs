@@ -12,7 +12,7 @@ public sealed class FriendlyFacts : Panel
         var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
         Tell("ball", $"{AppConfig.OverLimit * BallsInOver} BALLS\nFOR EACH SIDE");
         Tell("stumps", $"{AppConfig.MaxWickets} WICKETS\nEND IT EARLY");
-        Tell("bat", "MORE RUNS\nWIN THE MATCH");
+        Tell("bat", "MOST RUNS\nWINS THE MATCH");
 
         void Tell(string pin, string words) => _ = new GainTile(row, pin, words) { Size = new(350, 118) };
     }

@@ -17,7 +17,7 @@ public sealed class IndoorModeUnlockPopup : Widget
         new Veil(indoorModeUnlockPopupHolder);
         var frame = new PopupFrame(indoorModeUnlockPopupHolder, "INDOOR CRICKET IS OPEN!", 1120, 620);
         new PhotoCard(frame, "indoor", "THE HALL") { Place = Place.TopLeft(56, 84, 460, 330) };
-        new Label(frame, "Your next match is played under a roof. There is no rope: the boards on the walls give the runs that stand on them. Aim for the high ones, but beware: caught off a wall is out!", Style.Strong)
+        new Label(frame, "Your next match is played indoors. There is no rope: hit a board on the wall and you score the number on it. Aim for the big ones, but beware: caught off a wall is out!", Style.Strong)
             { Place = Place.TopRight(56, 84, 500, 330), Wrap = true };
         new Button(frame, "GOT IT", OnClickGotItBtn, Role.Primary) { Place = Place.Bottom(44) };
         indoorModeUnlockPopupHolder.SetActive(false);

@@ -46,7 +46,7 @@ public sealed class PreviewAcademyChar : Widget
     {
         var (kind, number1) = (level.Kind, level.Milestone.Level);
         var isSlots = kind is AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot;
-        header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0]) ? "+" + name : name : "WHERE EVERYBODY BEGINS";
+        header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0]) ? "+" + name : name : "WHERE EVERYONE STARTS";
         moves = kind == AcademyV2RewardType.Animation ? GetFieldingPreviewAnimList(number1) : [];
         move = 0;
         pager.SetActive(moves.Length > 1);
@@ -55,9 +55,9 @@ public sealed class PreviewAcademyChar : Widget
         if (isSlots) field.UpdateFieldPresetData(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot);
         (number.Text, text.Text) = kind switch
         {
-            AcademyV2RewardType.None => ("", "Upgrade your legends: with each of them the whole side learns to field."),
-            AcademyV2RewardType.Animation => (PageOfMove, "Your fielders reach balls that they had to let go before."),
-            _ when isSlots => ($"{field.Open}/{field.All}", "More places on which you may put your men when you set your own field."),
+            AcademyV2RewardType.None => ("", "Upgrade your legends: each upgrade makes the whole team field better."),
+            AcademyV2RewardType.Animation => (PageOfMove, "Your fielders reach balls they used to miss."),
+            _ when isSlots => ($"{field.Open}/{field.All}", "More positions to choose from when you set your own field."),
             _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", AcademyPerks.Explain(kind)),
         };
         WaitForNextMove();

@@ -37,9 +37,9 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         pages.Clear();
         frame.Title = $"TOUR {Properties!.tourIndex} INFO";
         AddLevels(Page(""));
-        AddRules(Page("HOW DO YOU WIN HERE?"));
+        AddRules(Page("HOW TO WIN"));
         AddBoards(Page($"TOUR {Properties.tourIndex} INDOOR SCORE ZONES"));
-        AddKits(Page("WHICH KITS CAN YOU WIN?"));
+        AddKits(Page("KITS YOU CAN WIN"));
         ShowPage(0);
     }
 
@@ -56,7 +56,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         var told = Tour.Told;
         new Label(page, $"LEGEND ATTRIBUTES ARE CAPPED FOR<color=#4897ab> COMMONS AT LEVEL {told.CommonMaxLevelCap}</color>, <color=#0e82e9>RARES AT LEVEL {told.RareMaxLevelCap}</color> & <color=#7c36ea>EPICS AT LEVEL {told.EpicMaxLevelCap}</color>",
             Style.Heading) { Place = Place.AlongTop(110, 10), Wrap = true };
-        new Label(page, "Whoever has trained more plays here at this level. So every match stays fair.", Style.Body, Colour.Quiet) { Place = Place.AlongTop(76, 126), Wrap = true };
+        new Label(page, "Higher levels are lowered to this one, so every match stays fair.", Style.Body, Colour.Quiet) { Place = Place.AlongTop(76, 126), Wrap = true };
         var cards = new Row(page) { Place = Place.Top(232), Gap = 36 };
         foreach (var (name, most, role) in new[] { ("COMMONS", told.CommonMaxLevelCap, Role.Common), ("RARES", told.RareMaxLevelCap, Role.Rare), ("EPICS", told.EpicMaxLevelCap, Role.Epic) })
             new LevelCard(cards, name, most, role);
@@ -65,11 +65,11 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
     private void AddRules(Widget page)
     {
         var lines = new Column(page) { Place = Place.Top(110), Gap = 28, Across = Lean.Start };
-        Add("bat", $"{AppConfig.OverLimit} overs each, {AppConfig.MaxWickets} wickets. The higher score wins.");
+        Add("bat", $"{AppConfig.OverLimit} overs each, {AppConfig.MaxWickets} wickets. Most runs wins.");
         Add("coin", $"Both pay {{coin}} {Numbers.Grouped(Tour.fee)}. The winner takes {{coin}} {Numbers.Grouped(Tour.prize)}.");
-        Add("cup", $"A win brings {Tour.winTrophy} {{cup}}, a defeat costs {Tour.loseTrophy}. {Tour.maxTrophy} {{cup}} complete the tour.");
-        Add("ball", "The pitch helps one kind of players in each match. Look which before you choose your squad.");
-        if (Properties!.tourIndex > 1) Add("star", "Halls have walls: what hits their boards scores at once.");
+        Add("cup", $"A win earns {Tour.winTrophy} {{cup}}, a loss costs {Tour.loseTrophy}. Collect {Tour.maxTrophy} {{cup}} to complete the tour.");
+        Add("ball", "Each match's pitch helps one kind of player. Check it before you pick your squad.");
+        if (Properties!.tourIndex > 1) Add("star", "Indoor grounds have walls: hit a board to score its runs at once.");
 
         void Add(string pin, string text)
         {
@@ -83,7 +83,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
     {
         var place = Tour.stadia[(int)StadiumType.eIndoor];
         var hall = Enum.Parse<StadiumName>(place.image);
-        new Label(page, $"{place.name}, {place.city}: what hits a board of this hall scores at once.", Style.Body, Colour.Quiet) { Place = Place.Top(70, 1000) };
+        new Label(page, $"{place.name}, {place.city}: hit a board to score its runs at once.", Style.Body, Colour.Quiet) { Place = Place.Top(70, 1000) };
         var walls = Tables.Get<ArenaTable>("arena").Layouts[StadiumManager.ArenaLayoutOf(hall)];
         new Wall(page, "BEHIND THE BOWLER", walls.Ahead) { Place = Place.AlongTop(244, 122) };
         new Wall(page, "LEFT AND RIGHT", walls.Sides) { Place = Place.TopLeft(0, 384, 590, 252) };
@@ -92,7 +92,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 
     private void AddKits(Widget page)
     {
-        new Label(page, "Each win brings a kit as long as a slot is free.", Style.Body, Colour.Quiet) { Place = Place.Top(70) };
+        new Label(page, "Every win earns a kit, as long as a slot is free.", Style.Body, Colour.Quiet) { Place = Place.Top(70) };
         var row = new Row(page) { Place = Place.Top(118), Gap = 20 };
         foreach (var name in (ReadOnlySpan<string>)["CLASSIC", "SUPER", "ACE", "LEGEND"])
             if (DataContainer.Instance.chestHolder.Chests.Find(kit => kit.TourTag == $"tour_{Properties!.tourIndex}" && kit.Name == name) is { } kit)

@@ -33,14 +33,14 @@ public sealed partial class TrophyRoadWindow : AWindowController
         if (Preferences.GetInt(Visited + Me.UserId) != 0 || Road.MilestoneList.Count == 0) return;
         Preferences.Set(Visited + Me.UserId, 1);
         if (!TrophyHolder.IsClaimed(Road.MilestoneList[0]))
-            PopupManager.Instance.ShowSingleButtonPopup("Each victory brings trophies. They lead you from station to station: to legends, grounds and kits.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
+            PopupManager.Instance.ShowSingleButtonPopup("Every win earns trophies. They unlock legends, grounds and kits along the road.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
     }
 
     private void Fill(int trophies)
     {
         (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
         var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
-        ahead.Text = next == null ? "You have been everywhere. What a career!" : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next station";
+        ahead.Text = next == null ? "You've reached the end of the road. What a career!" : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next reward";
         claimAll.SetActive(Ready.Skip(1).Any());
         stations = [.. Road.MilestoneList.Select(StationOf)];
         track.Show(stations, trophies, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId));

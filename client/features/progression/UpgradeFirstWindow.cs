@@ -49,7 +49,7 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
     {
         var (tour, ready) = (Properties!.Tour, Properties.Ready);
         frame.Title = $"WELCOME TO TOUR {tour}";
-        words.Text = $"The sides here are stronger. {(ready.Count == 1 ? $"{ready[0].mCharacterName} is" : $"{Numbers.Counted(ready.Count, "legend")} of yours are")} ready for the next level: shall we do that first?";
+        words.Text = $"Opponents here are stronger. {(ready.Count == 1 ? $"{ready[0].mCharacterName} is" : $"{Numbers.Counted(ready.Count, "legend")} of yours are")} ready for an upgrade. Do that first?";
         foreach (var child in faces.Children.ToArray()) child.Destroy();
         foreach (var legend in ready.Take(MostShown)) new PlayerIconCard(faces, legend, OnUpgrade);
     }

@@ -15,7 +15,7 @@ public sealed class DailyRewardsWindow : AWindowController
     private int shownSecond = -1;
 
     /// <summary>Days are counted by gifts: nobody has to come.</summary>
-    private const string NoHurry = "NO HURRY: A GIFT WAITS UNTIL YOU COME";
+    private const string NoHurry = "NO RUSH: YOUR GIFT WAITS FOR YOU";
 
     private static List<DailyReward> Rewards => DataContainer.Instance.dailyRewardHolder.DailRewardList;
 

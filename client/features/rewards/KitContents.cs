@@ -90,7 +90,7 @@ public sealed class KitContainPopup : Column
         if (Of("Surprise") is { Weightage: > 0 } surprise) _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
 
         // Nobody wonders what a pale "x 0" is there for.
-        if (things.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1)) new Label(this, "Better kits hold the pale ones, too.", Style.Note, Colour.Quiet);
+        if (things.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1)) new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
 
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 

@@ -52,12 +52,12 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         if (kit != null) _ = new KitContainPopup(contents, kit) { Place = Place.TopLeft() };
         note.Text = Slot.GetCurrentKitStatus switch
         {
-            KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unpacked. This one waits for its turn.",
+            KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unlocked. This one is next in line.",
             KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
-            KitHolder.KitStatus.eKitTimerRunning => $"It opens for free when the time is over. Each match that you play saves {UserSession.MinutesByMatch} minutes.",
+            KitHolder.KitStatus.eKitTimerRunning => $"It opens for free when the timer ends. Each match you play saves {UserSession.MinutesByMatch} minutes.",
             // The first one is there before he has put on his gloves.
-            _ when Slot.Left < 60 => "Start the clock: it is unpacked in a moment.",
-            _ => $"Start the clock, or just play on: each match saves {UserSession.MinutesByMatch} minutes.",
+            _ when Slot.Left < 60 => "Start the timer: it's ready in a moment.",
+            _ => $"Start the timer, or just keep playing: each match saves {UserSession.MinutesByMatch} minutes.",
         };
         // Whoever may start a clock does that first.
         start.SetActive(shown == KitHolder.KitStatus.eWaitingForUnlock);
@@ -96,14 +96,14 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         var price = Slot.GetGemsCountToUnlock;
         if (price > UserSession.Instance.Gems) OutOfGemsPopup.Show(price);
-        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. In {KitHolder.GetTimerText(Slot.Left)} it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
+        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
     }
 
     private void OnClickKeyBtn()
     {
         var keys = UserSession.Instance.ChestKeys;
         if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");
-        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. In {KitHolder.GetTimerText(Slot.Left)} it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
+        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
     }
 
     private void Open(int gemCount, int keys)

@@ -14,7 +14,7 @@ public sealed class KitSlotsFullWindow : APanelController
         new Veil(Root);
         var frame = new PopupFrame(Root, "KIT SLOTS FULL!", 920, 560, OnClickDeclineBtn);
         kits = new Row(frame) { Place = Place.Top(88), Gap = 20 };
-        new Label(frame, "Open one first: then your next victory brings a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
+        new Label(frame, "Open one first, so your next win can earn a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
         open = new Button(buttons, "OPEN ONE", OnClickOpenBtn) { Name = "open a kit" };
         play = new Button(buttons, "PLAY", OnClickPlayBtn) { Name = "play all the same" };

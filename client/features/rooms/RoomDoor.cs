@@ -30,9 +30,9 @@ public static class RoomDoor
 
     public static IReadOnlyList<(string Pin, string Text)> About { get; } =
     [
-        ("ticket", "Open a room of your own, and tell a friend its number or send him the link."),
-        ("home", "You choose the ground, and up to which level legends play. No trophies are at stake, only honour."),
-        ("friends", "Friends at home with you? A game that is opened for the whole house has rooms at once. The README tells how."),
+        ("ticket", "Create your own room, and share its code or link with a friend."),
+        ("home", "You choose the ground and the level cap. No trophies at stake, only honour."),
+        ("friends", "Friends at home with you? Rooms are open right away in a game hosted for the whole house. The README explains how."),
     ];
 
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;

@@ -66,22 +66,22 @@ public sealed partial class SettingWindowV2
                 Choice(tab, 5, "SHARPNESS", "Soft runs faster, full shows more detail.", ["Soft", "Fine", "Full"],
                     Array.IndexOf(scales, scales.MinBy(each => MathF.Abs(each - scale))), index => DeviceIdentification.Instance.RenderScale = scales[index]);
                 Switch("FULL SCREEN", "F11 does the same at any time.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
-                Switch("SHAKING", "The picture shakes when a ball is hit hard.", Settings.isHaptic, on =>
+                Switch("SHAKING", "The screen shakes on big hits.", Settings.isHaptic, on =>
                 {
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
                 Switch("SKIP FILMS", "A click skips replays and celebrations.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
-                var highlights = Line("HIGHLIGHTS", "After a match you can watch its best moments again.").Controls;
+                var highlights = Line("HIGHLIGHTS", "Watch a match's best moments again.").Controls;
                 new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("DOWNLOADS", "Tours, legends and sounds saved on this computer.", ("MANAGE", ShowDownloads));
-                Switch("REMINDERS", "Your desktop tells you when a kit is ready, even after you have left.", Settings.hasReminders, static on => Settings.hasReminders = on);
+                Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
-                    Buttons("HELP", "Something unclear or broken, or an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
+                    Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => page.Open(LegalPage.Answers)));
                 // Stars that nobody adds up are not asked for.
-                if (Settings.isAnalytics) Buttons("STARS", "How many stars do you give the game?", ("RATE IT", Review));
+                if (Settings.isAnalytics) Buttons("STARS", "How many stars would you give the game?", ("RATE IT", Review));
                 break;
             case SettingTabs.Controls:
                 OlderWay("BAT WITH", OlderWays.Batting, OlderWays.BattingChoice, static index => OlderWays.BattingChoice = index);
@@ -89,37 +89,37 @@ public sealed partial class SettingWindowV2
                 if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
                 {
                     Buttons("PRACTICE", "Two free overs, to get used to your controls.", ("TRY THEM", Practise));
-                    Buttons("COACH", "He teaches you batting and bowling from the first ball.", ("RULES", ShowRules), ("MEET HIM", MeetCoach));
+                    Buttons("COACH", "Learn batting and bowling from the first ball.", ("RULES", ShowRules), ("MEET COACH", MeetCoach));
                 }
-                Buttons("KEYS", "Everything that keyboard and gamepad can do.", ("SHOW", keys.Open));
+                Buttons("KEYS", "All keyboard and gamepad controls.", ("SHOW", keys.Open));
                 Slider(tab, 4, "MARKER", "How fast it follows your mouse.");
                 // Last, because they come and go with the way one bats: what lies under the hand stays there.
                 if (OlderWays.BattingChoice == 0) BuildScope(tab);
-                Switch("TIMING BAR", "Always shows when to hit. Off: only until you have got used to it.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
+                Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
                 Slider(tab, 0, "MUSIC", "In the menus.");
                 Slider(tab, 1, "GAME", "Bat, ball, crowd and buttons.");
-                Slider(tab, 2, "COMMENTARY", "The man at the microphone.");
+                Slider(tab, 2, "COMMENTARY", "The voice on the microphone.");
                 break;
             case SettingTabs.Social:
                 Buttons("FILMS", "The best overs of the week.", ("WATCH", () => Visit(0)));
                 Buttons("PICTURES", "Grounds, legends, and who made them.", ("LOOK", () => Visit(1)));
-                Buttons("CHAT", "Other captains, and the people who build the game.", ("TALK", () => Visit(2)));
+                Buttons("CHAT", "Other captains, and the people who make the game.", ("TALK", () => Visit(2)));
                 break;
             case SettingTabs.Account:
                 var name = UserSession.Instance.BoundName;
                 Buttons(name == "" ? "CONNECT TO AN ACCOUNT" : $"CONNECTED TO {TextBlock.Escape(name.ToUpperInvariant())}",
-                    name == "" ? $"A password opens it {FromWhere}." : $"Its password opens your team {FromWhere}.",
+                    name == "" ? $"A password lets you play your team {FromWhere}." : $"Your password opens your team {FromWhere}.",
                     ("LOG IN", AskForTeam),
                     (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
                 // A server that nobody else reaches has nobody to bring a team to.
                 if (!AppConfig.Servers.IsHere || AppConfig.Servers.HasOpenHouse)
-                    Buttons("ANOTHER COMPUTER", "A code takes your team there, without a password.", ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
-                Buttons("GIFT CODE", "You have been given a code? Its gift comes to your inbox.", ("ENTER", AskForGift));
+                    Buttons("ANOTHER COMPUTER", "Move your team with a code, no password needed.", ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
+                Buttons("GIFT CODE", "Got a code? Its gift goes to your inbox.", ("ENTER", AskForGift));
                 if (ParentsNumber.IsSet) Buttons("PARENTS", "The shop asks for your parents' number before a purchase.", ("REMOVE", RemoveParents));
-                else Buttons("PARENTS", "With a secret number they decide what is bought in the shop.", ("SET UP", AskForParents));
-                Buttons("SMALL PRINT", "The rules of the game, and what it knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
+                else Buttons("PARENTS", "Parents can lock purchases with a secret number.", ("SET UP", AskForParents));
+                Buttons("SMALL PRINT", "The rules, and what the game knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 var figures = Line("STATISTICS", $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
                 // Only whoever runs a server reads its page.
                 if (AppConfig.Servers.IsHere) _ = new Button(figures, "LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
@@ -130,7 +130,7 @@ public sealed partial class SettingWindowV2
                 }, "statistics");
                 var wayBack = name == "" ? "Your team stays here until you come back." : "Your password opens your team again.";
                 Buttons("LOG OUT", wayBack, ("LOG OUT", () => ask.Open("LOG OUT?", $"{wayBack} Your settings come back with it.", OnClickLogout, loses: true)));
-                Buttons("DELETE ACCOUNT", "Your team and everything it has won are lost for good.",
+                Buttons("DELETE ACCOUNT", "Your team and everything it has won will be lost for good.",
                     ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
                 break;
         }
@@ -156,7 +156,7 @@ public sealed partial class SettingWindowV2
     private void BuildScope(SettingTabs tab)
     {
         var isSwipe = Settings.controlSceme == 0;
-        Choice(tab, 0, "STROKE", isSwipe ? "Hold the sight on the ball, and swipe when it arrives." : "Hold the sight on the ball, and let go when it arrives.",
+        Choice(tab, 0, "STROKE", isSwipe ? "Hold the scope on the ball, and swipe when it arrives." : "Hold the scope on the ball, and let go when it arrives.",
             ["Swipe", "Release"], Settings.controlSceme, index =>
             {
                 Settings.SetValue(0, tab, index);
@@ -164,7 +164,7 @@ public sealed partial class SettingWindowV2
             });
         Slider(tab, 1, "AIM", "How fast it follows your mouse.");
         // Whoever releases to hit has only one way to hold it.
-        if (isSwipe) Choice(tab, 3, "HANDS", "Sight and swipe change places.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
+        if (isSwipe) Choice(tab, 3, "HANDS", "Scope and swipe change sides.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
         else Slider(tab, 2, "DIRECTION", "How fast arrow keys turn it.");
     }
 

@@ -118,7 +118,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     /// <summary>Grounds and figures are made for one quality: the game begins anew with another.</summary>
     private void AskForQuality(QualityType type)
     {
-        ask.Open("CHANGE THE PICTURE?", $"The game starts again, with {type.ToString().ToLowerInvariant()} quality.", () =>
+        ask.Open("CHANGE GRAPHICS?", $"The game restarts with {type.ToString().ToLowerInvariant()} quality.", () =>
         {
             Settings.SetValue(0, SettingTabs.Game, type);
             RefreshContent();
@@ -173,11 +173,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     /// <summary>From where a password opens the team: a server that nobody else reaches serves this computer alone.</summary>
     private static string FromWhere => AppConfig.Servers switch { { IsHere: false } => "from any computer", { HasOpenHouse: true } => "from any computer in this house", _ => "on this computer" };
 
-    private void ChoosePassword() => password.Open("YOUR PASSWORD", $"With it you find your team {FromWhere}.", "SAVE", LinkAccount);
+    private void ChoosePassword() => password.Open("YOUR PASSWORD", $"It opens your team {FromWhere}.", "SAVE", LinkAccount);
 
-    private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer goes on with the team of that name.", "LOG IN", ChangeTeams, isKnown: true);
+    private void AskForTeam() => password.Open("CHANGE TEAMS", "This computer switches to the team with that name.", "LOG IN", ChangeTeams, isKnown: true);
 
-    private void AskForGift() => gift.Open("GIFT CODE", "Somebody has told you a word? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(0, 0, "", word, result =>
+    private void AskForGift() => gift.Open("GIFT CODE", "Got a gift code? Type it here.", word => ONDEXHandler.RedemptionClient.Redeem(0, 0, "", word, result =>
     {
         if (gift.IsDestroyed) return;
         if (!result.IsSuccess)
@@ -193,11 +193,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private static async void ShowInvitation()
     {
         if (await NetworkService.ApiService.GetInviteCodeAsync(isExternal: false) is not { InviteCode: { Length: > 0 } code }) return;
-        PopupManager.Instance.ShowSingleButtonPopup($"Type <b>{code}</b> there within ten minutes: SETTINGS, ACCOUNT, ANOTHER COMPUTER. It works once, and your team stays here, too.", "COPY IT",
+        PopupManager.Instance.ShowSingleButtonPopup($"On the other computer, type <b>{code}</b> under SETTINGS, ACCOUNT, ANOTHER COMPUTER within ten minutes. It works once, and your team stays here, too.", "COPY IT",
             () => Device.Instance.Clipboard = code, "TAKE YOUR TEAM ALONG", "swap");
     }
 
-    private void AskForInvitation() => invitation.Open("YOUR TEAM'S CODE", "You get it on the computer where your team plays. The team of this computer waits until you log out.", async word =>
+    private void AskForInvitation() => invitation.Open("YOUR TEAM'S CODE", "Get it on the computer where your team is. The team on this computer waits until you log out.", async word =>
     {
         var reply = await NetworkService.ApiService.BindDeviceWithInviteAsync(ApiService.DeviceKey, word.Trim());
         if (reply is { Success: true }) BeginAnew(isKnown: true);
@@ -218,11 +218,11 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     void IONDEXRegistrationFormDelegate.OnResult(OndexRegistrationFormResult result)
     {
         if (!result.IsSuccess || !IsOpenAt(SettingTabs.Account)) return;
-        parents.Open("PARENTS' NUMBER", $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits. They are asked for before anything that would cost money.",
+        parents.Open("PARENTS' NUMBER", $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits, asked for before anything that would cost money.",
             number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum("", number, ParentsAnswered));
     }
 
-    private void RemoveParents() => parents.Open("PARENTS' NUMBER", "Only who knows it can take it away.",
+    private void RemoveParents() => parents.Open("PARENTS' NUMBER", "You need it to remove it again.",
         number => ONDEXHandler.ParentalControlClient.UnBindMobileNum("", number, ParentsAnswered));
 
     private void ParentsAnswered(BaseResult result)
@@ -234,13 +234,13 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
             return;
         }
         parents.SetActive(false);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, ParentsNumber.IsSet ? "THE SHOP ASKS FOR IT FROM NOW ON" : "THE SHOP ASKS NO MORE");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, ParentsNumber.IsSet ? "THE SHOP ASKS FOR IT FROM NOW ON" : "THE SHOP NO LONGER ASKS FOR IT");
         RefreshContent();
     }
 
     private async void LinkAccount(string name, string word)
     {
-        if (await ONDEXManager.Instance.LinkAccount(name, word)) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR TEAM HAS A PASSWORD NOW");
+        if (await ONDEXManager.Instance.LinkAccount(name, word)) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR TEAM NOW HAS A PASSWORD");
         else if (!IsOpenAt(SettingTabs.Account)) return;
         // He has been told why: another name may be free.
         else ChoosePassword();

@@ -18,7 +18,7 @@ public sealed class ShopShelf : Widget
         Heading = new Row(all) { Gap = 36, Size = new(0, 64) };
         if (title.Length > 0) new Label(Heading, title, Style.Title);
         Goods = new Row(all) { Gap = 28, Size = new(0, BaseShopPackItem.Standard.Y) };
-        empty = new Label(all, "LOOK IN AGAIN TOMORROW", Style.Title, Colour.Quiet) { Size = new(1200, BaseShopPackItem.Standard.Y), Align = Align.Centre };
+        empty = new Label(all, "COME BACK TOMORROW", Style.Title, Colour.Quiet) { Size = new(1200, BaseShopPackItem.Standard.Y), Align = Align.Centre };
     }
 
     public Row Heading { get; }

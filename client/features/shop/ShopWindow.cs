@@ -44,11 +44,11 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private async Task Fetch()
     {
-        (hint.Text, again.IsEnabled) = ("THE SHOPKEEPER IS COMING..", false);
+        (hint.Text, again.IsEnabled) = ("OPENING THE SHOP...", false);
         Fill();
         var isRead = await Shop.ReFetchMarketRecord();
         if (IsDestroyed) return;
-        if (!isRead) (hint.Text, again.IsEnabled) = ("THE SHOP CANNOT BE READ JUST NOW", true);
+        if (!isRead) (hint.Text, again.IsEnabled) = ("COULDN'T LOAD THE SHOP", true);
         Fill();
     }
 

@@ -48,10 +48,10 @@ public sealed class AttributeIconAnimation : Widget
             if (row == null) return default;
             return kind switch
             {
-                AttributeType.Power => (FarOf(row.Power), FormattableString.Invariant($"{FarOf(row.Power):0.#}m"), "SO FAR A CLEAN HIT CARRIES"),
-                AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "SO FAR SHOTS MAY STRAY"),
-                AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER EVEN AT THE RIM OF THE SCOPE"),
-                _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S WAY ARE THE PERFECT MOMENT"),
+                AttributeType.Power => (FarOf(row.Power), FormattableString.Invariant($"{FarOf(row.Power):0.#}m"), "HOW FAR A CLEAN HIT CARRIES"),
+                AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "HOW FAR SHOTS MAY STRAY"),
+                AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER AT THE EDGE OF THE SCOPE"),
+                _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S PATH IS PERFECT TIMING"),
             };
         }
         var bowling = AttributeLevelValueHolder.Bowling(skill);
@@ -61,10 +61,10 @@ public sealed class AttributeIconAnimation : Widget
         var turn = isFast ? bowling.FastSeamDominant : bowling.SpinnerSpinDominant;
         return kind switch
         {
-            AttributeType.Speed => (speed, $"{speed:0} KMPH", $"THE FASTEST BALL. THE SLOWEST: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0} KMPH"),
+            AttributeType.Speed => (speed, $"{speed:0} KMPH", $"TOP SPEED. SLOWEST BALL: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0} KMPH"),
             AttributeType.Turn => (turn, $"{turn:0}°", isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
-            AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "THE BALL PITCHES WITHIN THE RING"),
-            _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "SO FAR AWAY IT IS WHEN THE BATTER SEES WHERE IT PITCHES"),
+            AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "SIZE OF THE RING IT LANDS IN"),
+            _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "FROM THE BATTER WHEN THE LANDING SPOT SHOWS"),
         };
     }
 

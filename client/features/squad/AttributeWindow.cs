@@ -23,18 +23,18 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
 
     private static readonly AttributeDetail[] Batting =
     [
-        new(AttributeType.Power, "HOW FAR IT FLIES", "A ball that is hit well carries over the rope, a weaker one is caught before it.", "Power Hitters live by it."),
-        new(AttributeType.Precision, "WHERE IT GOES", "The ball leaves within a cone around your aim. The narrower it is, the surer you find the gap.", "Placement Masters live by it."),
-        new(AttributeType.Scope, "HOW EXACT YOU MUST BE", "Cover the ball with your scope: so much power is left when you only catch it with the rim.", "It helps everybody who bats."),
+        new(AttributeType.Power, "HOW FAR IT FLIES", "A well-hit ball clears the rope, a weaker one gets caught.", "Power Hitters live by it."),
+        new(AttributeType.Precision, "WHERE IT GOES", "The ball flies within a cone around your aim. The narrower the cone, the easier it is to find the gap.", "Placement Masters live by it."),
+        new(AttributeType.Scope, "HOW PRECISE YOU MUST BE", "This much power is left when only the edge of your scope covers the ball.", "It helps every batter."),
         new(AttributeType.Timing, "WHEN TO HIT", "The green moment lasts longer, and more of your shots are perfect.", "Timing Masters live by it."),
     ];
 
     private static readonly AttributeDetail[] Bowling =
     [
-        new(AttributeType.Speed, "HOW FAST IT COMES", "The farther you pull the ball, the faster it is. This is the most that he can do.", "Fast Pacers live by it."),
-        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball leaves its line when it pitches, and his needle has more fields to stop on.", "Spinners and Swing Specialists live by it."),
-        new(AttributeType.PitchMarker, "HOW EXACT THE BALL IS", "The ball pitches somewhere within the ring that you place. A small ring is a sure yorker.", "Quick Spinners live by it."),
-        new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN", "The batter sees the spot where it will pitch only late, and has less time to move.", "Mystery Turners live by it."),
+        new(AttributeType.Speed, "HOW FAST IT COMES", "The further you pull back, the faster the ball. This is the top speed.", "Fast Pacers live by it."),
+        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball turns more off the pitch, and the needle gets more zones to stop on.", "Spinners and Swing Specialists live by it."),
+        new(AttributeType.PitchMarker, "HOW ACCURATE THE BALL IS", "The ball lands somewhere inside the ring you place. A small ring makes a sure yorker.", "Quick Spinners live by it."),
+        new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN", "The batter sees the landing spot later, and has less time to react.", "Mystery Turners live by it."),
     ];
 
     private TabStrip tabs = null!;

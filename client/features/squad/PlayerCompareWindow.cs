@@ -43,7 +43,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             Place = Place.TopLeft(-26, -30), Name = "attributes",
         };
         new KeyButton(table, "x", OnClickBack, Role.Danger) { Place = Place.TopRight(-26, -30), Name = "close" };
-        hint = new Label(Root, "CHOOSE WHO SHALL MEET THE CHALLENGE", Style.Label, Colour.White) { Place = Place.Bottom(214, 600), Outline = 5 };
+        hint = new Label(Root, "CHOOSE WHO TO COMPARE", Style.Label, Colour.White) { Place = Place.Bottom(214, 600), Outline = 5 };
         swap = new Button(Root, "SWAP THEM", SwapPlayer, Role.Primary) { Place = Place.Bottom(186, 420, 104) };
         list = new ScrollView(Root, isVertical: false) { Place = Place.AlongBottom(184, 0) };
         faces = new Row(list) { Gap = 14, Padding = new Insets(48, 10, 48, 20) };

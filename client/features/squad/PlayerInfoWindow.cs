@@ -109,7 +109,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         var way = legend.mBowlingStyle is BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner ? "in to" : "away from";
         return legend.mBowlingClass switch
         {
-            BowlingClass.eFastPacers => $"Fast: it turns {way} right-handers.", BowlingClass.eSwingSpecialists => $"It bends {way} right-handers in the air.", _ => $"Slow: it turns far {way} right-handers.",
+            BowlingClass.eFastPacers => $"Fast, turning {way} right-handers.", BowlingClass.eSwingSpecialists => $"Swings {way} right-handers in the air.", _ => $"Slow, turning far {way} right-handers.",
         };
     }
 
@@ -127,7 +127,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     /// <summary>What his matches have made of him so far.</summary>
     private async Task ShowCareer()
     {
-        career.Text = Legend.locked ? "" : "The first match is still to come.";
+        career.Text = Legend.locked ? "" : "No matches yet.";
         var (who, all) = (Legend, await NetworkService.ApiService.GetCharacterStatsAsync(Me.UserId, null));
         if (IsDestroyed || Legend != who || all?.CharStats.FirstOrDefault(each => each.Id == who.id) is not { MatchesPlayed: > 0 } record) return;
         var best = who.isbatsman ? $"{Numbers.Counted((int)record.TotalRuns, "run", "s")}, best {record.HighestScore}" : $"{Numbers.Counted((int)record.TotalWickets, "wicket", "s")}, best {LegendRecords.FigureInWords(record.BestFigure).ToLowerInvariant()}";

@@ -26,7 +26,7 @@ public sealed partial class SquadWindow
         {
             var preset = i;
             toggles[i] = new KeyButton(head, $"{i + 1}", () => ChoosePreset(preset)) { Name = $"line-up {i + 1}", Size = new(66, 70) };
-            toggles[i].Add<Explains>(static about => about.Words = static () => "Two line-ups for each ground.\nThe one that is lit plays your next match.");
+            toggles[i].Add<Explains>(static about => about.Words = static () => "Two line-ups per ground.\nThe lit one plays your next match.");
         }
         academy = new SquadAcademyInfo(board, new KeyButton(head, "academy") { Name = "fielders", Size = new(66, 70) });
         sort = new DropDownHelper(board) { Place = Place.TopRight(side, -70, 290, 74), Name = "sort" };

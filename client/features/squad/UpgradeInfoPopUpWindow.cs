@@ -55,7 +55,7 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         if (Legend.nextLevelData is not { } next) return;
         frame.Title = $"{Legend.mCharacterName}, LEVEL {next.Lvl}";
         card.SetData(Legend, showNew: false);
-        academy.Text = $"The academy gains {{academy}} {next.Xp}: all your fielders learn from it.";
+        academy.Text = $"The academy gains {{academy}} {next.Xp}: better fielding for the whole team.";
         int[] now = Legend.SkillsAt(Legend.currentLevelData), then = Legend.SkillsAt(next), top = Legend.SkillsAt(Legend.maxLevelData);
         var (names, pins) = (LegendSkills.NamesFor(Legend.isbatsman), LegendSkills.PinsFor(Legend.isbatsman));
         for (var i = 0; i < rows.Length; i++) rows[i].Show(names[i], pins[i], now[i], then[i], top[i]);

@@ -73,7 +73,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "ALWAYS IN TIME! THE BAR GOES (SETTINGS BRING IT BACK)"
+        Bar.Note = isLast ? "GREAT TIMING! THE BAR IS OFF NOW (BACK ON IN SETTINGS)"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 

@@ -115,7 +115,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: {Name} KNEW WHERE IT WOULD COME",
         BallOpinion.Fooled => $"FOOLED! {Name} EXPECTED THE SAME AGAIN",
         BallOpinion.Unsettled => $"NO TWO BALLS ALIKE: {Name} CAN'T SETTLE",
-        BallOpinion.Deceived => $"{Name} DID NOT KNOW WHERE TO LOOK",
+        BallOpinion.Deceived => $"{Name} HAD NO IDEA WHERE IT WAS GOING",
         BallOpinion.TooGood => $"TOO GOOD FOR {Name}: {Strength}",
         BallOpinion.Loose => $"EASY TO HIT: {Weakness}",
         _ => "",

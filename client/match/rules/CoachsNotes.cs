@@ -19,9 +19,9 @@ public sealed class CoachsNotes : Component
         {
             (int Count, string Words)[] costs =
             [
-                (wrongBalls, "WRONG BALLS: STOP ON GREEN"), (unplayed, "BALLS WENT PAST: PLAY AT EACH OF THEM"),
-                (late, "STROKES CAME TOO LATE: HIT A MOMENT EARLIER"), (early, "STROKES CAME TOO EARLY: HIT A MOMENT LATER"),
-                (aside, "BALLS LAY OUTSIDE YOUR SCOPE: BRING IT OVER THEM"), (caught, "CATCHES: AIM FOR THE GAPS"),
+                (wrongBalls, "EXTRAS: STOP THE NEEDLE ON GREEN"), (unplayed, "BALLS LEFT ALONE: PLAY AT EVERY ONE"),
+                (late, "SHOTS WERE LATE: HIT A MOMENT EARLIER"), (early, "SHOTS WERE EARLY: HIT A MOMENT LATER"),
+                (aside, "BALLS MISSED YOUR SCOPE: MOVE IT ONTO THEM"), (caught, "CATCHES: AIM FOR THE GAPS"),
             ];
             var worst = costs.MaxBy(static each => each.Count);
             return worst.Count < Habit ? null : $"{worst.Count} {worst.Words}";

@@ -52,9 +52,9 @@ public sealed class ApiClient(IHttpAdapter http)
     /// <summary>Addresses and exceptions are for the log.</summary>
     private static string InWords(Exception error) => error switch
     {
-        HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } => "THIS IS NOT THE SERVER THAT YOU KNOW. ASK WHOEVER RUNS IT FOR ITS KEY.",
-        HttpRequestException => "THE SERVER CANNOT BE REACHED. CHECK YOUR CONNECTION.",
-        OperationCanceledException => "THE SERVER DOES NOT ANSWER. PLEASE TRY AGAIN.",
-        _ => "THE SERVER'S ANSWER CANNOT BE READ. PLEASE TRY AGAIN.",
+        HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } => "THIS IS NOT THE SERVER YOU KNOW. ASK ITS OWNER FOR THE KEY.",
+        HttpRequestException => "CAN'T REACH THE SERVER. CHECK YOUR CONNECTION.",
+        OperationCanceledException => "THE SERVER ISN'T ANSWERING. PLEASE TRY AGAIN.",
+        _ => "CAN'T READ THE SERVER'S ANSWER. PLEASE TRY AGAIN.",
     };
 }

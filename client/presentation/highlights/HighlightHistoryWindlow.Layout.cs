@@ -12,7 +12,7 @@ public sealed partial class HighlightHistoryWindlow
         new Room(Root);
         new Cheer(Root, "KEPT MATCHES", 110) { Place = Place.Top(150) };
         rows = new Column(Root, "matches") { Place = Place.Centre(0, -70), Gap = 18 };
-        nothing = new EmptyNote(Root, "play", "After a match: SCOREBOARD, then HIGHLIGHTS, to keep it here", isOnRoom: true) { Place = Place.Centre(0, -40) };
+        nothing = new EmptyNote(Root, "play", "To keep a match: SCOREBOARD, then HIGHLIGHTS", isOnRoom: true) { Place = Place.Centre(0, -40) };
     }
 
     private void AddRow(int slot, HighlightDataHolder match)

@@ -45,7 +45,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: true));
 
     private void AskToDelete(int slot, HighlightDataHolder match) =>
-        new Question(Root).Open("DELETE THIS MATCH?", $"Nobody can watch it against {match.mOpponentName} again.", () =>
+        new Question(Root).Open("DELETE THIS MATCH?", $"You won't be able to watch it again.", () =>
         {
             HighlightManager.DeleteHighlightKey(slot);
             Fill();

@@ -26,7 +26,7 @@ public sealed partial class InningHighlightWindow
             kinds[kind] = new Button(row, "", () => Choose(kind), Role.Plain) { Size = new(324, 88), Style = Style.Label, Name = kind.ToString() };
         film = new ScrollView(panel, isVertical: false, "balls") { Place = Place.Top(136, PadWidth - 2 * Edge, PadHeight - 160) };
         cards = new Row(film) { Gap = 22, Padding = Edge };
-        nothing = new EmptyNote(panel, "play", "Nothing was kept of this match") { Place = Place.Centre(0, -50) };
+        nothing = new EmptyNote(panel, "play", "No highlights from this match") { Place = Place.Centre(0, -50) };
         new Button(Root, "BACK", UI_Close, Role.Plain) { Name = "back", Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         var right = new Row(Root) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         save = new Button(right, "KEEP THIS MATCH", Save, Role.Plain) { Style = Style.Label };

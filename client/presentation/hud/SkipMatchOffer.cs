@@ -21,7 +21,7 @@ public sealed class SkipMatchOffer : Widget
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);
-        _ = new Label(popup, "Leave this friendly now and play for coins and trophies? You lose nothing by it.", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
+        _ = new Label(popup, "Leave this friendly now and play for coins and trophies? You won't lose anything.", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
         var keys = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
         _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn);
         _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn, Role.Primary) { Size = new(380, 0) };

@@ -14,7 +14,7 @@ public static class TieAhead
         if (toLevel > 0 && (balls > Judge.BallsOfOver || toLevel > balls * OneHit)) return null;
         // The last ball can only make it level in one way, and that counts, too.
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;
-        if (tie.Ruling.Winner is not { } winner) return ("A TIE IS NOBODY'S", false);
+        if (tie.Ruling.Winner is not { } winner) return ("A TIE WOULD BE A DRAW", false);
         var isOurs = winner == book.Ours;
         return ($"A TIE IS {(isOurs ? "YOURS" : "THEIRS")}: {TieWords.Reason(tie.Ruling.By)}", isOurs);
     }

@@ -74,10 +74,10 @@ public sealed partial class IndoorRules : Component
     {
         var boards = Tables.Get<ArenaTable>("arena").Zones(Layout).ToArray();
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro1);
-        foreach (var wait in Say("NO ROPE IN HERE: THE WALLS GIVE THE RUNS")) yield return wait;
+        foreach (var wait in Say("NO ROPE IN HERE: YOU SCORE OFF THE WALLS")) yield return wait;
         foreach (var (worth, text) in new[]
         {
-            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "A PUSH INTO THE NEAREST ONE PAYS LITTLE"), (BallResult.eFour, "FAR AND HIGH PAYS MOST: LOOK FOR A WAY PAST THE FIELD"),
+            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "THE NEAREST BOARDS PAY LITTLE"), (BallResult.eFour, "FAR AND HIGH PAYS MOST: FIND A WAY PAST THE FIELDERS"),
             (BallResult.eMinus1, "BUT BEWARE: SOME BOARDS TAKE RUNS AWAY"),
         })
         {
@@ -88,11 +88,11 @@ public sealed partial class IndoorRules : Component
             foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;
         }
         wanted = BesideCatcher;
-        foreach (var wait in Say("CAUGHT OFF A BOARD, YOU ARE OUT", Catch)) yield return wait;
+        foreach (var wait in Say("CAUGHT OFF A BOARD? YOU'RE OUT", Catch)) yield return wait;
         wanted = BelowGallery;
-        foreach (var wait in Say("HIGHER UP THE CROWD KEEPS IT: SAFE RUNS!", HitGallery)) yield return wait;
+        foreach (var wait in Say("UP THERE THE CROWD KEEPS IT: SAFE RUNS!", HitGallery)) yield return wait;
         wanted = BesidePitch;
-        foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT ON TOP", RunAcross)) yield return wait;
+        foreach (var wait in Say("RUNS BETWEEN THE WICKETS COUNT, TOO", RunAcross)) yield return wait;
         End();
     }
 

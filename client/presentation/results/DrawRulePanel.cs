@@ -5,11 +5,11 @@ namespace Quorvale;
 /// <summary>What decided a match, and what else there is to tell. Where the runs did not, a press tells the rule behind it.</summary>
 public sealed class DrawRulePanel : Row
 {
-    private const string DrawRule = "Both sides made as many runs. Then these decide, one after the other:\n\n"
+    private const string DrawRule = "Both sides scored the same. These decide, in this order:\n\n"
         + "1.  more boundaries\n2.  more sixes\n3.  fewer dot balls\n4.  fewer wickets lost\n5.  the best single score";
 
     private static readonly string ExtraBallRule =
-        $"No-balls and wides are wrong balls. Whoever bowls {Judge.MostWrongBalls} of them in an innings has lost the match at once.";
+        $"Wides and no-balls are extras. Bowl {Judge.MostWrongBalls} of them in an innings, and you lose the match at once.";
 
     /// <param name="how">What decided it, in a few words.</param>
     /// <param name="more">What both sides had of it, where the runs were equal; else some advice, or what comes now.</param>
@@ -20,7 +20,7 @@ public sealed class DrawRulePanel : Row
         _ = new Label(lines, how, Style.Label);
         if (more != null) _ = new Label(lines, more, Style.Tag, Colour.Quiet);
         if (through is >= GameWinThrough.eWinbyDrawMostBoundaries and <= GameWinThrough.eWinbyDrawHighestIndivisualScore) Explain("A TIE", DrawRule, 620);
-        else if (through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls) Explain("WRONG BALLS", ExtraBallRule, 420);
+        else if (through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls) Explain("EXTRAS", ExtraBallRule, 420);
     }
 
     private void Explain(string title, string rule, float height) => _ = new KeyButton(this, "info", () =>

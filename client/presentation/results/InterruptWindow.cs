@@ -8,17 +8,17 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
 {
     private static readonly Dictionary<InterruptHandlingStatus, News> Panels = new()
     {
-        [InterruptHandlingStatus.eRequestForServerInterruptData] = new("ONE MOMENT", "The match stands still until both of you are there."),
+        [InterruptHandlingStatus.eRequestForServerInterruptData] = new("ONE MOMENT", "The match is paused until both of you are back."),
         [InterruptHandlingStatus.eMeDisconnected] = new("CONNECTION LOST", "Nothing is lost yet: the match waits for you.", HasClock: true),
-        [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY", "The match waits. If nobody comes back in time, you win.", HasClock: true),
+        [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY", "The match is paused. If they don't come back in time, you win.", HasClock: true),
         [InterruptHandlingStatus.eSyncForScore] = new("WAITING FOR OPPONENT", "The score of this ball is on its way."),
         [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", IsEnd: true),
         [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", IsEnd: true),
-        [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER", "You were away for too long. The result comes as soon as you have a line again.", IsEnd: true),
+        [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER", "You were away too long. You'll see the result once you're back online.", IsEnd: true),
         [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", IsCount: true),
         [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way."),
-        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "Wides and no-balls are wrong balls. They have bowled five in one innings, and that loses a match at once: you win!", IsEnd: true),
-        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT", "Wides and no-balls are wrong balls. You have bowled five in one innings, and that loses a match at once.", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "They bowled five wides or no-balls in one innings. That loses the match at once: you win!", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT", "You bowled five wides or no-balls in one innings. That loses the match at once.", IsEnd: true),
     };
 
     private InterruptHandlingStatus shown;
@@ -44,11 +44,11 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         if (InterruptHandling.Instance is { IsBackFromPause: true }) news = new News("WELCOME BACK", "The match has waited for you.", HasClock: true);
         var isCalledOff = InterruptHandling.Instance is { IsCalledOff: true };
         frame.Title = isCalledOff ? "MATCH CALLED OFF" : news.Title;
-        words.Text = isCalledOff ? "It cannot be played on. Nobody has lost anything." : news.Words != "" ? news.Words : status switch
+        words.Text = isCalledOff ? "It can't go on. Nobody loses anything." : news.Words != "" ? news.Words : status switch
         {
             InterruptHandlingStatus.eWin when InterruptHandling.Instance is { EndedBy: WonBy.Surrender } => "They left the field.",
             InterruptHandlingStatus.eWin => "They did not come back in time.",
-            InterruptHandlingStatus.eLose => "You were away for too long.",
+            InterruptHandlingStatus.eLose => "You were away too long.",
             _ => "",
         };
         clock.SetActive(news.HasClock);

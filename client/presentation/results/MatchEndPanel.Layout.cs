@@ -58,7 +58,7 @@ public sealed partial class MatchEndPanel
         if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
         if (LacksSlot(result) || Me.HasReadyKit) news.Add("YOUR KITS");
         if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
-        return news.Count > 2 ? $"{news.Count} THINGS ARE NEW" : string.Join(" & ", news);
+        return news.Count > 2 ? $"{news.Count} NEW THINGS" : string.Join(" & ", news);
     }
 
     private void Build(FinalScore result)
@@ -72,7 +72,7 @@ public sealed partial class MatchEndPanel
         var book = Game.Service<Scoreboard>();
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
-        var news = tie ?? (TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! IT WAITS IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
+        var news = tie ?? (TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
         _ = new DrawRulePanel(pad, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = Place.Centre(0, -80) };

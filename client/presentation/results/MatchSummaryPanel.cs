@@ -38,7 +38,7 @@ public sealed class MatchSummaryPanel : Widget
     }
 
     /// <summary>Not even the last mark has parted the sides.</summary>
-    public const string AllEqual = "EQUAL IN EVERYTHING: NOBODY WINS";
+    public const string AllEqual = "DEAD LEVEL: NOBODY WINS";
 
     /// <summary>What has decided a tie; nothing, when it was none.</summary>
     public static TieBreak? BrokenBy(Scoreboard book) =>
@@ -50,7 +50,7 @@ public sealed class MatchSummaryPanel : Widget
         const int wicketsOfSide = 3;
         var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
         var who = TextBlock.Escape((won ? UserSession.Instance.Username : UserSession.Instance.OpponentName).ToUpperInvariant());
-        if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE WRONG BALLS";
+        if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE EXTRAS";
         if (book.Judge.Ruling is { Winner: null }) return AllEqual;
         if (BrokenBy(book) is { } tie) return $"{who} WON: {TieWords.InShort(tie)}";
         if (winner.totalScore == loser.totalScore || book.Verdict is { Through: not GameWinThrough.eNormalWinHighScore }) return $"{who} WON";

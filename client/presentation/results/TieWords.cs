@@ -30,7 +30,7 @@ public static class TieWords
         WonBy.Sixes => "SIXES",
         WonBy.DotBalls => "BALLS WITHOUT A RUN",
         // Who was run out does not count.
-        WonBy.Wickets => "WICKETS TO BOWLERS",
+        WonBy.Wickets => "WICKETS BY BOWLERS",
         _ => "BEST BATTER",
     };
 }

@@ -49,8 +49,8 @@ public sealed class LocalServer : IAsyncDisposable
         servers.TcpPort = started.PresencePort;
         if (hasToldNews) return;
         hasToldNews = true;
-        if (started.IsRestored) servers.News = "Your game's file was damaged. It goes on from its last copy.";
-        if (started.IsLost) servers.News = "Your game's file and its copy were damaged. Your team begins anew; what is left of the old one is kept beside it.";
+        if (started.IsRestored) servers.News = "Your save file was damaged. The game goes on from its last backup.";
+        if (started.IsLost) servers.News = "Your save file and its backup were damaged. You start with a new team; what is left of the old one is kept beside it.";
     }
 
     /// <summary>The others read the name of the squad that plays here.</summary>

@@ -238,7 +238,7 @@ public sealed partial class BattingTutorialController
         isShowAutoLockPopup = true;
         records.Note("auto_lock_activated");
         mSceneManager.UpdateGameTime(0);
-        coach.Explain("AUTO-LOCK", Sticks.InWords("Hold the yellow stick, and the scope finds the ball by itself. Then you only have to let go in time."), "magnet",
+        coach.Explain("AUTO-LOCK", Sticks.InWords("Hold the yellow stick, and the scope finds the ball by itself. Then just let go at the right time."), "magnet",
             () => SetBattingTutorialStep(mPrevBattingTutorialStep, isRepeating: true, aIsForceFully: true));
     }
 

@@ -29,9 +29,9 @@ public sealed class FirstMatchPopup : Widget
             bag.Scale = 0;
             bag.ScaleTo(1, 0.3f).With(Eases.BackOut).After(FirstWord).InRealTime();
             _ = new Label(prize, "YOUR FIRST KIT", Style.Heading) { Place = Place.Bottom(76) };
-            _ = new Label(prize, "It waits in the lobby.", Style.Label, Colour.Quiet) { Place = Place.Bottom(34) };
+            _ = new Label(prize, "It's waiting in the lobby.", Style.Label, Colour.Quiet) { Place = Place.Bottom(34) };
         }
-        var ready = new Label(this, earnsKit ? "UNPACK IT, THEN COMES YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -230 : 0), Outline = 6, Drop = 5 };
+        var ready = new Label(this, earnsKit ? "OPEN IT, THEN PLAY YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -230 : 0), Outline = 6, Drop = 5 };
         ready.Scale = 0;
         ready.ScaleTo(2, 0.16f).After(SecondWord).InRealTime().Then(() => ready.ScaleTo(1, 0.1f).InRealTime());
         var go = new Button(this, earnsKit ? "TO MY KIT" : "READY!", () =>

@@ -62,7 +62,7 @@ public sealed partial class TutorialV2
     {
         Step = StartTutorial;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdTutorialIntro);
-        Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nWe go on where we were." : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
+        Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nLet's pick up where we left off." : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
             BeginCourse);
     }
 

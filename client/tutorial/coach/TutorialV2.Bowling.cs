@@ -10,7 +10,7 @@ namespace Quorvale;
 public sealed partial class TutorialV2
 {
     private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
-        PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> LIES",
+        PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> IS",
         PlaceMarkerForStumps = "PITCH MARKER ON <color=green>GREEN</color>, TO HIT THE STUMPS", PullAndRelease = "PULL & RELEASE TO BOWL,\nWHEN THE NEEDLE IS ON <color=green>GREEN</color>",
         PullForTurn = "PULL & RELEASE TO BOWL: FAR FROM THE MIDDLE IT TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
 
@@ -219,7 +219,7 @@ public sealed partial class TutorialV2
         var name = AbilityInHand;
         yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState is GamePlayState.eBowlerThrowBall or GamePlayState.eNone);
         if (match.IsDestroyed || match.mCurrentGamePlayState == GamePlayState.eNone) yield break;
-        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT FLIES: {name}!");
+        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT GOES: {name}!");
         match.UpdateGameTime(pace);
         yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall);
         if (!match.IsDestroyed) match.UpdateGameTime(1);

@@ -139,7 +139,7 @@ public sealed partial class TutorialV2 : Component
     {
         var match = PhysicsSceneManager.Instance;
         match?.Hold(true);
-        question.Open("SKIP TRAINING?", "Your coach is always there for you: you find him in the settings.", () =>
+        question.Open("SKIP TRAINING?", "Your coach is always there for you, in the settings.", () =>
         {
             Controller.SkipAnalyticsInTutorial();
             if (UserSession.Instance.FtueProgress >= TutorialV2Controller.SquadNamed)

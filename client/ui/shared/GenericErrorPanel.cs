@@ -38,14 +38,14 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         switch (asked.genericErrorPopupType)
         {
             case GenericErrorPopupType.KitSlotFullWarning:
-                Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kits wait to be opened: a victory would bring no other one." : "No room for a new kit: a victory only brings the next one sooner." : "Open one first: then your next victory brings a new one.");
+                Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kit slots are full: a win won't earn another one." : "No room for a new kit: a win only speeds up the next one." : "Open one first, so your next win can earn a new one.");
                 if (!asked.isRematch) noBtn.Text = "OPEN ONE";
                 if (!asked.isRematch && UserSession.Instance.HasReadyKit) (yesBtn.Role, noBtn.Role) = (Role.Secondary, Role.Primary);
                 for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;
-                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can play on here, but win no more trophies.");
+                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can keep playing here, but you won't earn more trophies.");
                 (yesBtn.Text, noBtn.Text) = ("CONTINUE", $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}");
                 AddItem(TourSign.Of(tours.currentTourIndex));
                 break;

@@ -26,7 +26,7 @@ public sealed class PasswordForm : Widget
         look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
         note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
-        lost = new Button(frame, "LOST IT?", AskForNumber, Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
+        lost = new Button(frame, "FORGOT IT?", AskForNumber, Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
         name.Submitted += _ => word.Focus();
@@ -59,7 +59,7 @@ public sealed class PasswordForm : Widget
     {
         if (name.Text.Trim().Length < LeastName)
         {
-            Refuse("First your name, or that of your squad.");
+            Refuse("First enter your name, or your squad's.");
             name.Focus();
             return;
         }
@@ -71,7 +71,7 @@ public sealed class PasswordForm : Widget
             if (!result.IsSuccess) Refuse(result.message);
             else
             {
-                Explain("Whoever runs the server has a number for you. Ask for it, and type it here as your password.", Colour.Gain);
+                Explain("Ask the server's owner for your recovery number, and type it here as your password.", Colour.Gain);
                 word.Focus();
             }
         });

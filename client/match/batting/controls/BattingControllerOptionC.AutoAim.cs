@@ -47,7 +47,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (match.IsTutorial || Preferences.GetInt(Introduced) != 0) return false;
         Preferences.Set(Introduced, 1);
-        Say(true, Sticks.InWords($"HOLD THE STICK: THE SCOPE FINDS THE BALL, WITH {(int)AutoPower.Most}% POWER AT MOST"), 3);
+        Say(true, Sticks.InWords($"HOLD THE STICK: THE SCOPE FINDS THE BALL, AT UP TO {(int)AutoPower.Most}% POWER"), 3);
         return true;
     }
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 // What the player learns: when to hit, how the shot went, and why it failed.
 public sealed partial class BattingControllerOptionC
 {
-    private const string ReleaseAfterBowler = "Hold this stick: then the ball comes. Let go when it is there", SwipeAfterBowler = "Hold this stick: then the ball comes. Swipe when it is there";
+    private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ball arrives", SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ball arrives";
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.Fixture.MatchPlayed <= 3 && !match.IsTutorial;

@@ -44,9 +44,9 @@ public sealed partial class BattingControllerOptionC
         overField.At = new Vector2(aside, overField.At.Y);
         // In the moment itself he reads only that it has come.
         lesson.Show(prompt.IsActive ? null : IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
-                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Lead the scope to the red ball. When the ball is there, swipe with the button held", way, IsLast: true, IsBelow: true)
-            : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick: it leads the scope to the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
-            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball is there, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
+                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Move the scope onto the red ball. When the ball arrives, swipe with the button held", way, IsLast: true, IsBelow: true)
+            : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
+            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball arrives, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
     }
 
     /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>

@@ -162,7 +162,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         var patience = match.mGamePlayUIController.NewKeys.HasSpoken ? afterOthers : first;
         if (waited < patience || before >= patience || isToldToHold) return;
         isToldToHold = true;
-        var words = Sticks.AreInHand ? "HOLD THIS STICK, AND HE BOWLS" : KeyCap.IsPad ? "HOLD A, AND HE BOWLS" : "HOLD THE MOUSE BUTTON, AND HE BOWLS";
+        var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : KeyCap.IsPad ? "HOLD A TO START THE DELIVERY" : "HOLD THE MOUSE BUTTON TO START THE DELIVERY";
         VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
         hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
     }

@@ -90,13 +90,13 @@ public sealed class BattingFeedbackController : Component
         if (fate == ShotFate.Boundary) Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT") + ShortOfSix, 0, delay: 1);
         else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
-            Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR ALL OF YOUR POWER" : "A LITTLE TOO <color=red>LATE</color> FOR ALL OF YOUR POWER", 2.5f, wait);
+            Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
             Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER"), 2.5f, wait);
-        else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "THIS BALL HAS LESS POWER TO THAT SIDE" + EasierWay(angle), 3, wait);
+        else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT THEY STAND EVERYWHERE: TRY TO LOFT IT", 2.5f, wait);
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
     }

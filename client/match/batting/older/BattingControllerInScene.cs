@@ -94,7 +94,7 @@ internal sealed class BattingControllerInScene : Widget
         if (isAtRope) return isLofted && lands < 0 ? "OVER THE ROPE" : "TO THE ROPE, IF NOBODY STOPS IT";
         var to = isLofted && lands > 0 ? foreseen[lands] : end;
         var metres = new Vector2(to.X - bat.X, to.Z - bat.Z).Length();
-        return isLofted && lands > 0 ? FormattableString.Invariant($"COMES DOWN AT {metres:0} m") : FormattableString.Invariant($"{metres:0} m");
+        return isLofted && lands > 0 ? FormattableString.Invariant($"LANDS AT {metres:0} m") : FormattableString.Invariant($"{metres:0} m");
     }
 
     /// <summary>As it would fly if nothing but gravity held it back.</summary>

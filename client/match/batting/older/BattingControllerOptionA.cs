@@ -15,13 +15,13 @@ public sealed class BattingControllerOptionA : OlderBatting
     private bool isHeld, isHeldByKey, hasTurned, hasLengthened;
     private Widget middle = null!;
 
-    protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag aside anywhere: the dots turn, and so will your shot", new(260, 0), IsBelow: true)
-        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up: more power, and it goes farther", new(0, 200), IsBelow: true)
-        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and let go when the ball is there", IsLast: true, IsBelow: true);
+    protected override WayStep Next => !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag sideways anywhere to aim: the dots show your shot", new(260, 0), IsBelow: true)
+        : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up for more power and distance", new(0, 200), IsBelow: true)
+        : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and let go when the ball arrives", IsLast: true, IsBelow: true);
 
     protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LET GO NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!", IsBelow: true);
 
-    protected override string CallsBall => "HOLD ANYWHERE: THEN THE BALL COMES";
+    protected override string CallsBall => "HOLD ANYWHERE TO START THE DELIVERY";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
     protected override Widget[] Grips => [drag];
 
@@ -69,7 +69,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     private void LetGo()
     {
         if (isHeld && IsBallComing) Play();
-        else if (isHeld && !IsWaiting) Tell("NOT YET: HOLD, AND LET GO WHEN THE BALL IS THERE", 1.5f);
+        else if (isHeld && !IsWaiting) Tell("NOT YET: HOLD, AND LET GO WHEN THE BALL ARRIVES", 1.5f);
         isHeld = isHeldByKey = false;
     }
 }

@@ -25,12 +25,12 @@ public sealed class BattingControllerOptionB : OlderBatting
     private float force;
     private bool isLofted, hasTurned;
 
-    protected override WayStep Next => !hasTurned ? hasStick ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick: there goes your shot", new(90, 40))
-            : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick turns your shot" : "A and D turn your shot", Above: 84)
-        : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots. Press one when the ball is there", IsLast: true);
+    protected override WayStep Next => !hasTurned ? hasStick ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick to aim your shot", new(90, 40))
+            : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot" : "A and D aim your shot", Above: 84)
+        : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots: press one when the ball arrives", IsLast: true);
 
     protected override WayStep Hit => new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
-    protected override string CallsBall => "PRESS ANY KEY: THEN THE BALL COMES";
+    protected override string CallsBall => "PRESS ANY KEY TO START THE DELIVERY";
     protected override float Force => force;
     protected override Vector2 StepsPlace => hasStick ? new(420, 72) : new(LeftEdge + turn.Width + Gap, LowerEdge);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;

@@ -32,9 +32,9 @@ public sealed class BattingControllerOptionD : OlderBatting
     private bool IsPulled => distance >= FullWay / 4;
 
     protected override WayStep Next => Sticks.AreInHand
-        ? !IsPulled ? new WayStep(power, HandAnimTutorial.HandAnimType.Hand_Drag, "Pull back like a sling: it aims, and gives power", new(0, -110))
-            : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag, "This stick moves the ring: hold it, and cover the red ball that comes", new(-90, 30), IsLast: true)
-        : !IsPulled ? new WayStep(pull, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick turns your shot, and gives it power" : "A and D turn your shot, W gives it power", Above: 84)
+        ? !IsPulled ? new WayStep(power, HandAnimTutorial.HandAnimType.Hand_Drag, "Pull back like a slingshot to aim and add power", new(0, -110))
+            : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag, "This stick moves the ring: hold it, and cover the red ball", new(-90, 30), IsLast: true)
+        : !IsPulled ? new WayStep(pull, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot and sets its power" : "A and D aim your shot, W adds power", Above: 84)
             : new WayStep(pointer, HandAnimTutorial.HandAnimType.Hand_Hold, KeyCap.IsPad ? "Hold A: the ring finds the red ball" : "The mouse moves the ring: hold its button, and cover the red ball", IsLast: true, Above: BesideHand, Arrow: BesideRing);
 
     protected override WayStep Hit => Sticks.AreInHand ? new(cross, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!")
@@ -52,7 +52,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     protected override bool IsMirrored => Sticks.AreInHand && Is(Mirror, 0);
     protected override bool HasToFindBall => true;
     protected override Widget[] Grips => Sticks.AreInHand ? [power, cross] : [power, cross, grass];
-    protected override string CallsBall => Sticks.InWords("HOLD THE YELLOW STICK: THEN THE BALL COMES");
+    protected override string CallsBall => Sticks.InWords("HOLD THE YELLOW STICK TO START THE DELIVERY");
 
     private static bool Is(string option, int usual) => Preferences.GetInt(option, usual) == 1;
 

@@ -335,8 +335,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         }
         Tell(output switch
         {
-            BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "THE BAT DOES NOT REACH IT",
-            BatsmanOutput.eOutOfScope => "BESIDE THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", _ => "TOO LATE",
+            BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "OUT OF THE BAT'S REACH",
+            BatsmanOutput.eOutOfScope => "SWUNG PAST THE BALL", BatsmanOutput.eEarlyMiss => "TOO EARLY", _ => "TOO LATE",
         }, 1.8f);
     }
 

@@ -134,7 +134,7 @@ public sealed partial class BowlingControllerOptionF
             case TopBarSegmentTypes.eNoBall:
                 ball = Ball.NoBall;
                 noBallReason = segment == meter.IstSegmentIndex ? 1 : 2;
-                (word.Text, meaning.Text) = ("NO BALL", "RED FIELDS COST A RUN");
+                (word.Text, meaning.Text) = ("NO BALL", "RED ZONES COST A RUN");
                 charge.Refuse();
                 break;
             case TopBarSegmentTypes.eSpecialZone:

@@ -11,7 +11,7 @@ public sealed class BowlingControllerOptionA : OlderBowling
     private BarMeter bars = null!;
     private TurnSweep sweep = null!;
 
-    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold the mark and drag it. Let go, and the turn stays as it is then")
+    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold and drag the mark. Let go to fix the turn")
         : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars: let go high for a fast ball, on <color=#7A3FD0>violet</color> for a special one, never on red");
 
     protected override void Build()

@@ -17,9 +17,9 @@ public sealed class BowlingControllerOptionB : OlderBowling
     private float swiped, swipeInTime;
     private bool isSwiping, isByKey;
 
-    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
-        : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44)
-        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: the farther, the faster, but not into the red", new(0, 200));
+    protected override WayStep Next => !IsPitchDecided ? PlaceMark("Drag the mark to where the ball should land")
+        : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle sets the turn: press to stop it", Above: 44)
+        : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: longer is faster, but stay out of the red", new(0, 200));
 
     protected override void Build()
     {

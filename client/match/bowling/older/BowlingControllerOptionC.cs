@@ -25,8 +25,8 @@ public sealed class BowlingControllerOptionC : OlderBowling
     private int heading;
     private bool isSwiping;
 
-    protected override WayStep Next => !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44)
-        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up the pitch:\nfarther lands farther,\nquicker is faster", new(0, 420))
+    protected override WayStep Next => !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle sets the turn: press to stop it", Above: 44)
+        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up the pitch:\nlonger lands further,\nquicker is faster", new(0, 420))
         : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
 
     /// <summary>The keys can't swipe: they move the mark instead.</summary>
@@ -45,7 +45,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         {
             Preferences.Set(Manual, IsAuto ? 1 : 0);
             ShowMode();
-            Match.mGamePlayUIController.Feedback.FeedBackText(true, IsAuto ? "YOUR SWIPE GIVES THE SPEED, TOO" : "AFTER THE SWIPE THE BARS GIVE THE SPEED", 2.5f);
+            Match.mGamePlayUIController.Feedback.FeedBackText(true, IsAuto ? "YOUR SWIPE SETS THE SPEED, TOO" : "AFTER THE SWIPE THE BARS SET THE SPEED", 2.5f);
         }, 56) { Place = Place.BottomRight(110, 72), Name = "auto speed" };
         Field.Pressed += finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
         Field.Dragged += Swipe;

@@ -14,8 +14,8 @@ public sealed class BowlingControllerOptionD : OlderBowling
     private bool isStopped;
 
     protected override WayStep Next => !IsSpeedDecided ? new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, HowToStop(column))
-        : !IsPitchDecided ? PlaceMark("Drag the mark to where the ball shall land")
-        : new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle is the turn: press to stop it", Above: 44);
+        : !IsPitchDecided ? PlaceMark("Drag the mark to where the ball should land")
+        : new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle sets the turn: press to stop it", Above: 44);
 
     /// <summary>First the speed.</summary>
     protected override bool MovesMark => IsSpeedDecided && !IsPitchDecided;

@@ -21,7 +21,7 @@ public sealed class BowlingControllerOptionE : OlderBowling
     private float passed;
     private int shownTurn = -1;
 
-    protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
+    protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball should land")
         : !IsSpinDecided ? new WayStep(spinLock, HandAnimTutorial.HandAnimType.Hand_Tap, "The turn runs from side to side: press to lock it")
         : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, HowToStop(column));
 

@@ -14,8 +14,8 @@ public sealed class BowlingControllerOptionR : OlderBowling
     private int step;
     private bool isHeld;
 
-    protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball shall land")
-        : new WayStep(ball, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the ball: let go when the pointer is in the middle, there it is fastest");
+    protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball should land")
+        : new WayStep(ball, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the ball, and let go with the pointer in the middle for top speed");
 
     protected override void Build()
     {

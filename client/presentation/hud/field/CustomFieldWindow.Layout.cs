@@ -27,7 +27,7 @@ public sealed partial class CustomFieldWindow
         new Label(side, "Drag your fielders where you want them.", Style.Body, Colour.White) { Place = Place.Top(170, 560, 80), Wrap = true, Outline = 5, Align = Align.Centre };
         slotText = new Label(side, "", Style.Heading, Colour.White) { Place = Place.Top(270), Outline = 5, Name = "slots" };
         offer = new Panel(side) { Place = Place.Top(350, 520, 236), Name = "offer" };
-        new Label(offer, "All points, for this innings", Style.Label) { Place = Place.Top(24) };
+        new Label(offer, "All positions, for this innings", Style.Label) { Place = Place.Top(24) };
         purse = new Label(offer, "", Style.Note) { Place = Place.Top(68) };
         UnlockByGemButton = new Button(offer, $"{{gem}} {FieldUnlock.Price}  UNLOCK", UnlockAllFieldingSlotByGems, Role.Gain) { Place = Place.Bottom(26, 380, 96), Name = "unlock field" };
         new Button(side, "DONE", OnClickCloseBtn, Role.Primary) { Place = Place.Bottom(30, 360, 120), Style = Style.Title, Name = "back" };

@@ -17,7 +17,7 @@ public sealed partial class AuthPopup
         // Below everybody's shoes.
         new Button(Root, "START PLAYING", () => OnClickLogin(AccountPlatform.Guest), Role.Primary) { Place = Place.Centre(0, -446, 560, 136) };
         join = new Button(Root, "", Join, Role.Gain) { Place = Place.BottomLeft(48, 148, 470, 108), Name = "join house" };
-        new Button(Root, "I HAVE A PASSWORD", AskForPassword, Role.Plain) { Place = Place.BottomLeft(48, 40, 360, 84), Style = Style.Label };
+        new Button(Root, "LOG IN WITH PASSWORD", AskForPassword, Role.Plain) { Place = Place.BottomLeft(48, 40, 360, 84), Style = Style.Label };
         busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -346), Outline = 5 };
         new Label(Root, $"v{AppConfig.Version}", Style.Strong, Colour.White) { Place = Place.BottomRight(48, 40), Outline = 5 };
         password = new PasswordForm(Root);

@@ -6,8 +6,8 @@ public sealed partial class GameLoadingPanel
 {
     private static readonly string[] Tips =
     [
-        "Watch the marker on the pitch: it tells where the ball will bounce.",
-        "Release the ball in the yellow zone, and it does what you want.",
+        "Watch the marker on the pitch: it shows where the ball will bounce.",
+        "Let go with the needle on green, and the ball does what you want.",
         "A spinner turns the ball more than a fast bowler, but gives the batter more time.",
         "Seven legends make a squad: four who bat and three who bowl.",
         "Kits open while you play. Start the next one before you bat.",

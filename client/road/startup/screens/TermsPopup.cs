@@ -12,7 +12,7 @@ public sealed partial class TermsPopup : APanelController
     {
         // After an update everybody is asked once more.
         (popup.Title, greeting.Text) = Preferences.Has(AuthPopup.Authenticated)
-            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is new, so we shake hands again. Two things before you play:") : ("WELCOME!", "Before the first ball, the captains shake hands. CONTINUE says yes to both:");
+            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is here! Two things before you play:") : ("WELCOME!", "Two quick things before your first ball:");
         // He agrees by going on, as the greeting says; whoever doesn't switches it off.
         age.IsOn = terms.IsOn = true;
         warning.Opacity = 0;
