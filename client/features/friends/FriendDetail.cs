@@ -62,7 +62,7 @@ public sealed class FriendDetail : Widget
         FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
         FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
-        _ when State.IsPlaying => $"IN A MATCH SINCE {Since(State.playerStateTimeStamp)}",
+        _ when State.IsPlaying => $"IN A MATCH FOR {Since(State.playerStateTimeStamp)}",
         _ when State.isOnline => "ONLINE",
         _ when User.LastOnline is > 0 and var last => $"{Since(last)} AGO",
         _ => "",

@@ -19,7 +19,7 @@ public sealed class DownloableItem : Widget
         var row = new SettingItems(this, item.bundleName.ToUpperInvariant(), item.bundleDescription, item.Icon) { Place = Place.Fill() };
         OwnSize = SettingItems.Standard;
         progress = new Bar(row.Controls) { Size = new(460, 48) };
-        here = new Label(row.Controls, "{check} HERE", Style.Label);
+        here = new Label(row.Controls, "{check} INSTALLED", Style.Label);
         get = new Button(row.Controls, "", DownloadBundle, Role.Secondary) { Size = new(260, 84), Style = Style.Label, Name = $"get {item.bundleName}" };
         delete = new Button(row.Controls, "CLEAR", DeleteBundle, Role.Plain) { Size = new(150, 70), Style = Style.Tag, Name = $"clear {item.bundleName}" };
         // Whatever is on its way already goes on telling here.

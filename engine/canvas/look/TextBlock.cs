@@ -12,7 +12,8 @@ public enum Align { Left, Centre, Right }
 /// </summary>
 public sealed class TextBlock
 {
-    private const float Leading = 1.28f, PinWidth = 1.22f;
+    /// <summary>Of the letters' size. A pin is a little smaller, so that it touches no word.</summary>
+    private const float Leading = 1.28f, PinWidth = 1.34f;
 
     /// <summary>The pins that &lt;sprite=N&gt; shows where a text names no sheet of its own.</summary>
     public static string[] CommonSprites { get; set; } = [];
