@@ -98,10 +98,13 @@ public sealed class MenuKeys : Component
         widget.Click();
     }
 
+    /// <summary>Nobody comes to a screen to leave it: the way out is the last thing to which keys lead.</summary>
+    private static bool IsWayOut(Widget widget) => widget is KeyButton { Sign: "exit" or "back" or "x" };
+
     /// <summary>As one reads: line by line.</summary>
     private void GoOn(int by)
     {
-        var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
+        var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderBy(static each => IsWayOut(each.Widget)).ThenByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
         if (all.Count > 0) Choose(all[((Chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(Chosen)) + by + all.Count) % all.Count]);
     }
 
@@ -115,7 +118,7 @@ public sealed class MenuKeys : Component
         if (Chosen is not { } from)
         {
             var all = Reachable().ToList();
-            Choose(all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.FirstOrDefault());
+            Choose(all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
             return;
         }
         var ahead = Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).ToList();
@@ -169,8 +172,10 @@ public sealed class MenuKeys : Component
         {
             SetActive(widget != null);
             if (widget == null) return;
-            At = widget.Middle;
-            Size = Vector2.Abs(widget.ToCanvas(widget.Box.Max) - widget.ToCanvas(widget.Box.Min));
+            // What hangs from its lower edge is to be read, too.
+            var below = widget is LegendCard card ? card.FlagBelow : 0;
+            var (low, high) = (widget.ToCanvas(widget.Box.Min - new Vector2(0, below)), widget.ToCanvas(widget.Box.Max));
+            (At, Size) = ((low + high) / 2, Vector2.Abs(high - low));
         }
 
         protected override float Margin => 24;

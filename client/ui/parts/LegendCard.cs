@@ -62,6 +62,9 @@ public sealed class LegendCard : Pressable
 
     private const float FlagRow = 44;
 
+    /// <summary>How far it hangs below the card.</summary>
+    public float FlagBelow => flag.Length == 0 ? 0 : FlagRow * (flag.AsSpan().Count('\n') + 0.5f);
+
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
