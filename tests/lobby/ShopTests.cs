@@ -218,7 +218,7 @@ public sealed class ShopTests : IDisposable
         player.Press("SET UP");
         player.Game.Type("age", "11");
         player.Press("GO ON");
-        player.See("Let a grown-up choose 4 to 8 digits. They are asked for before anything that would cost money.");
+        player.See("Let a grown-up choose 4 to 8 digits, asked for before anything that would cost money.");
         player.Game.Type("parents' number", "24681357");
         player.Press("SAVE");
         player.See("REMOVE");

@@ -56,9 +56,9 @@ public sealed class PlayerSkillTests
         for (var i = 0; i < 3; i++) notes.Write(true, BallResult.eWideBall, BatsmanOutput.eNoShotPlayed, BatsmanHitTiming.eLateTiming);
         Assert.Null(notes.Advice);
         Bat(BatsmanOutput.eGoodShot, BatsmanHitTiming.eLateTiming, 1);
-        Assert.Equal("3 STROKES CAME TOO LATE: HIT A MOMENT EARLIER", notes.Advice);
+        Assert.Equal("3 SHOTS WERE LATE: HIT A MOMENT EARLIER", notes.Advice);
         for (var i = 0; i < 4; i++) notes.Write(false, BallResult.eNoBall, default, default);
-        Assert.Equal("4 WRONG BALLS: STOP ON GREEN", notes.Advice);
+        Assert.Equal("4 EXTRAS: STOP THE NEEDLE ON GREEN", notes.Advice);
 
         void Bat(BatsmanOutput output, BatsmanHitTiming timing, int times)
         {

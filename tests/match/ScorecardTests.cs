@@ -11,7 +11,7 @@ public sealed class ScorecardTests
     [InlineData(PlayerState.eBowlingTeam, "6 w w w", "4 w w 4", "MIGHTY DRIVERS WON BY 1 WICKET")]
     [InlineData(PlayerState.eBowlingTeam, "6 1 w w w", "6 w w w", "C.O.A.C.H WON BY 1 RUN")]
     [InlineData(PlayerState.eBowlingTeam, "6 6 w w w", "4 4 4 w w w", "MIGHTY DRIVERS WON: MORE FOURS AND SIXES, 3 TO 2")]
-    [InlineData(PlayerState.eBattingTeam, "x n x n 6 x", "", "MIGHTY DRIVERS WON: FIVE WRONG BALLS")]
+    [InlineData(PlayerState.eBattingTeam, "x n x n 6 x", "", "MIGHTY DRIVERS WON: FIVE EXTRAS")]
     public void The_winner_and_by_how_much(PlayerState weBegin, string first, string second, string line)
     {
         using var game = HeadlessHost.Start();
