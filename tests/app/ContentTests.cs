@@ -204,7 +204,7 @@ public sealed class ContentTests : IDisposable
         foreach (var _ in new[] { 1, 2 })
         {
             newcomer.Press("get Music and sounds");
-            newcomer.See("  HERE");
+            newcomer.See("  INSTALLED");
             newcomer.Press("clear Music and sounds");
         }
         newcomer.See("get Music and sounds");
