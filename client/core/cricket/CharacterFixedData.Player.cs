@@ -92,13 +92,14 @@ public sealed partial class CharacterFixedData
         UpdateLevelData();
     }
 
+    /// <summary>What he is like at a level; above his last one he stays as he is there.</summary>
+    public Level? LevelDataAt(int level) => DataContainer.Instance.rarityHolder.GetRarityDetails(id)?.Level is { Count: > 0 } levels ? levels[Math.Clamp(level - 1, 0, levels.Count - 1)] : null;
+
     internal void UpdateLevelData()
     {
         (locked, level, units) = UserSession.Instance.GetCharacterLevel(id);
-        if (DataContainer.Instance.rarityHolder.GetRarityDetails(id)?.Level is not { Count: > 0 } levels) return;
-        currentLevelData = levels[Math.Clamp(level - 1, 0, levels.Count - 1)];
-        nextLevelData = levels[Math.Clamp(level, 0, levels.Count - 1)];
-        maxLevelData = levels[^1];
+        if (LevelDataAt(level) is not { } now) return;
+        (currentLevelData, nextLevelData, maxLevelData) = (now, LevelDataAt(level + 1)!, LevelDataAt(int.MaxValue));
         maxUnits = nextLevelData.Cards;
     }
 

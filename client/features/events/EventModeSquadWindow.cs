@@ -8,6 +8,7 @@ public sealed class EventModeSquadWindow : AWindowController
     private SquadManager board = null!;
     private Label note = null!;
     private Row sale = null!;
+    private LegendNote about = null!;
     private TopScorerPurchasePopUp topScorerPurchasePopUp = null!;
 
     private static EventSquad Squad => EventSquad.Instance;
@@ -22,6 +23,8 @@ public sealed class EventModeSquadWindow : AWindowController
         board.Corner.Place = board.LowerRow;
         note = new Label(board.Corner, "", Style.Heading, Colour.White) { Place = Place.Left(36, 440, 250), Wrap = true, TextSize = 34 };
         sale = new Row(board.Corner) { Place = Place.Right(0), Gap = 20 };
+        about = new LegendNote(board.Corner) { Place = Place.Left(0), LevelOf = board.LevelOf! };
+        about.Tell(null, null);
         // Nobody stands there before the event is read.
         board.UpdateSquadDisplay([], []);
         topScorerPurchasePopUp = new TopScorerPurchasePopUp(Root);
@@ -31,6 +34,11 @@ public sealed class EventModeSquadWindow : AWindowController
     {
         topScorerPurchasePopUp.Bought += Welcome;
         board.Swapped += (_, _) => Squad.SaveSquad(board.Squad);
+        board.Considered += (who, insteadOf) =>
+        {
+            about.Tell(who, insteadOf);
+            note.SetActive(who == null);
+        };
         board.InfoAsked += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
     }
 
@@ -63,8 +71,9 @@ public sealed class EventModeSquadWindow : AWindowController
     private void Fill()
     {
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
-        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "FIND MORE BATTERS IN KITS";
-        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "KITS BRING MORE BATTERS";
+        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "WHOEVER HAS RISEN SINCE HE WAS PICKED PLAYS AS HE WAS" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        (note.Place, about.Place) = Squad.ForSale.Count > 0 ? (Place.Left(36, 440, 250), Place.Left(0)) : (Place.Centre(0, 0, 760, 250), Place.Centre());
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.ForSale)
         {

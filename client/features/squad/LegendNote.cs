@@ -13,6 +13,9 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
 
     public CharacterFixedData? Legend => legend;
 
+    /// <summary>At which level a legend plays here.</summary>
+    public Func<CharacterFixedData, int> LevelOf { get; init; } = static legend => legend.level;
+
     /// <param name="who">Nobody: there is nothing to tell.</param>
     /// <param name="insteadOf">Whose place he would take.</param>
     public void Tell(CharacterFixedData? who, CharacterFixedData? insteadOf)
@@ -23,8 +26,10 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
     }
 
     public override string Caption => legend == null ? "" : leaves == null ? legend.class_ : $"FOR {leaves.mCharacterName}";
-    protected override object? Appearance => (legend, leaves, legend?.level, leaves?.level);
+    protected override object? Appearance => (legend, leaves, legend == null ? 0 : LevelOf(legend), leaves == null ? 0 : LevelOf(leaves));
     protected override Vector2 Measure(float width) => new(232, 356);
+
+    private int[] SkillsOf(CharacterFixedData each) => each.SkillsAt(each.LevelDataAt(LevelOf(each)));
 
     protected override void Paint(Pen pen, SKRect box)
     {
@@ -33,8 +38,8 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
         var (theme, room) = (pen.Theme, box.Width - 2 * Side);
         pen.Text(shown.mCharacterName.ToUpperInvariant(), box.MidX, box.Top + 32, Style.Label, SKColors.White, Align.Centre, room);
         pen.Text(leaves == null ? shown.class_.ToUpperInvariant() : $"FOR {leaves.mCharacterName.ToUpperInvariant()}", box.MidX, box.Top + 64, Style.Tag, theme[Role.Sun].Light, Align.Centre, room);
-        var (pins, skills) = (LegendSkills.PinsFor(shown.isbatsman), shown.SkillsAt(shown.currentLevelData));
-        var before = leaves?.SkillsAt(leaves.currentLevelData);
+        var (pins, skills) = (LegendSkills.PinsFor(shown.isbatsman), SkillsOf(shown));
+        var before = leaves == null ? null : SkillsOf(leaves);
         for (var i = 0; i < skills.Length; i++)
         {
             var middle = box.Top + FirstRow + (i + 0.5f) * RowHeight;

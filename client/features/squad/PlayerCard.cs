@@ -80,6 +80,7 @@ public sealed class PlayerCard : Widget
     {
         // Whoever looks for somebody stands out among those who could be the one.
         Feel(look == Look.Leaving);
+        if (look == Look.Leaving && m_placement == ePlacement.Squad) this.MoveToFront();
         card.IsChosen = look is Look.Chosen or Look.Leaving or Look.Partner;
         Opacity = 1;
         card.Tint = look == Look.Away ? Shade : SKColors.White;

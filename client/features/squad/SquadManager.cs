@@ -58,6 +58,7 @@ public sealed partial class SquadManager : Widget
         chosen = CardOf(who);
         if (chosen == null) interaction = SquadCardInteractionType.Normal;
         ShowStates();
+        ShowKind();
     }
 
     /// <summary>Batters and keepers belong together, and bowlers and all-rounders. Nobody can be swapped whom the player doesn't have.</summary>

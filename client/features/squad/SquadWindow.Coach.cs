@@ -54,6 +54,6 @@ public sealed partial class SquadWindow
     {
         board.StopShowing();
         both.SetActive(false);
-        squadCoach.HideCoach($"These seven play {(m_currentTab == Indoor ? "in the halls" : "outdoors")}. Drag one onto another to swap.");
+        squadCoach.HideCoach($"These seven play {(m_currentTab == Indoor ? "in the halls" : "outdoors")}. Drag cards to swap them.");
     }
 }
