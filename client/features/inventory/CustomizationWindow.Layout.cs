@@ -13,20 +13,15 @@ public sealed partial class CustomizationWindow
     private GearInfoPanel gearInfo = null!;
     private TabStrip tabs = null!;
     private InventoryBtnManager buttons = null!;
-    private DropDownHelper order = null!;
-    private ScrollView scroll = null!;
-    private Grid items = null!;
+    private InventoryItemManager shelf = null!;
     private ScrollView legendScroll = null!;
-    private Row legends = null!, slotRow = null!, presets = null!, views = null!;
+    private Row legends = null!, presets = null!, views = null!;
     private DropDownHelper legendOrder = null!;
     private KeyButton zoom = null!, reset = null!;
-    private readonly SlotController[] slots = new SlotController[ItemSlots.Count];
     private readonly Button[] presetButtons = new Button[2];
     private CountdownTimerSmall timeLeft = null!;
-    private Label slotHint = null!, itemName = null!, itemHelp = null!, state = null!;
+    private Label itemName = null!, itemHelp = null!, state = null!;
     private Button buy = null!, equip = null!, save = null!;
-    private Widget equipView = null!;
-    private EmptyNote nothingLeft = null!;
     private Question question = null!;
 
     protected override void Build()
@@ -42,21 +37,13 @@ public sealed partial class CustomizationWindow
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
         tabs = new TabStrip(Root, UpdateInventoryPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
-        order = new DropDownHelper(pad) { Place = Place.TopRight(30, 40, 250, 76) };
-        order.ValueChanged += value =>
+        shelf = new InventoryItemManager(pad, IsInUse, OnClickItemBtn);
+        shelf.Filled += stock =>
         {
-            order.UpdateDropdownItems(value);
-            FillItems();
+            MarkNews(stock);
+            Mark();
         };
-
-        slotRow = new Row(pad) { Place = Place.Top(178), Gap = 14 };
-        for (var i = 0; i < slots.Length; i++) slots[i] = new SlotController(slotRow, i, OnClickSlotBtn);
-        slotHint = new Label(pad, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
-        scroll = new ScrollView(pad) { Place = Place.Fill(36, 156, 36, 196) };
-        items = new Grid(scroll, 5) { Place = Place.Top(), Cell = new(150, 176), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
-
-        equipView = new Widget(pad, "looks for a slot") { Place = Place.Fill(36, 320, 36, 196) };
-        nothingLeft = new EmptyNote(pad, "ok", "ALL ARE ALREADY IN SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
+        shelf.EquipStateChanged += Mark;
 
         var foot = new Panel(pad, PanelKind.Well) { Place = Place.AlongBottom(160, 26, 30, 30) };
         itemName = new Label(foot, "", Style.Heading) { Place = Place.TopLeft(28, 18, 420), Align = Align.Left };

@@ -38,7 +38,7 @@ public sealed partial class CustomizationWindow
     }
 
     /// <summary>A taunt still looks for its slot.</summary>
-    private bool IsTauntWaiting => equipping != null && tabs.Chosen == TauntPage;
+    private bool IsTauntWaiting => shelf.equipItem != null && tabs.Chosen == TauntPage;
 
     private bool HasToAsk => !unsaved.IsEmpty || IsTauntWaiting;
 
@@ -51,7 +51,7 @@ public sealed partial class CustomizationWindow
 
         void Keep()
         {
-            if (IsTauntWaiting) KeepTaunt();
+            if (IsTauntWaiting) shelf.KeepTaunt();
             OnClickSaveBtn();
             next();
         }
@@ -60,7 +60,7 @@ public sealed partial class CustomizationWindow
         {
             AnalyticsDetail.LookDeclined(unsaved.HasGear);
             unsaved.Clear();
-            LeaveEquipState();
+            shelf.LeaveEquipState();
             next();
         }
     }

@@ -22,7 +22,7 @@ public sealed class CustomizationPanelProperties(int inventoryType = 0, int inve
 /// </summary>
 public sealed partial class CustomizationWindow : AWindowController<CustomizationPanelProperties>
 {
-    private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3, NewFirst = (int)InventoryItem.Order.New;
+    private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3;
     private const int ByRarity = 0, ByNewItems = 1, ByNewLegends = 2, MySquadFirst = 3;
     private const float EmojiAgain = 2.1f;
 
@@ -70,7 +70,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (Ui is { } ui && ui.BackButtonClicked == OnClickedBackBtn) ui.BackButtonClicked = null;
         question.Close();
         unsaved.Clear();
-        LeaveEquipState();
+        shelf.LeaveEquipState();
         stage.Clear();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
         Me.Save();
@@ -81,7 +81,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (Time.RealNow >= nextEmoji && tabs.Chosen == EmojiPage) PlayEmoji(tried);
         if (Time.RealNow < nextSecond) return;
         nextSecond = Time.RealNow + 1;
-        foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Tick();
+        shelf.Tick();
         if (GearWarning.PutAway() is (true, _) or (_, true) && tabs.Chosen == GearPage) OnSelectInventoryBtn(Kind);
     }
 
@@ -121,24 +121,13 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void UpdateInventoryPage(int page)
     {
         if (legend == null) return;
-        LeaveEquipState();
+        InventoryBtnType[] kinds = page switch { GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], EmojiPage => [eEmojis], _ => [eHair] };
+        shelf.OpenPage(kinds[0]);
         legendScroll.SetActive(page == JerseyPage);
         foreach (var widget in (ReadOnlySpan<Widget>)[presets, views, legendOrder]) widget.SetActive(page == JerseyPage);
-        slotRow.SetActive(HasSlots);
-        scroll.Place = Place.Fill(36, HasSlots ? 320 : 176, 36, 196);
-        order.sortingOptionHelpers.Clear();
-        order.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW")]);
-        if (page == GearPage) order.sortingOptionHelpers.Add(new("TIME LEFT"));
-        order.Value = 0;
-        order.InitDropdownState();
         foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
-        if (page == JerseyPage)
-        {
-            OnSelectCharacter(legend);
-            return;
-        }
-        InventoryBtnType[] kinds = page switch { GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], _ => [eEmojis] };
-        buttons.InitInventoryBtnManager(kinds, page == Properties!.inventoryType ? Properties.inventorySubType : 0);
+        if (page == JerseyPage) OnSelectCharacter(legend);
+        else buttons.InitInventoryBtnManager(kinds, page == Properties!.inventoryType ? Properties.inventorySubType : 0);
     }
 
     private void OnSelectCharacter(CharacterFixedData chosen)
@@ -151,22 +140,15 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void OnSelectInventoryBtn(InventoryBtnType type)
     {
-        LeaveEquipState();
         tried = null;
-        slotHint.Text = tabs.Chosen == GearPage ? $"YOUR WHOLE SQUAD SHARES ONE {NameOf(type)}" : NameOf(type);
-        // Outfits are few.
-        order.SetActive(type != eFullBody);
-        // Whoever has got something new finds it in front.
+        shelf.OnSelectInventoryBtn(type, legend!);
         var stock = InventoryItem.Of(type, legend);
-        var first = tabs.Chosen is GearPage or EmojiPage && stock.Exists(InventoryItem.HasNews) ? NewFirst : 0;
-        if (order.Value != first) order.Value = first;
-        else FillItems();
         if (tabs.Chosen == JerseyPage)
         {
             tried = unsaved.IsFor(legend) ? stock.Find(IsTriedOn) : null;
             stage.LoadCharacter(legend!, unsaved.Of(legend), () => OnClickFullBodyShowBtn(isFullBody));
         }
-        else if ((stock.Find(IsInUse) ?? items.Children.Cast<ItemHolderPrefab>().FirstOrDefault()?.Item) is { } shown)
+        else if ((stock.Find(IsInUse) ?? shelf.First) is { } shown)
         {
             if (HasSlots) tried = shown;
             Show(shown);
@@ -174,12 +156,6 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         OnClickFullBodyShowBtn(true);
         Mark();
     }
-
-    private static string NameOf(InventoryBtnType type) => type switch
-    {
-        eHair => "HEAD GEAR", eAccessories => "ACCESSORIES", eUpperBody => "TORSO", eLowerBody => "LOWER BODY", eFeet => "SHOES", eGearBat => "BAT", eGearBall => "BALL",
-        eBattingTaunt => "BATTING TAUNT", eBowlingTaunt => "BOWLING TAUNT", eEmojis => "EMOJIS", _ => "FULL BODY",
-    };
 
     /// <summary>The whole legend, or what is chosen for him now.</summary>
     private void OnClickFullBodyShowBtn(bool all)
@@ -192,28 +168,6 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, eHair or eAccessories => CameraFocousType.eHead, _ => CameraFocousType.eUpperBody,
     };
-
-    private const float OutfitHeight = 430;
-
-    private static System.Numerics.Vector2 CellOf(int columns) => columns switch { 6 => new(120, 148), 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
-
-    private void FillItems()
-    {
-        foreach (var child in items.Children.ToArray()) child.Destroy();
-        var stock = InventoryItem.Of(Kind, legend);
-        InventoryItem[] shown = [.. Kind == eFullBody ? stock : InventoryItem.Sort(HasSlots ? stock.Where(item => !IsInUse(item)) : stock, (InventoryItem.Order)order.Value, IsInUse)];
-        // As large as all of them fit.
-        items.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (shown.Length + columns - 1) / columns * (CellOf(columns).Y + items.Gap.Y) + 28 <= scroll.Height);
-        items.Cell = CellOf(items.Columns);
-        // Two rows of small ones are seen whole, and have the room that there is.
-        if (items.Columns == 6) items.Cell = items.Cell with { Y = Math.Clamp((scroll.Height - 28) / 2 - items.Gap.Y, 122, tabs.Chosen == GearPage ? 196 : items.Cell.Y) };
-        // A single row of outfits has the room to show them from head to toe.
-        if (Kind == eFullBody && shown.Length <= items.Columns) items.Cell = items.Cell with { Y = OutfitHeight };
-        foreach (var item in shown) new ItemHolderPrefab(items, item, OnClickItemBtn);
-        nothingLeft.SetActive(shown.Length == 0);
-        MarkNews(stock);
-        Mark();
-    }
 
     /// <summary>On the kinds, the pages, and the legends for whom there is something. What has been shown is not new the next time.</summary>
     private void MarkNews(List<InventoryItem> shown)
@@ -256,6 +210,12 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         else Mark();
     }
 
+    /// <summary>It looks for a slot.</summary>
+    private void UpdateEquipItem()
+    {
+        if (tried is { IsOwned: true } item && !IsInUse(item)) shelf.UpdateEquipItem(item);
+    }
+
     private InventoryItem HomeKit => InventoryItem.Of(eFullBody, legend)[0];
 
     /// <param name="isPutOn">It is his now, and he likes it.</param>
@@ -296,19 +256,18 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void Mark()
     {
-        foreach (var tile in items.Children.Cast<ItemHolderPrefab>()) tile.Mark(IsInUse(tile.Item), tile.Item.Is(tried));
+        shelf.UpdateEquipTag(tried);
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse) ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
-        if (HasSlots) ShowSlots();
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
-        itemName.Text = item?.Name.ToUpperInvariant() ?? "";
-        itemHelp.Text = item == null ? "" : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Like it? Save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
-            : tabs.Chosen == GearPage ? "No bonus. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";
+        itemName.Text = item?.Name.ToUpperInvariant() ?? "A MIX OF PIECES";
+        itemHelp.Text = item == null ? "An outfit takes the place of all of them." : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Does it suit? Then save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
+            : tabs.Chosen == GearPage ? "No extras. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Only for the eye, but what an eye!";
         var canBuy = item is { IsOwned: false, IsForSale: true };
-        var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item) && equipping == null;
+        var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item) && shelf.equipItem == null;
         buy.SetActive(canBuy);
         equip.SetActive(canEquip);
         save.SetActive(!canBuy && !canEquip && !unsaved.IsEmpty);
-        state.SetActive(!canBuy && !canEquip && unsaved.IsEmpty && equipping == null);
+        state.SetActive(!canBuy && !canEquip && unsaved.IsEmpty && shelf.equipItem == null);
         if (item is { Left: var left, EndsAt: { } end } && left > TimeSpan.Zero) timeLeft.UpdateTimer(0, end, stopwatch: true);
         else timeLeft.ResetTimer();
         reset.SetActive(tabs.Chosen == JerseyPage && (tried is { IsOwned: false } || unsaved.IsFor(legend)));

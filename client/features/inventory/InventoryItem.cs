@@ -8,7 +8,7 @@ public sealed class InventoryItem
 {
     private readonly GlobalInventoryObject[] pieces;
 
-    private InventoryItem(string name, string picture, Role rarity, GlobalInventoryObject[] pieces) => (Name, Picture, Rarity, this.pieces) = (name, picture, rarity, pieces);
+    private InventoryItem(string name, string picture, Role rarity, ModelMeshType part, GlobalInventoryObject[] pieces) => (Name, Picture, Rarity, Part, this.pieces) = (name, picture, rarity, part, pieces);
 
     private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
 
@@ -16,8 +16,13 @@ public sealed class InventoryItem
     public string Picture { get; }
     public Role Rarity { get; }
 
+    /// <summary>Where it belongs; an outfit goes by its shirt.</summary>
+    public ModelMeshType Part { get; }
+
+    public bool IsOutfit => pieces.Length > 1;
+
     /// <summary>Stands for clothes that have no picture of their own.</summary>
-    public string Pin => pieces.Length > 1 ? "shirt" : PlaceOf(pieces[0]) switch { "feet" => "shoe", "lowerbody" => "legs", "accessories" => "sunglasses", _ => "shirt" };
+    public string Pin => IsOutfit ? "shirt" : PlaceOf(pieces[0]) switch { "feet" => "shoe", "lowerbody" => "legs", "accessories" => "sunglasses", _ => "shirt" };
 
     public IEnumerable<string> Ids => pieces.Select(static piece => piece.Id);
 
@@ -96,7 +101,7 @@ public sealed class InventoryItem
         foreach (var id in shelf.Where(each => each.MeshType == part).SelectMany(static each => each.CoustumeIdList))
             // What belongs to an outfit is worn with it.
             if (Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece && !IsOfOutfit(piece))
-                yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), [piece]);
+                yield return new InventoryItem(piece.DisplayName, PictureOf(piece), RewardPicture.RarityOf(piece), part, [piece]);
     }
 
     private static bool IsOfOutfit(GlobalInventoryObject piece) => piece is { Tag: "Costume", BundleId: not ("" or "NA") };
@@ -110,14 +115,14 @@ public sealed class InventoryItem
     {
         GlobalInventoryObject[] first = [.. legend.characterCoustumeIdHolder.totalCostumes.SelectMany(static slot => slot.CoustumeIdList)
             .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().Where(static piece => piece.ItemSource == "Default")];
-        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, $"legend_{legend.id}", Role.Common, first);
+        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, $"legend_{legend.id}", Role.Common, ModelMeshType.eUpperbody, first);
         foreach (var bundle in DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList)
         {
             if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
             GlobalInventoryObject[] pieces = [.. bundle.BundleItemsDetails.Select(static each => Catalogue.GetGlobalInventoryObjectFromDictonary(each.Id)).OfType<GlobalInventoryObject>()];
             // Where it has nothing to wear, that of another outfit comes off.
             var bare = first.Where(piece => !Array.Exists(pieces, each => PlaceOf(each) == PlaceOf(piece)));
-            if (pieces.Length > 0) yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]), [.. pieces, .. bare]);
+            if (pieces.Length > 0) yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]), ModelMeshType.eUpperbody, [.. pieces, .. bare]);
         }
     }
 

@@ -100,10 +100,21 @@ public sealed class ItemHolderPrefab : Pressable
         var window = new SKRect(face.Left + 9, face.Top + 9, face.Right - 9, face.Bottom - lines);
         pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Item.Rarity], 0.5f, 14);
         var tall = Math.Min(window.Height - 4, window.Width * 1.15f);
-        if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall);
+        if (Item.IsOutfit && window.Height > window.Width) PaintOutfit(pen, window);
+        else if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall);
         else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
         if (term.Length > 0) pen.Text(term, face.MidX, face.Bottom - 18, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 12);
         pen.Text(foot.Length > 0 ? foot : isInUse ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
+    }
+
+    /// <summary>From head to toe, as large as the tile allows: there is air round him in his picture.</summary>
+    private void PaintOutfit(Pen pen, SKRect window)
+    {
+        var tall = window.Height * 1.1f;
+        pen.Canvas.Save();
+        pen.Canvas.ClipRect(window);
+        pen.Figure(Item.Picture, window.MidX, window.Bottom + tall * 0.03f, tall);
+        pen.Canvas.Restore();
     }
 
     protected override void PaintMarks(Pen pen, SKRect box)

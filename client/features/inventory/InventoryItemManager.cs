@@ -1,0 +1,180 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// The shelf: all items of a kind, in the order that the player likes. What goes into matches by slots has six of them above it, and leaves the
+/// shelf for one of them.
+/// </summary>
+public sealed class InventoryItemManager : Widget
+{
+    private const float OutfitHeight = 430, Edge = 28;
+
+    private readonly GearDropdownManager gearDropdownManager;
+    private readonly SlotController[] mTotalSlots = new SlotController[ItemSlots.Count];
+    private readonly Row slotRow;
+    private readonly Label header;
+    private readonly ScrollView scroll;
+    private readonly Grid grid;
+    private readonly Widget equipView;
+    private readonly EmptyNote nothingLeft;
+    private readonly Action<InventoryItem> clicked;
+    private readonly Func<InventoryItem, bool> isInUse;
+    private CharacterFixedData? legend;
+    private InventoryBtnType kind;
+
+    /// <param name="isInUse">Whether somebody wears or plays with it now.</param>
+    public InventoryItemManager(SceneObject parent, Func<InventoryItem, bool> isInUse, Action<InventoryItem> clicked) : base(parent, "shelf")
+    {
+        (this.isInUse, this.clicked, Place) = (isInUse, clicked, Place.Fill());
+        gearDropdownManager = new GearDropdownManager(this, () => Fill());
+        slotRow = new Row(this) { Place = Place.Top(178), Gap = 14 };
+        for (var i = 0; i < mTotalSlots.Length; i++) mTotalSlots[i] = new SlotController(slotRow, i, OnClickSlotBtn);
+        header = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
+        scroll = new ScrollView(this);
+        grid = new Grid(scroll, 5) { Place = Place.Top(), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
+        equipView = new Widget(this, "looks for a slot") { Place = Place.Fill(36, 320, 36, 196) };
+        nothingLeft = new EmptyNote(this, "ok", "ALL OF THEM ARE IN YOUR SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
+    }
+
+    /// <summary>Other tiles lie there now.</summary>
+    public event Action<List<InventoryItem>>? Filled;
+
+    /// <summary>Something begins to look for a slot, or has stopped.</summary>
+    public event Action? EquipStateChanged;
+
+    /// <summary>It looks for a slot.</summary>
+    public InventoryItem? equipItem { get; private set; }
+
+    public InventoryItem? First => Tiles.FirstOrDefault()?.Item;
+
+    private IEnumerable<ItemHolderPrefab> Tiles => grid.Children.Cast<ItemHolderPrefab>();
+    private ModelMeshType Part => InventoryItem.PartOf(kind);
+
+    public static bool HasSlots(InventoryBtnType kind) => kind is InventoryBtnType.eBattingTaunt or InventoryBtnType.eBowlingTaunt or InventoryBtnType.eEmojis;
+
+    private static bool IsGear(InventoryBtnType kind) => kind is InventoryBtnType.eGearBat or InventoryBtnType.eGearBall;
+
+    /// <summary>A page with other things: they lie there as ever at first.</summary>
+    public void OpenPage(InventoryBtnType first)
+    {
+        LeaveEquipState();
+        // Nothing lies there until a kind has been chosen.
+        legend = null;
+        gearDropdownManager.ResetDropdown(runsOut: IsGear(first));
+        slotRow.SetActive(HasSlots(first));
+        scroll.Place = Place.Fill(36, HasSlots(first) ? 320 : 176, 36, 196);
+    }
+
+    /// <param name="wearer">Whose clothes they are.</param>
+    public void OnSelectInventoryBtn(InventoryBtnType type, CharacterFixedData wearer)
+    {
+        LeaveEquipState();
+        (kind, legend) = (type, wearer);
+        gearDropdownManager.SetActive(type != InventoryBtnType.eFullBody);
+        ShowHeader();
+        // Whoever has got something new finds it in front.
+        var hasNews = (IsGear(type) || type == InventoryBtnType.eEmojis) && InventoryItem.Of(type, wearer).Exists(InventoryItem.HasNews);
+        if (!gearDropdownManager.Choose(hasNews ? InventoryItem.Order.New : InventoryItem.Order.Rarity)) Fill();
+    }
+
+    public void Fill()
+    {
+        if (legend == null) return;
+        foreach (var child in grid.Children.ToArray()) child.Destroy();
+        var stock = InventoryItem.Of(kind, legend);
+        InventoryItem[] shown = [.. kind == InventoryBtnType.eFullBody ? stock : InventoryItem.Sort(HasSlots(kind) ? stock.Where(item => !isInUse(item)) : stock, gearDropdownManager.Order, isInUse)];
+        // As large as all of them fit.
+        grid.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (shown.Length + columns - 1) / columns * (CellOf(columns).Y + grid.Gap.Y) + Edge <= scroll.Height);
+        grid.Cell = CellOf(grid.Columns);
+        // Two rows of small ones are seen whole, and have the room that there is.
+        if (grid.Columns == 6) grid.Cell = grid.Cell with { Y = Math.Clamp((scroll.Height - Edge) / 2 - grid.Gap.Y, 122, IsGear(kind) ? 196 : grid.Cell.Y) };
+        // A single row of outfits has the room to show them from head to toe.
+        if (kind == InventoryBtnType.eFullBody && shown.Length <= grid.Columns) grid.Cell = grid.Cell with { Y = OutfitHeight };
+        foreach (var item in shown) new ItemHolderPrefab(grid, item, clicked);
+        nothingLeft.SetActive(shown.Length == 0);
+        Filled?.Invoke(stock);
+    }
+
+    private static Vector2 CellOf(int columns) => columns switch { 6 => new(120, 148), 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
+
+    /// <summary>Time runs while one looks.</summary>
+    public void Tick()
+    {
+        foreach (var tile in Tiles) tile.Tick();
+    }
+
+    /// <summary>Marks what is in use, and what one looks at.</summary>
+    public void UpdateEquipTag(InventoryItem? selected)
+    {
+        foreach (var tile in Tiles) tile.Mark(isInUse(tile.Item), tile.Item.Is(selected));
+        if (HasSlots(kind)) ShowSlots();
+    }
+
+    // --- Slots
+
+    public void UpdateEquipItem(InventoryItem item)
+    {
+        equipItem = item;
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        new ItemHolderPrefab(equipView, item, _ => LeaveEquipState()) { Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot" }.Punch(1.15f, 0.3f);
+        new KeyButton(equipView, "x", LeaveEquipState, Role.Danger) { Place = Place.Centre(128, 118), Name = "close" };
+        EquipStateChanged?.Invoke();
+        header.Punch(1.6f, 0.4f);
+    }
+
+    public void LeaveEquipState()
+    {
+        if (equipItem == null) return;
+        equipItem = null;
+        foreach (var child in equipView.Children.ToArray()) child.Destroy();
+        EquipStateChanged?.Invoke();
+    }
+
+    private void OnClickSlotBtn(int slot)
+    {
+        if (equipItem is { } item) Equip(slot, item);
+        else if (InventoryItem.Of(kind, null).Find(each => each.Ids.First() == ItemSlots.In(Part, slot)) is { } there) clicked(there);
+        mTotalSlots[slot].Punch(1.2f, 0.15f);
+    }
+
+    private void Equip(int slot, InventoryItem item)
+    {
+        ItemSlots.Put(Part, slot, item.Ids.First());
+        AnalyticsDetail.ItemChosen(Part, item.Ids.First());
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        if (kind == InventoryBtnType.eEmojis) GenericToastMsg.Instance.ShowToast(ToastIcon.Emoji, $"EMOJI EQUIPPED TO SLOT {slot + 1}");
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, $"TAUNT EQUIPPED TO SLOT {slot + 1}");
+        LeaveEquipState();
+        Fill();
+    }
+
+    /// <summary>Whoever goes without having chosen a slot gets the first free one, else the first.</summary>
+    public void KeepTaunt()
+    {
+        if (equipItem is not { } item) return;
+        ItemSlots.Put(Part, Math.Max(0, Enumerable.Range(0, ItemSlots.Count).FirstOrDefault(slot => ItemSlots.In(Part, slot) == "", -1)), item.Ids.First());
+        LeaveEquipState();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, "PRESET SAVED");
+    }
+
+    private void ShowSlots()
+    {
+        var owned = InventoryItem.Of(kind, null).Count(static item => item.IsOwned);
+        var filled = ItemSlots.Of(Part).ToDictionary(static slot => slot.Slot, static slot => RewardPicture.PictureOf(slot.Item));
+        for (var i = 0; i < mTotalSlots.Length; i++) mTotalSlots[i].Show(filled.GetValueOrDefault(i, ""), i < owned, equipItem != null);
+        ShowHeader();
+        scroll.SetActive(equipItem == null);
+        equipView.SetActive(equipItem != null);
+    }
+
+    private void ShowHeader() => header.Text = equipItem != null ? "SELECT SLOT" : IsGear(kind) ? $"YOUR WHOLE SQUAD PLAYS WITH ONE {NameOf(kind)}" : NameOf(kind);
+
+    private static string NameOf(InventoryBtnType type) => type switch
+    {
+        InventoryBtnType.eHair => "HEAD GEAR", InventoryBtnType.eAccessories => "ACCESSORIES", InventoryBtnType.eUpperBody => "TORSO", InventoryBtnType.eLowerBody => "LOWER BODY",
+        InventoryBtnType.eFeet => "SHOES", InventoryBtnType.eGearBat => "BAT", InventoryBtnType.eGearBall => "BALL", InventoryBtnType.eBattingTaunt => "BATTING TAUNT",
+        InventoryBtnType.eBowlingTaunt => "BOWLING TAUNT", InventoryBtnType.eEmojis => "EMOJIS", _ => "FULL BODY",
+    };
+}

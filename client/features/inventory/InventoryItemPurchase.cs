@@ -1,0 +1,64 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Buys what one has tried on: asks first, says what is lacking, and buys all pieces of an outfit that are missing.</summary>
+public sealed class InventoryItemPurchase
+{
+    private bool mIsPurchaseProcessInGoingOn;
+
+    private static UserSession Me => UserSession.Instance;
+
+    /// <param name="page">How the figures call the place: costume, gear, taunt, emoji.</param>
+    /// <param name="bought">It is his now.</param>
+    /// <param name="refused">The backend knows something that this device didn't: it may have been bought on another one.</param>
+    public void ShowPurcheseConfirmPopup(InventoryItem item, string page, Action bought, Action refused)
+    {
+        if (mIsPurchaseProcessInGoingOn || item.IsOwned) return;
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, OnClickBuyBtn, HidePopup, item.Price,
+            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(), Question = item.Term.Length > 0 ? $"{item.Help}\n{item.Term}" : "It will be yours for ever." });
+
+        void OnClickBuyBtn()
+        {
+            if ((item.CostsGems ? Me.Gems : Me.Coins) >= item.Price)
+            {
+                _ = PurchaseItem(item, bought, refused);
+                return;
+            }
+            // The question stays, with its red price, until he turns it down.
+            ShowPurcheseConfirmPopup(item, page, bought, refused);
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
+            AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
+        }
+    }
+
+    private static void HidePopup() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
+
+    private async Task PurchaseItem(InventoryItem item, Action bought, Action refused)
+    {
+        mIsPurchaseProcessInGoingOn = true;
+        var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
+        var isRefused = false;
+        try
+        {
+            foreach (var id in item.Missing.ToArray())
+            {
+                if (await Me.PurchaseItem(id, error =>
+                {
+                    isRefused = error.IsRefusal;
+                    Trouble.Tell(error);
+                }) == null) break;
+            }
+            if (isRefused) await Me.Refresh();
+        }
+        finally { mIsPurchaseProcessInGoingOn = false; }
+        HidePopup();
+        if (isRefused) refused();
+        else if (item.IsOwned)
+        {
+            AnalyticsDetail.ItemBought(item.Part, string.Join(',', item.Ids), cost);
+            UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
+            bought();
+        }
+    }
+}
