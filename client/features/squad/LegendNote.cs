@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>What a legend can, in short, beside the cards. While he looks for a place it says what the squad gains by him, and what it loses.</summary>
 public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "legend note")
 {
-    private const float Side = 14, FirstRow = 92, RowHeight = 55, Worth = 62;
+    private const float Side = 14, FirstRow = 86, RowHeight = 54, Worth = 62;
 
     private CharacterFixedData? legend, leaves;
 
@@ -49,8 +49,9 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
             var more = skills[i] - before[i];
             pen.Text(more == 0 ? "=" : $"{more:+0;−0}", box.Right - Side, middle, Style.Label, more == 0 ? theme.Quiet.OnDark : theme[more > 0 ? Role.Gain : Role.Cherry].Light, Align.Right, Worth - 6);
         }
-        var (name, foot) = (shown.abilityName.ToUpperInvariant(), box.Bottom - 27);
+        var (name, foot) = (shown.abilityName.ToUpperInvariant(), box.Bottom - 29);
         pen.Pin(shown.mAbilityType.ToString(), box.Left + Side + 22, foot, 42);
-        pen.Text(name, box.Left + Side + 52, foot, Style.Tag, SKColors.White, Align.Left, room - 52, theme.Smallest);
+        var block = TextBlock.Lay(name, Style.Tag, theme.Smallest, room - 50, 0, wrap: true);
+        pen.Text(block, box.Left + Side + 50, foot - block.Height / 2, Align.Left, room - 50, SKColors.White);
     }
 }

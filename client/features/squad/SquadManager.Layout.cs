@@ -33,7 +33,7 @@ public sealed partial class SquadManager
         for (var i = 0; i < slots.Length; i++)
         {
             var (row, place) = (i / Batters, i % Batters);
-            slots[i] = new PlayerCard(ours, this, ePlacement.Squad) { Place = Place.TopLeft(place * (CardWidth + Apart), Head + row * (CardHeight + Head), CardWidth, CardHeight) };
+            slots[i] = new PlayerCard(ours, this, ePlacement.Squad) { Place = Place.TopLeft((place + 0.5f) * CardWidth + place * Apart, Head + (row + 0.5f) * CardHeight + row * Head, CardWidth, CardHeight).About(0.5f, 0.5f) };
         }
         // Beside the three bowlers there is room for one more card.
         Corner = new Panel(ours, PanelKind.Float) { Place = Place.TopLeft(3 * (CardWidth + Apart), Head + CardHeight + Head, CardWidth, CardHeight) };
@@ -130,8 +130,8 @@ public sealed partial class SquadManager
         plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();
         air.MoveToFront();
-        question.Text = chosen == null ? "WHO FILLS THE EMPTY SPOT?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
-        if (interaction == SquadCardInteractionType.SwapWithoutDrag && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
+        question.Text = chosen == null ? "WHO SHALL TAKE THE FREE PLACE?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
+        if (IsSwapping && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
     }
 
     private bool IsWanted(PlayerCard card) => !card.IsLocked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
