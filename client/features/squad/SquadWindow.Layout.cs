@@ -22,6 +22,7 @@ public sealed partial class SquadWindow
         var head = new Row(board) { Place = Place.TopLeft(side, -76), Gap = 20, Across = Lean.End };
         tabs = new TabStrip(head, null, "OUTDOOR", "INDOOR") { TabWidth = 250 };
         tabs.ChosenChanged += TabClicked;
+        _ = new Label(head, "LINE-UP", Style.Label, Colour.White) { Size = new(0, 70), Outline = 5 };
         for (var i = 0; i < toggles.Length; i++)
         {
             var preset = i;
