@@ -12,7 +12,9 @@ public sealed partial class SquadManager
     public void ShowTheWay(PlayerCard card)
     {
         StopShowing();
-        var place = slots[card.Legend.isbatsman ? Batters - 1 : slots.Length - 1];
+        // To whoever is missed least.
+        var place = slots.Where(each => IsSwapMatched(card, each)).MinBy(static each => ((int)each.Legend.characterRarity, each.Legend.level));
+        if (place == null) return;
         guide = Copy(card.Legend, card.Middle);
         guide.Opacity = 0;
         new Icon(guide, "hand", 150) { Place = Place.Centre(50, -130) };
