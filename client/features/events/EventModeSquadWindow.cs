@@ -71,8 +71,8 @@ public sealed class EventModeSquadWindow : AWindowController
     private void Fill()
     {
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
-        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "KITS BRING MORE BATTERS";
-        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "WHOEVER HAS RISEN SINCE HE WAS PICKED PLAYS AS HE WAS" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "FIND MORE BATTERS IN KITS";
+        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
         (note.Place, about.Place) = Squad.ForSale.Count > 0 ? (Place.Left(36, 440, 250), Place.Left(0)) : (Place.Centre(0, 0, 760, 250), Place.Centre());
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.ForSale)

@@ -260,8 +260,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse) ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "A MIX OF PIECES";
-        itemHelp.Text = item == null ? "An outfit takes the place of all of them." : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Does it suit? Then save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "After a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
-            : tabs.Chosen == GearPage ? "No extras. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Only for the eye, but what an eye!";
+        itemHelp.Text = item == null ? "An outfit takes the place of all of them." : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Like it? Save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
+            : tabs.Chosen == GearPage ? "No bonus. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";
         var canBuy = item is { IsOwned: false, IsForSale: true };
         var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item) && shelf.equipItem == null;
         buy.SetActive(canBuy);

@@ -35,7 +35,7 @@ public sealed class InventoryItemManager : Widget
         scroll = new ScrollView(this);
         grid = new Grid(scroll, 5) { Place = Place.Top(), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
         equipView = new Widget(this, "looks for a slot") { Place = Place.Fill(36, 320, 36, 196) };
-        nothingLeft = new EmptyNote(this, "ok", "ALL OF THEM ARE IN YOUR SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
+        nothingLeft = new EmptyNote(this, "ok", "ALL ARE ALREADY IN SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
     }
 
     /// <summary>Other tiles lie there now.</summary>

@@ -130,7 +130,7 @@ public sealed partial class SquadManager
         plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();
         air.MoveToFront();
-        question.Text = chosen == null ? "WHO SHALL TAKE THE FREE PLACE?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
+        question.Text = chosen == null ? "WHO FILLS THE EMPTY SPOT?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
         if (IsSwapping && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
     }
 
