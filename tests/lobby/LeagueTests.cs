@@ -94,6 +94,34 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void A_prize_whose_answer_is_lost_comes_by_itself_and_is_not_offered_again()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("back");
+        for (var i = 0; i < 5; i++) player.WinMatchUnseen();
+        player.ReadNews();
+        player.Network.SkipTime(TimeSpan.FromDays(7));
+        player.Restart();
+        player.See("LAST WEEK");
+        player.Press("CONTINUE");
+        player.Press("see prize");
+        var (coins, prize) = (UserSession.Instance.Coins, League.GetRewardDataForRank((int)League.getLastLeagueInfo!.UserRecords[0].Rank)!);
+        // The backend hears him, and he does not hear the backend.
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains(Routes.ClaimLeagueRewards.Path)) return null;
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body ?? "", call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
+        player.Press("claim");
+        player.Collect();
+        // It has come by itself: nobody offers it twice.
+        player.See("PLAY");
+        Assert.Equal(coins + prize.coins, UserSession.Instance.Coins);
+    }
+
+    [Fact]
     public void Who_looks_on_while_the_table_of_all_players_closes_hears_how_he_has_ended()
     {
         player.ComeIntoLobby();

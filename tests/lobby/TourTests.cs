@@ -89,6 +89,13 @@ public sealed class TourTests : IDisposable
         player.Press("yes"); // All kit slots are full by now.
         player.See("TOUR 1 COMPLETE!");
         var before = UserSession.Instance.Coins;
+        // The backend hears him, and he does not hear the backend: the rewards come by themselves.
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("complete_rewards")) return null;
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body ?? "", call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
         player.Press("claim tour");
         player.Collect();
         Assert.InRange(UserSession.Instance.Coins, before + tour.tourCompletionRewards[0].Unit, int.MaxValue);
@@ -109,7 +116,8 @@ public sealed class TourTests : IDisposable
         player.Restart();
         player.See("PLAY");
         Assert.Equal(after, UserSession.Instance.Coins);
-        Assert.Equal([], player.Complaints);
+        // Nothing but the line was wrong.
+        Assert.Single(player.Complaints);
     }
 
     [Fact]

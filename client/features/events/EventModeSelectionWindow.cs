@@ -8,7 +8,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private const string Reckoned = "RESULTS ARE BEING COMPUTED";
 
     private EventTurn chosen = EventTurn.Now;
-    private bool isBusy, isKnown;
+    private bool isBusy, isKnown, hasChosen;
     private long second;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
@@ -29,6 +29,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     protected override void WhileHiding()
     {
+        // Who comes back from an event finds it as he has left it; who comes in again begins with the one that runs.
+        hasChosen &= UIFrame.Instance?.windowLayer.GetWindowHistory().Any(each => ReferenceEquals(each.Screen, this)) ?? false;
         hero.Clear();
         soon.Close();
     }
@@ -80,7 +82,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     private void Choose(EventTurn turn)
     {
-        chosen = turn;
+        (chosen, hasChosen) = (turn, true);
         if (ComingEvent.Of(turn) != null) soon.Open();
         Fill();
     }
@@ -91,7 +93,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         EventTurn[] held = [.. Enum.GetValues<EventTurn>().Where(static turn => Event.Of(turn) != null)];
         cards.SetActive(held.Length > 0);
         EventTurn[] turns = [.. held, .. ComingEvent.All.Select(static each => each.Turn)];
-        if (!turns.SequenceEqual(cards.Items) && held.Length > 0)
+        if (held.Length > 0 && (!hasChosen || !turns.SequenceEqual(cards.Items)))
         {
             chosen = Event.ResultWaits ? EventTurn.Last : held.Contains(EventTurn.Now) ? EventTurn.Now : held[^1];
             cards.InitializeCards(turns, chosen);
@@ -119,7 +121,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         {
             if (first.Coins > 0) new RewardTile(best, ExtraUtils.GetCoinRewardIcon(first.Coins), Numbers.Grouped(first.Coins), Role.Mango);
             if (first.Gems > 0) new RewardTile(best, ExtraUtils.GetGemRewardIcon(first.Gems), Numbers.Grouped(first.Gems), Role.Mint);
-            if (first.Chest is { } kit) new RewardPicture(best, kit.AssetUrl, kit.Name, Role.Violet);
+            if (first.Chest is { } kit) new RewardPicture(best, kit.AssetUrl, kit.Name, RewardPicture.ToneOfKit(kit.AssetUrl));
             foreach (var tile in best.Children.Cast<Widget>()) tile.Size = new(160);
         }
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);

@@ -18,6 +18,7 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
 
     public InfiniteSnapScrollSystem(SceneObject parent, Action<EventTurn> chosen) : base(parent, CardSpacing, static row => new EventCell(row))
     {
+        DragThreshold = 50;
         Context.Chosen = turn =>
         {
             Context.Selected = turn;

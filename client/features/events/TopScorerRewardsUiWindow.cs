@@ -31,7 +31,11 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
 
     protected override void OnPropertiesSet()
     {
-        if (isShown) return;
+        if (isShown)
+        {
+            _ = LeaveWhatHasCome();
+            return;
+        }
         isShown = true;
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         greeting.SetActive(false);
@@ -70,7 +74,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
         if (prize is { Coins: > 0 }) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(prize.Coins), Numbers.Grouped(prize.Coins), Role.Mango);
         if (prize is { Gems: > 0 }) new RewardTile(rewards, ExtraUtils.GetGemRewardIcon(prize.Gems), Numbers.Grouped(prize.Gems), Role.Mint);
-        if (prize?.Chest is { AssetUrl: { Length: > 0 } picture } kit) new RewardPicture(rewards, picture, kit.Name, Role.Violet);
+        if (prize?.Chest is { AssetUrl: { Length: > 0 } picture } kit) new RewardPicture(rewards, picture, kit.Name, RewardPicture.ToneOfKit(picture));
         (claim.Text, claim.Role, claim.IsEnabled) = prize != null ? ("CLAIM", Role.Gain, true) : ("CONTINUE", Role.Primary, true);
         if (prize == null) return;
         new Confetti(greeting, 160);
@@ -92,6 +96,12 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         if (gains == null) return;
         ShowBoard();
         Showcase.Open(gains);
+    }
+
+    /// <summary>The line was cut when he claimed, and his prize has come by itself.</summary>
+    private async Task LeaveWhatHasCome()
+    {
+        if (greeting.ActiveSelf && await Event.FetchCurrentAndLastTopScorerEvents() && !HasTurnedAway && greeting.ActiveSelf && Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();
     }
 
     private void ShowBoard()

@@ -10,6 +10,7 @@ public sealed partial class LeagueRankingControllerWindow
     private Image rank = null!;
     private LeagueClock clock = null!;
     private Button allLeagues = null!;
+    private Bar way = null!;
     private Label leagueName = null!, place = null!;
     private EmptyNote dataFetchFail = null!;
     private TabStrip tabs = null!;
@@ -32,6 +33,7 @@ public sealed partial class LeagueRankingControllerWindow
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
         clock = new LeagueClock(left);
         place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side, 76) };
+        way = new Bar(left, role: Role.Sun) { Name = "way to the next place" };
         allLeagues = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
 
         others = [.. DataContainer.Instance.leaderboardConfigHolder.Others.Take(2)];
@@ -59,4 +61,7 @@ internal static class LeaguePage
 
     /// <summary>The same where the strip is hidden.</summary>
     public static Place WithoutStrip => new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new Vector2(1824, -88));
+
+    /// <summary>The same picture on every screen, in its middle.</summary>
+    public static Place Centred => Place.Centre(0, 0, 1824, 1000);
 }

@@ -11,7 +11,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
     /// <summary>The others play on while he looks.</summary>
-    private const float SecondsOfTable = 30;
+    private const float SecondsOfTable = 30, SecondsToFill = 0.8f;
 
     protected override void AddListeners() => Message.Subscribe<LeagueChanged>(changed => { if (IsVisible) _ = Fill(); }, this);
     protected override void RemoveListeners() => Message.Unsubscribe(this);
@@ -19,7 +19,11 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     protected override void OnPropertiesSet()
     {
         // A popup that closes sets the window up again; the table stays as it is.
-        if (isShown) return;
+        if (isShown)
+        {
+            _ = tablePrize.LeaveWhatHasCome();
+            return;
+        }
         isShown = true;
         UIFrame.Instance!.HideLoadScreen(true);
         UIFrame.Instance.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
@@ -102,6 +106,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         logo.SetActive(isOfLeague);
         rank.SetActive(!isOfLeague);
         allLeagues.SetActive(isOfLeague);
+        way.SetActive(false);
         if (tabs.Chosen > 1)
         {
             var board = others[tabs.Chosen - 2];
@@ -124,13 +129,17 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         ShowPlace(mine);
     }
 
-    /// <summary>What the player can still win, what threatens him, and how many medals lie between.</summary>
+    /// <summary>What the player can still win or lose, and how many medals the next place takes for which it is worth to climb.</summary>
     private void ShowPlace(Api.UserLeagueRecord own)
     {
         var (up, stay) = League.Zones(own);
-        place.Text = own.Rank == 1 ? "You're in the lead! Stay there for the top prize." : own.Rank <= up ? $"Hold your place and you move up!\n{WayTo(own.Rank - 1)}"
-            : own.Rank > stay ? $"{WayTo(stay)}\nReach it to stay in this division." : $"{WayTo(up)}\nThe top {up} move up.";
-
-        string WayTo(long rank) => League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == rank) is { } above ? $"Place {rank} is {above.Score - own.Score:0} {{medal}} away." : "";
+        var aim = own.Rank <= up ? own.Rank - 1 : own.Rank > stay ? stay : up;
+        place.Text = aim == 0 ? "You lead! Stay there, and the best prize is yours." : own.Rank <= up ? $"You go up if you keep your place!\nTo place {aim}:"
+            : own.Rank > stay ? $"The last ones go down.\nTo place {aim}, which stays:" : $"The first {up} go up.\nTo place {aim}:";
+        var above = League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == aim);
+        way.SetActive(above != null);
+        if (above == null) return;
+        (way.Most, way.Text) = ((float)above.Score, $"{own.Score:0}/{above.Score:0} {{medal}}");
+        way.RunTo((float)own.Score, SecondsToFill);
     }
 }

@@ -24,7 +24,7 @@ public sealed class LeagueTable : Widget
     {
         this.scorePin = scorePin;
         rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill) { Place = Place.Fill(top: Head) };
-        new Headings(this, scorePin == "cup" ? "TROPHIES" : "MEDALS") { Place = Place.AlongTop(Head) };
+        new Headings(this, scorePin switch { "cup" => "TROPHIES", "bat" => "RUNS", _ => "MEDALS" }) { Place = Place.AlongTop(Head) };
         own = new LeagueRankItem(this) { LeadsOn = leadsOn };
         own.SetActive(false);
         rows.Moved += _ => Follow();

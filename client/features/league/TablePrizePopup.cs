@@ -38,6 +38,12 @@ public sealed class TablePrizePopup : Widget
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
 
+    /// <summary>The line was cut when he claimed, and his prize has come by itself.</summary>
+    public async Task LeaveWhatHasCome()
+    {
+        if (ActiveSelf && hasPrize && claim.IsEnabled && !await LeagueApiFetch.HasTablePrize() && !IsDestroyed) SetActive(false);
+    }
+
     private async Task Claim()
     {
         if (!hasPrize)

@@ -30,6 +30,9 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         later = new KeyButton(Root, "x", () => UIFrame.Instance!.HidePanel(ScreenId), Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
 
+    protected override void AddListeners() => Message.Subscribe<LateGains>(late => LeaveWhatHasCome(late.Gains), this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
     protected override void OnPropertiesSet()
     {
         foreach (var child in stage.Children.ToArray()) child.Destroy();
@@ -49,6 +52,16 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         new Confetti(stage);
         claim.IsEnabled = !isClaiming;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+    }
+
+    /// <summary>The line was cut when he claimed, and the rewards have come by themselves.</summary>
+    private void LeaveWhatHasCome(IReadOnlyList<Gain> gains)
+    {
+        if (!IsVisible || isClaiming || !UserSession.Instance.HasClaimedTour(Tour.tourId)) return;
+        UIFrame.Instance!.HidePanel(ScreenId);
+        // What brings a badge the lobby leaves to whoever has promised it.
+        if (gains.Any(static gain => gain.Type == RewardType.squdBadge)) Showcase.Open(gains, then: Properties!.Closed, occasion: "IT HAS ARRIVED");
+        else Properties!.Closed();
     }
 
     private async Task ClaimRewards()

@@ -33,6 +33,16 @@ public sealed class RewardPicture : PaintedWidget
 
     public static Role RarityOf(Api.GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
 
+    /// <summary>Each family of kits has its colour.</summary>
+    public static Role ToneOfKit(string picture) => picture.ToLowerInvariant() switch
+    {
+        var name when name.Contains("classic") => Role.Own,
+        var name when name.Contains("super") => Role.Leaf,
+        var name when name.Contains("elite") => Role.Violet,
+        var name when name.Contains("legend") => Role.Mango,
+        _ => Role.Rare,
+    };
+
     public override string Caption => text;
     protected override float Margin => 6;
     protected override object? Appearance => (picture, text, rarity);

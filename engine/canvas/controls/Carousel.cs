@@ -27,7 +27,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     private readonly Func<Carousel<TItem, TContext>, CarouselCell<TItem, TContext>> makeCell;
     private readonly List<CarouselCell<TItem, TContext>> cells = [];
     private Tween? running;
-    private float position, turned;
+    private float position, turned, dragged;
     private int aim;
 
     /// <param name="spacing">From one card's middle to the next, in units.</param>
@@ -44,6 +44,9 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
 
     /// <summary>After the last item comes the first one again. Then a cell's <c>Index</c> may lie beyond them; <see cref="ItemOf"/> tells which it shows.</summary>
     public bool IsEndless { get; protected set; }
+
+    /// <summary>Whoever drags a card farther than this, in units, comes to its neighbour. 0: half the way there.</summary>
+    public float DragThreshold { get; init; }
 
     /// <summary>The number of the item that stands at a place of the row.</summary>
     public int ItemOf(int index) => IsEndless ? (index % Items.Count + Items.Count) % Items.Count : index;
@@ -92,6 +95,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     protected internal override void DragBegan(Pointer pointer)
     {
         running?.Cancel();
+        dragged = 0;
         base.DragBegan(pointer);
     }
 
@@ -100,12 +104,14 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
         // Beyond its ends it follows the finger at a third.
         var free = !IsEndless && (position < 0 || position > Items.Count - 1) ? 0.33f : 1;
         ScrollPosition -= pointer.Delta.X / Spacing * free;
+        dragged += pointer.Delta.X;
         base.DragMoved(pointer);
     }
 
     protected internal override void DragEnded(Pointer pointer)
     {
         var to = (int)MathF.Round(position - Math.Clamp(pointer.Speed.X / Spacing * 0.25f, -1, 1));
+        if (DragThreshold > 0 && MathF.Abs(dragged) > DragThreshold && to == (int)MathF.Round(position + dragged / Spacing)) to -= MathF.Sign(dragged);
         to = IsEndless ? ItemOf(to) : Math.Clamp(to, 0, Math.Max(0, Items.Count - 1));
         ScrollTo(to, 0.3f);
         Snapped?.Invoke(to);
