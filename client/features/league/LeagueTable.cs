@@ -11,13 +11,16 @@ namespace Quorvale;
 /// </summary>
 public sealed class LeagueTable : Widget
 {
-    private const float Pitch = LeagueRankItem.High, Head = 38;
+    private const float Pitch = LeagueRankItem.High, Head = 38, UntilItMoves = 0.6f;
 
     private readonly List<RankItemData?> entries = [];
     private readonly RecyclingList<LeagueRankItem> rows;
     private readonly LeagueRankItem own;
     private readonly string scorePin;
-    private int promotion, staying;
+    private RankItemData? mine;
+    private int promotion, staying, start;
+    private float at;
+    private bool isMoving;
 
     /// <param name="leadsOn">A press on a row shows who that is.</param>
     public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false) : base(parent, "table")
@@ -59,8 +62,11 @@ public sealed class LeagueTable : Widget
     /// <summary>The player's own row, also where the table does not reach down to him.</summary>
     public void ShowOwn(RankItemData? row)
     {
+        this.CancelTweens();
+        isMoving = false;
         own.SetActive(row != null);
         UserRank = row?.rank ?? 0;
+        mine = row;
         if (row == null) return;
         own.SetData(row, scorePin);
         own.Change = 0;
@@ -70,36 +76,64 @@ public sealed class LeagueTable : Widget
     /// <summary>Brings a place into the middle.</summary>
     public void ScrollToPosition(int rank) => rows.ScrollTo(OffsetOf(rank), 0.5f).After(0.6f);
 
-    /// <summary>The player's own row moves from where he stood before to where he stands now.</summary>
+    /// <summary>The player's own row climbs from where it stood before to where it stands now, or falls, and the others make room.</summary>
     public void ShowMove(int startRank)
     {
         own.Change = startRank - UserRank;
         rows.Offset = OffsetOf(startRank);
+        (start, isMoving) = (PlaceOf(startRank), true);
+        Climb(0);
         // Long ways take no longer than they are fun.
-        rows.ScrollTo(OffsetOf(UserRank), 0.5f + 0.02f * Math.Min(50, Math.Abs(UserRank - startRank))).After(0.6f);
+        var seconds = 1 + 0.02f * Math.Min(50, Math.Abs(UserRank - startRank));
+        rows.ScrollTo(OffsetOf(UserRank), seconds).With(Eases.SineInOut).After(UntilItMoves);
+        this.Tween(seconds, Climb).With(Eases.SineInOut).After(UntilItMoves).Then(() =>
+        {
+            isMoving = false;
+            rows.Count = entries.Count;
+            Follow();
+            own.Punch(1.03f, 0.3f);
+        });
+    }
+
+    private void Climb(float share)
+    {
+        var end = PlaceOf(UserRank);
+        at = start + (end - start) * share;
+        var rank = UserRank + (int)MathF.Round(own.Change * (1 - share));
+        if (rank != own.Rank) own.SetData(mine! with { rank = rank }, scorePin);
+        foreach (var (row, index) in rows.Visible)
+        {
+            row.Opacity = index == end ? 0 : 1;
+            // Whoever is passed comes into the place behind him.
+            var aside = index > end && index <= start ? Math.Clamp(at - index + 1, 0, 1) : index < end && index >= start ? -Math.Clamp(index + 1 - at, 0, 1) : 0;
+            row.Place = Place.AlongTop(Pitch, (index - aside) * Pitch);
+        }
+        Follow();
     }
 
     protected override void Resized() => Follow();
 
+    /// <summary>Among the rows and lines; below them all where nobody holds it.</summary>
+    private int PlaceOf(int rank) => entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
+
     private float OffsetOf(int rank)
     {
-        var index = entries.FindIndex(row => row?.rank == rank);
         // Whole rows stand at the upper edge: of a line between two zones nothing would be left but a sliver.
-        var above = MathF.Round((index < 0 ? entries.Count : index) - (rows.Height / Pitch - 1) / 2);
+        var above = MathF.Round(PlaceOf(rank) - (rows.Height / Pitch - 1) / 2);
         return Math.Clamp(above * Pitch, 0, rows.Range);
     }
 
     private void Follow()
     {
         if (!own.ActiveSelf) return;
-        var index = entries.FindIndex(row => row?.rank == UserRank);
-        var y = Math.Clamp((index < 0 ? entries.Count : index) * Pitch - rows.Offset, 0, MathF.Max(0, rows.Height - Pitch));
+        var y = Math.Clamp((isMoving ? at : PlaceOf(UserRank)) * Pitch - rows.Offset, 0, MathF.Max(0, rows.Height - Pitch));
         var place = Place.AlongTop(Pitch, Head + y);
         if (own.Place != place) own.Place = place;
     }
 
     private void Fill(LeagueRankItem row, int index)
     {
+        row.Opacity = 1;
         if (entries[index] is { } data) row.SetData(data, scorePin);
         else row.SetDivider(index == promotion ? 1 : index == staying ? -1 : 0);
     }

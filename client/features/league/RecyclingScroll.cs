@@ -8,6 +8,7 @@ public sealed class RecyclingScroll : Widget
     private readonly LeagueTable table;
     private readonly Label nothing;
     private long closes;
+    private int movedFrom;
 
     public RecyclingScroll(SceneObject? parent) : base(parent, "top players")
     {
@@ -23,6 +24,19 @@ public sealed class RecyclingScroll : Widget
     /// <summary>The player's own row; nothing until it was read.</summary>
     public Api.LeaderboardRecord? Own { get; private set; }
 
+    /// <summary>He looks at it now.</summary>
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        if (IsActive && movedFrom > 0) ShowMove();
+    }
+
+    private void ShowMove()
+    {
+        table.ShowMove(movedFrom);
+        movedFrom = 0;
+    }
+
     public async Task Init()
     {
         var reply = await LeagueApiFetch.GetLeaderboardRecords();
@@ -37,8 +51,9 @@ public sealed class RecyclingScroll : Widget
         // He sees how far he has moved since he was here last.
         var before = Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy);
         Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
-        if (before > 0 && before != (int)own.Rank) table.ShowMove(before);
-        else table.ScrollToPosition(table.UserRank);
+        movedFrom = before > 0 && before != (int)own.Rank ? before : 0;
+        if (movedFrom == 0) table.ScrollToPosition(table.UserRank);
+        else if (IsActive) ShowMove();
         if (end != null) Ended?.Invoke(end);
     }
 }

@@ -20,6 +20,7 @@ public sealed class RecyclingList<TRow> : ScrollView where TRow : Widget
 
     public float RowHeight { get; }
     public int PoolSize => pool.Count;
+    public IEnumerable<(TRow Row, int Index)> Visible => pool.Where(static each => each.Row.ActiveSelf);
     public IEnumerable<TRow> VisibleRows => pool.Where(static each => each.Row.ActiveSelf).Select(static each => each.Row);
 
     /// <summary>How many rows there are. Setting it fills all visible rows anew.</summary>
