@@ -134,8 +134,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     {
         var (up, stay) = League.Zones(own);
         var aim = own.Rank <= up ? own.Rank - 1 : own.Rank > stay ? stay : up;
-        place.Text = aim == 0 ? "You lead! Stay there, and the best prize is yours." : own.Rank <= up ? $"You go up if you keep your place!\nTo place {aim}:"
-            : own.Rank > stay ? $"The last ones go down.\nTo place {aim}, which stays:" : $"The first {up} go up.\nTo place {aim}:";
+        place.Text = aim == 0 ? "You're in the lead! Stay there for the top prize." : own.Rank <= up ? $"Hold your place and you move up!\nTo place {aim}:"
+            : own.Rank > stay ? $"The last ones move down.\nTo place {aim}, which is safe:" : $"The top {up} move up.\nTo place {aim}:";
         var above = League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == aim);
         way.SetActive(above != null);
         if (above == null) return;
