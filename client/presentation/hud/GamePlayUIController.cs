@@ -224,6 +224,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
+                // What was said of the last ball.
+                if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
                 ShowTopHud(true, null);
                 Feedback.GoHome();
                 hudDisplayScore.ShowHudDefault();

@@ -39,6 +39,7 @@ public sealed class TransitionScreenGameplay : Component
 
     protected override void OnCreated()
     {
+        VanishTextPopUp.Instance.CoveredBy = Object;
         before = Renderer.Instance.KeepLastPicture();
         var canvas = (Canvas)Object;
         _ = new Last(canvas, this);

@@ -20,6 +20,9 @@ public sealed class VanishTextPopUp : Component
     /// <summary>A hint was shown, and nobody has dismissed it yet.</summary>
     public bool Active { get; private set; }
 
+    /// <summary>As long as it is there, it hides what the hints are about.</summary>
+    public SceneObject? CoveredBy { get; set; }
+
     /// <summary>Called once, when the hints are dismissed.</summary>
     public Action? onHidingAllPopup { get; set; }
 
@@ -68,8 +71,8 @@ public sealed class VanishTextPopUp : Component
 
     protected override void OnUpdate()
     {
-        // Whatever holds a match covers it, and what the hints are about.
-        ((Canvas)Object).Opacity = Time.IsHeld || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
+        // Whatever holds a match covers it, and what the hints are about; so does the ball that rolls over the picture.
+        ((Canvas)Object).Opacity = Time.IsHeld || CoveredBy.OrNull() != null || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
         foreach (var hint in vanishingPopupItems)
             if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window))) hint.HidePopUp();
         if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();

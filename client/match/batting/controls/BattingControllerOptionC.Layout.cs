@@ -93,8 +93,8 @@ public sealed partial class BattingControllerOptionC
         stepLeft = new PlayKey(leftKeys, "left", "STEP", new("Q", "LB")) { IsWordless = true };
         stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB"));
         aheadKeys = new Row(leftKeys, "keys down the pitch");
-        stepOut = new PlayKey(aheadKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2)) { IsWordless = true };
-        stepIn = new PlayKey(aheadKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2)) { IsWordless = true };
+        stepOut = new PlayKey(aheadKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2));
+        stepIn = new PlayKey(aheadKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2));
         stepLeft.Pressed += _ => Step(-1);
         stepLeft.Released += _ => StopStep();
         stepRight.Pressed += _ => Step(1);

@@ -35,7 +35,7 @@ public class PlayKey : RoundKey
         new Vector2(Side + cap.Width + (HasArrow ? CapToWord + Arrow : 0) + (IsWordless ? 0 : CapToWord + TextBlock.Lay(Text, Style.Tag).Width) + End, High) * size;
     public override bool Covers(Vector2 point) => Vector2.Abs(FromCanvas(point) - Box.Middle) is var off && off.X <= Width / 2 + 6 && off.Y <= Height / 2 + 10;
 
-    private bool HasArrow => Sign is "left" or "right" or "forward" or "down";
+    private bool HasArrow => Sign is "left" or "right";
 
     protected override void Draw(Brush brush)
     {
