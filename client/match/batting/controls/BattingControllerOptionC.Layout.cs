@@ -91,7 +91,7 @@ public sealed partial class BattingControllerOptionC
         leftKeys = new Row(left, "keys of the feet") { Gap = 12 };
         turnHint = new KeyHint(leftKeys, "TURN", new("A", "STICK"), new("D", "")) { CanBeHeld = true };
         stepLeft = new PlayKey(leftKeys, "left", "STEP", new("Q", "LB")) { IsWordless = true };
-        stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB"));
+        stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB")) { IsWordless = true };
         aheadKeys = new Row(leftKeys, "keys down the pitch");
         stepOut = new PlayKey(aheadKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2));
         stepIn = new PlayKey(aheadKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2));
