@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A newcomer's lessons with his coach, for a hand on the mouse: first the bat, then the ball. COURSE=0, 2 or swipe chooses another course,
-/// PUPIL=0 lets a pupil play who fails so often, SAVE=sheet.png films it.
+/// PUPIL=0 lets a pupil play who fails so often, HAND=1 makes it the SCENE of an evening, SAVE=sheet.png films it.
 /// </summary>
 public class FirstLesson : TestScene
 {
@@ -29,6 +29,7 @@ public class FirstLesson : TestScene
         var match = ShortMatch.Start(new ShortMatchSetup(TeamDataHolder.Of(told.TutorialBattingTeam, false), TeamDataHolder.Of(told.TutorialBowlingTeam, true),
             Side, Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eTutorialMatch)).Match;
         match.Sounds = SoundManager.Instance;
+        if (Environment.GetEnvironmentVariable("HAND") == "1") Evening.Listen();
         if (int.TryParse(Environment.GetEnvironmentVariable("PUPIL"), out var clumsiness)) (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Clumsiness, Game.Service<Pupil>().Slowness) = (true, clumsiness, 2);
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         var film = Game.Service<Film>();

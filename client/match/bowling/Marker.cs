@@ -18,6 +18,9 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Seen very flat, a metre is hardly a point: then the hand has to go a longer way.</summary>
     private const float MostHaste = 6;
 
+    /// <summary>Whoever sees it for the first time finds it at once, also beside the finger that shows how it is moved.</summary>
+    public const float ScaleInLesson = 1.7f;
+
     /// <summary>In a lesson nobody bowls fuller than this.</summary>
     private const float FullestInLesson = -11;
 

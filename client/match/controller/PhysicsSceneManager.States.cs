@@ -225,7 +225,7 @@ public sealed partial class PhysicsSceneManager
         HudDisplayUpdate.AbilityValueImmediate(AbilityUse.GetCurrentBattingAbilityFillAmount);
         Striker.SetLookatTarget(null);
         Delivery.UpdateBowlingAttribute();
-        Marker.PitchMarkerScale = IsTutorial ? 1 : Delivery.BallMovement.PitchMarkerSize;
+        Marker.PitchMarkerScale = !IsTutorial ? Delivery.BallMovement.PitchMarkerSize : IsBowling ? Marker.ScaleInLesson : 1;
         ChangeStateBasedOnCondition(0);
         Innings.HasBegun = true;
 

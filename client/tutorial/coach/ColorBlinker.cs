@@ -14,7 +14,7 @@ public sealed class ColorBlinker : FlatView
     protected override void Draw(FlatBatch batch)
     {
         var green = Theme.Current[Role.Leaf];
-        var pulse = 1 + 0.12f * MathF.Sin((float)Time.RealNow * 5);
+        var pulse = 1.4f + 0.12f * MathF.Sin((float)Time.RealNow * 5);
         var at = new Vector3(Place.X, 0.025f, Place.Y);
         // The nearer the marker comes, the brighter it shines.
         var far = Math.Clamp(Vector3.Distance(at, PhysicsSceneManager.Instance!.Marker.PitchMarkerPosition) / Reach, 0, 1);

@@ -52,7 +52,12 @@ public sealed partial class TutorialV2
             Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return true;
         }
-        if (Controller.IsBowlingTutorial && pitchMarkerTutorial != null) Record(SubEventNames.first_bowling_pitch_marker_drag, SubEventNames.second_bowling_pitch_marker_drag);
+        if (Controller.IsBowlingTutorial && pitchMarkerTutorial != null)
+        {
+            // Two fingers on one marker confuse.
+            hand.StopAnim();
+            Record(SubEventNames.first_bowling_pitch_marker_drag, SubEventNames.second_bowling_pitch_marker_drag);
+        }
         return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
             : false;
     }
@@ -127,10 +132,16 @@ public sealed partial class TutorialV2
         var howTo = isAgain ? PlaceMarkerAgain : Controller.offSetForPitchMarkerCheck == Vector2.One ? PlaceMarker : PlaceMarkerForStumps;
         // The film has only shown that it is in his hand: it is still to be bowled.
         HintBowling(IsAbilityInHand && !isAgain ? $"NOW BOWL YOUR {AbilityInHand}!\n{howTo}" : howTo);
-        var (target, marker) = (pitchMarkerTutorial!.Place, Match.Trajectory.P3);
-        // Across the pitch less than along it, as it looks from the bowler's end; and below the marks, which the hand would hide.
-        var way = new Vector2(marker.X - target.X, marker.Z - target.Y) * new Vector2(60, 45);
-        hand.Show(ControlNamed("pitch"), Hand_Drag, way, start: new Vector2(0, -150 - MathF.Max(way.Y, 0)));
+        // The picture cuts to the pitch only now.
+        this.After(0.05f, LeadHandToTarget).InRealTime();
+    }
+
+    /// <summary>From the marker to where it belongs, just as a finger drags it.</summary>
+    private void LeadHandToTarget()
+    {
+        if (pitchMarkerTutorial.OrNull() is not { } target || Camera.Main is not { } camera || ControlNamed("pitch") is not { } pitch) return;
+        var (from, to) = (camera.ToCanvas(Match.Trajectory.P3), camera.ToCanvas(new Vector3(target.Place.X, 0, target.Place.Y)));
+        hand.Show(pitch, Hand_Drag, to - from, start: from - pitch.Middle);
     }
 
     private void HintBowling(string text)
