@@ -17,7 +17,7 @@ internal static class Missions
         var state = State(call);
         return new ActiveMission
         {
-            Mission = new AMRecordList { Records = { Current(rules, state).Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
+            Mission = new AMRecordList { Records = { Current(call, state).Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
             UserRecords = state,
             Start = SetsDone(rules, state) * rules.AtOnce,
             Total = rules.SetsADay * rules.AtOnce,
@@ -37,7 +37,7 @@ internal static class Missions
         var state = State(call);
         bool? isOfMatch = null;
         foreach (var done in report.Accomplishments.Take(1))
-            foreach (var mission in Current(rules, state))
+            foreach (var mission in Current(call, state))
             {
                 var counted = (int)MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts).Accessor.GetValue(done);
                 if (counted <= 0 || !Visits.Contains(mission.Counts) && !(isOfMatch ??= MatchReports.Take(call, "missions"))) continue;
@@ -56,7 +56,7 @@ internal static class Missions
         {
             var progress = state.MissionData.GetValueOrDefault(request.MissionId);
             if (progress?.RewardsClaim == 1) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
-            var mission = Current(call.Data.Missions, state).FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
+            var mission = Current(call, state).FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
             if (progress == null || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
             state.MissionPoints += PointsOf(call.Data.Missions, state, mission);
             progress.RewardsClaim = 1;
@@ -79,11 +79,24 @@ internal static class Missions
         return reply;
     }
 
-    /// <summary>Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, as long as the day has some.</summary>
-    private static IEnumerable<MissionRules> Current(MissionTable rules, AMUserRecord state)
+    /// <summary>
+    /// Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, as long as the day has some.
+    /// They are written down: when the table changes, everybody keeps those that he has.
+    /// </summary>
+    private static MissionRules[] Current(Call call, AMUserRecord state)
     {
-        var first = (long)(state.Day - SetsDone(rules, state) + rules.Missions.Length) * rules.AtOnce;
-        return Enumerable.Range(0, rules.AtOnce).Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]);
+        var rules = call.Data.Missions;
+        var set = SetsDone(rules, state);
+        if (call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today") is { } kept && (kept.MissionStartTime, kept.MissionEndTime) == (state.Day, set))
+        {
+            var known = kept.Records.Select(record => rules.Missions.FirstOrDefault(mission => mission.Id == record.Id)).OfType<MissionRules>().ToArray();
+            if (known.Length == rules.AtOnce) return known;
+        }
+        var first = (long)(state.Day - set + rules.Missions.Length) * rules.AtOnce;
+        var inTurn = Enumerable.Range(0, rules.Missions.Length).Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]).Where(mission => state.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim != 1);
+        MissionRules[] now = [.. inTurn.OrderByDescending(mission => (state.MissionData.GetValueOrDefault(mission.Id)?.Metadata.X ?? 0) / (float)mission.Target).Take(rules.AtOnce)];
+        call.Store.Put(call.PlayerId, "missions", "today", new AMRecordList { MissionStartTime = state.Day, MissionEndTime = set, Records = { now.Select(static mission => new MissionRecord { Id = mission.Id }) } });
+        return now;
     }
 
     private static int SetsDone(MissionTable rules, AMUserRecord state) =>
@@ -127,7 +140,7 @@ internal static class Missions
     /// <summary>Missions that were done and not claimed: their points count, and the rest comes by mail.</summary>
     private static void SendDone(Call call, AMUserRecord state)
     {
-        var left = Current(call.Data.Missions, state).Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
+        var left = call.Data.Missions.Missions.Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
         if (left.Length == 0) return;
         state.MissionPoints += left.Sum(mission => PointsOf(call.Data.Missions, state, mission));
         Reach(call, state);

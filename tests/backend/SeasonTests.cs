@@ -78,6 +78,30 @@ public sealed class SeasonTests
         Assert.Equal(0, player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").UserRecords.MissionData.Count);
     }
 
+    /// <summary>The table may have changed since, or its order.</summary>
+    [Fact]
+    public void WhatIsBegunStaysAmongTheMissionsOfTheDayUntilItIsClaimed()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        var all = backend.Server.Data.Missions.Missions;
+        var today = Ids();
+        var others = all.Where(mission => !today.Contains(mission.Id)).TakeLast(3).ToArray();
+        backend.Server.Do(player.Id, call =>
+        {
+            var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state")!;
+            foreach (var mission in others) state.MissionData[mission.Id] = new MissionData { Metadata = new MissionMetadata { X = mission.Target } };
+            call.Store.Put(call.PlayerId, "missions", "state", state);
+            call.Store.Drop(call.PlayerId, "missions", "today");
+            return true;
+        });
+        Assert.Equal(others.Select(static mission => mission.Id).Order(), Ids().Order());
+        foreach (var mission in others) player.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 });
+        Assert.Empty(others.Select(static mission => mission.Id).Intersect(Ids()));
+
+        string[] Ids() => [.. player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records.Select(static mission => mission.Id)];
+    }
+
     [Fact]
     public void AWeekInTheLeagueEndsWithAPlaceAndAPrize()
     {

@@ -91,6 +91,12 @@ public sealed class KitTests : IDisposable
         Game.All<GameRewardWindow>().Single().UI_Close();
         button.Click();
         player.See("PLAY");
+        // A new legend was about to tell who he is.
+        Showcase.Open([new(RewardType.character, "Zezo", 1, IsNew: true)]);
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Game.All<GameRewardWindow>().Single().UI_Close();
+        player.Network.Advance(5);
         Assert.Empty(player.Complaints);
     }
 

@@ -23,7 +23,7 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         new Room(Root, Role.Mango);
         new Cheer(Root, "DAILY GIFTS", 120) { Place = Place.Top(130) };
-        var row = new Row(Root) { Place = Place.Centre(0, -48), Gap = 16 };
+        var row = new Row(Root) { Place = Place.Centre(0, -64), Gap = 16 };
         for (var i = 0; i < Days; i++) cards[i] = new DailyRewardCard(row, i + 1, () => _ = OnClaimCard());
         hint = new Label(Root, NoHurry, Style.Label, Colour.White) { Place = Place.Bottom(110), Outline = 5 };
     }
@@ -84,8 +84,8 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public DailyRewardCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
-            OwnSize = new System.Numerics.Vector2(244, 500);
-            face = new Face(this, day) { Place = Place.AlongTop(460) };
+            OwnSize = new System.Numerics.Vector2(244, 580);
+            face = new Face(this, day) { Place = Place.AlongTop(540) };
             claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(92, 0, 8, 8), Style = Style.Heading, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);
@@ -116,6 +116,9 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
+
+        /// <summary>Clearly nearer, or its words would only seem to stand askew.</summary>
+        protected override float Near => 1.05f;
         protected override object? Appearance => (day, gift, name, kind, isClaimed, isNext, wait);
 
         public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)

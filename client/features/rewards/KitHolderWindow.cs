@@ -64,7 +64,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         gems.SetActive(shown is KitHolder.KitStatus.eKitTimerRunning or KitHolder.KitStatus.eAnotherKitRunning);
         open.SetActive(shown == KitHolder.KitStatus.eKitReadyToOpen);
         foreach (var each in (ReadOnlySpan<Widget>)[key, time]) each.SetActive(shown != KitHolder.KitStatus.eKitReadyToOpen);
-        (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
+        (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYCARDS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
         UpdateDisplayTimer();
@@ -103,7 +103,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         var keys = UserSession.Instance.ChestKeys;
         if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");
-        else question.Open("USE A KEY?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
+        else question.Open("USE A KEYCARD?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
     }
 
     private void Open(int gemCount, int keys)

@@ -17,7 +17,7 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
     {
         "coins" or "coin" => new("", ExtraUtils.GetCoinRewardIcon(unit), Numbers.Grouped(unit), Role.Mango),
         "gems" => new("", ExtraUtils.GetGemRewardIcon(unit), Numbers.Grouped(unit), Role.Mint),
-        "chest_key" => new("", "key", unit > 1 ? $"{unit} KEYS" : "KIT KEY", Role.Sky),
+        "chest_key" => new("", "key", unit > 1 ? $"{unit} KEYCARDS" : "KEYCARD", Role.Sky),
         "spin" => new("", "wheel", unit > 1 ? $"{unit} SPINS" : "A SPIN", Role.Violet),
         "mission_points" => new("", "star", $"{unit}", Role.Sun),
         "tour_unlock" => new("", TourSign.Of(int.TryParse(id.Split('_')[^1], out var tour) ? tour - 1 : 0), "NEW TOUR", Role.Leaf),

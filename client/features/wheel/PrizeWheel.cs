@@ -10,7 +10,7 @@ public sealed class PrizeWheel : Widget
 {
     public const float Diameter = 860;
 
-    private const float Share = 0.32f, SecondsOfTurn = 1.3f;
+    private const float Share = 0.32f, SecondsOfTurn = 1.3f, LeastLook = 0.7f, Haste = 0.5f;
     private const int LeastTurns = 3, MostTurns = 6;
 
     private static readonly Role[] Colours = [Role.Sun, Role.Own, Role.Cherry, Role.Leaf, Role.Violet, Role.Mango, Role.Mint, Role.Sky];
@@ -18,12 +18,16 @@ public sealed class PrizeWheel : Widget
     private readonly Disc disc;
     private readonly List<SpinItem> slots = [];
     private readonly Hand hand;
-    private int lastPin;
+    private int lastPin, winner;
+    private Action? stopped;
+    private double since;
 
     public PrizeWheel(SceneObject? parent) : base(parent, "wheel")
     {
         OwnSize = new Vector2(Diameter);
         disc = new Disc(this) { Place = Place.Fill() };
+        CatchesPointer = true;
+        Clicked += Hurry;
         hand = new Hand(this) { Place = Place.Top(-52, 96, 116) };
     }
 
@@ -33,6 +37,7 @@ public sealed class PrizeWheel : Widget
     {
         foreach (var slot in slots) slot.Destroy();
         slots.Clear();
+        stopped = null;
         disc.Slices = prizes.Count;
         foreach (var prize in prizes) slots.Add(new SpinItem(this, prize));
         hand.MoveToFront();
@@ -45,15 +50,31 @@ public sealed class PrizeWheel : Widget
     public float Spin(int winner, Action stopped)
     {
         var turns = Game.Current.Chance.Int(LeastTurns, MostTurns);
-        var (from, to) = (disc.Turn % 360, winner * 360f / slots.Count + 360 * turns);
+        (this.winner, this.stopped, since) = (winner, stopped, Time.RealNow);
+        Run(disc.Turn % 360, winner * 360f / slots.Count + 360 * turns, SecondsOfTurn * turns);
+        return SecondsOfTurn * turns;
+    }
+
+    /// <summary>Whoever has no patience sees at once where it comes to rest.</summary>
+    public void Hurry()
+    {
+        if (stopped == null || Time.RealNow < since + LeastLook) return;
+        since = double.MaxValue;
+        var (from, to) = (disc.Turn % 360, winner * 360f / slots.Count);
+        Run(from, to > from ? to : to + 360, Haste);
+    }
+
+    private void Run(float from, float to, float seconds)
+    {
         disc.CancelTweens();
-        disc.Tween(SecondsOfTurn * turns, t => Stand(from + (to - from) * (1 - MathF.Pow(1 - t, 3)))).Then(() =>
+        disc.Tween(seconds, t => Stand(from + (to - from) * (1 - MathF.Pow(1 - t, 3)))).Then(() =>
         {
             Stand(to % 360);
             slots[winner].Win();
-            stopped();
+            var last = stopped;
+            stopped = null;
+            last?.Invoke();
         });
-        return SecondsOfTurn * turns;
     }
 
     private void Stand(float angle)

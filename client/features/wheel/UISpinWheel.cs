@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The wheel of prizes. Friends who come bring spins, and so do some missions; the backend draws the prize, the wheel only shows it.</summary>
-public sealed class UISpinWheel : AWindowController
+public sealed class UISpinWheel : AWindowController, IAnswersEscape
 {
     private const float UntilPrize = 1, UntilShake = 0.8f;
 
@@ -53,8 +53,12 @@ public sealed class UISpinWheel : AWindowController
 
     protected override void OnUpdate()
     {
-        if (IsVisible && shownSpins != Me.SpinCount) ShowCount();
+        if (!IsVisible) return;
+        if (shownSpins != Me.SpinCount) ShowCount();
+        if (Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Space) || keys.Contains(Key.Enter))) wheel.Hurry();
     }
+
+    public void OnEscape() => wheel.Hurry();
 
     protected override void WhileHiding() => bag.HideAll();
 

@@ -33,7 +33,7 @@ public static class GainWords
             RewardType.character when LegendOf(gain) is { } legend => legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND",
             RewardType.bat or RewardType.ball => $"{rarity} TEAM GEAR", RewardType.taunt => $"{rarity} TAUNT", RewardType.emoji => $"{rarity} EMOJI",
             RewardType.costume => $"{(LegendOf(gain) is { } wearer ? wearer.mCharacterName.ToUpperInvariant() + ": " : "")}{rarity} {PartOf(gain)}",
-            RewardType.costume_bundle => $"{rarity} COSTUME BUNDLE", RewardType.gear_bundle => $"{rarity} GEAR BUNDLE", RewardType.chest_key => "KEYCARD",
+            RewardType.costume_bundle => $"{rarity} COSTUME BUNDLE", RewardType.gear_bundle => $"{rarity} GEAR BUNDLE", 
             _ => KindOf(gain),
         };
     }
@@ -58,7 +58,7 @@ public static class GainWords
     {
         RewardType.coins => gain.Count == 1 ? "COIN" : "COINS",
         RewardType.gems => gain.Count == 1 ? "GEM" : "GEMS",
-        RewardType.chest_key => gain.Count == 1 ? "KIT KEY" : "KIT KEYS",
+        RewardType.chest_key => gain.Count == 1 ? "KEYCARD" : "KEYCARDS",
         RewardType.spin => gain.Count == 1 ? "A SPIN OF THE WHEEL" : $"{gain.Count} SPINS OF THE WHEEL",
         RewardType.WildCard => $"{gain.Id.ToUpperInvariant()} WILD CARD",
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",

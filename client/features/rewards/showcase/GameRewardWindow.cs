@@ -91,6 +91,9 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     protected override void WhileHiding()
     {
         show?.Stop();
+        // Nobody is described any more who was still on his way.
+        party.CancelTweens();
+        pieces.CancelTweens();
         stage.Clear();
         bag.HideAll();
         foreach (var model in models) model.Release();

@@ -32,7 +32,7 @@ public sealed class LegalPage : Widget
 
         <b>Medals</b> {medal} count for a week: the best of a division go up, and win prizes.
 
-        <b>Kits</b> open when their time is over. A kit key {key} opens one at once.
+        <b>Kits</b> open when their time is over. A keycard {key} opens one at once.
 
         <b>Cards</b> raise a legend's level, together with coins. A wild card {star} counts for any legend of its colour.
 
