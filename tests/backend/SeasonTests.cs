@@ -89,8 +89,9 @@ public sealed class SeasonTests
         var others = all.Where(mission => !today.Contains(mission.Id)).TakeLast(3).ToArray();
         backend.Server.Do(player.Id, call =>
         {
-            var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state")!;
-            foreach (var mission in others) state.MissionData[mission.Id] = new MissionData { Metadata = new MissionMetadata { X = mission.Target } };
+            var rules = call.Data.Missions;
+            var state = new AMUserRecord { Day = (int)(call.Now / rules.MissionSeconds), UserRewardsCycle = (int)(call.Now / rules.TrackSeconds) };
+            foreach (var mission in others) state.MissionData[mission.Id] = new Api.MissionData { Metadata = new MissionMetadata { X = mission.Target } };
             call.Store.Put(call.PlayerId, "missions", "state", state);
             call.Store.Drop(call.PlayerId, "missions", "today");
             return true;

@@ -37,7 +37,10 @@ public static class StyleShelf
         }
     }
 
-    private static InventoryItem? OfToday(IEnumerable<InventoryItem> all) => all.Where(static item => item is { IsOwned: false, IsForSale: true }).ToArray() is { Length: > 0 } stock ? stock[Today % stock.Length] : null;
+    private static InventoryItem? OfToday(IEnumerable<InventoryItem> all) => all.Where(static item => item is { IsOwned: false, IsForSale: true } && (item.CostsGems || item.Price <= InReach)).ToArray() is { Length: > 0 } stock ? stock[Today % stock.Length] : null;
+
+    /// <summary>What he can save up for in the tour that he has come to. The wardrobe has dearer things.</summary>
+    private static int InReach => DataContainer.Instance.toursData is { ToursDataList: { Count: > 0 } tours } all ? 100 * (int)tours[Math.Clamp(all.GetHighestUnlockedTour(), 0, tours.Count - 1)].fee : int.MaxValue;
 
     private static string PriceOf(InventoryItem item) => $"{{{(item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
 

@@ -33,7 +33,7 @@ public static class GainWords
             RewardType.character when LegendOf(gain) is { } legend => legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND",
             RewardType.bat or RewardType.ball => $"{rarity} TEAM GEAR", RewardType.taunt => $"{rarity} TAUNT", RewardType.emoji => $"{rarity} EMOJI",
             RewardType.costume => $"{(LegendOf(gain) is { } wearer ? wearer.mCharacterName.ToUpperInvariant() + ": " : "")}{rarity} {PartOf(gain)}",
-            RewardType.costume_bundle => $"{rarity} COSTUME BUNDLE", RewardType.gear_bundle => $"{rarity} GEAR BUNDLE", 
+            RewardType.costume_bundle => $"{rarity} COSTUME BUNDLE", RewardType.gear_bundle => $"{rarity} GEAR BUNDLE",
             _ => KindOf(gain),
         };
     }

@@ -499,7 +499,8 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         show?.Stop();
         Clear();
         bag.HideAll();
-        foreach (var widget in (ReadOnlySpan<Widget>)[skip, tapToContinue, left]) widget.SetActive(false);
+        // One heading is enough.
+        foreach (var widget in (ReadOnlySpan<Widget>)[skip, tapToContinue, left, occasion]) widget.SetActive(false);
         Light(Role.Violet);
         summary.SetActive(true);
         foreach (var card in cards.Children.ToArray()) card.Destroy();
