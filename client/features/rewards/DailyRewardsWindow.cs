@@ -85,7 +85,7 @@ public sealed class DailyRewardsWindow : AWindowController
         public DailyRewardCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
             OwnSize = new System.Numerics.Vector2(244, 580);
-            face = new Face(this, day) { Place = Place.AlongTop(540) };
+            face = new Face(this, day) { Place = Place.AlongTop(540, 270).About(0.5f, 0.5f) };
             claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(92, 0, 8, 8), Style = Style.Heading, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);

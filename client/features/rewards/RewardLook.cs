@@ -55,7 +55,7 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
             pen.Canvas.Save();
             using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
             // Shoulders may reach from edge to edge, things may not.
-            pen.Figure(Picture, window.MidX, window.Bottom - 6, window.Height - 16, widest: Legend == null ? window.Width - 12 : float.MaxValue);
+            pen.Figure(Picture, window.MidX, window.Bottom - 6, Legend == null ? window.Height - 16 : MathF.Min(window.Height - 16, window.Width * 1.12f), widest: Legend == null ? window.Width - 12 : float.MaxValue);
             pen.Canvas.Restore();
         }
         else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
