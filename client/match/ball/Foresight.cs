@@ -164,7 +164,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     /// <summary>Open until it is known who will reach the ball. In a gap there is time to see that a run is safe, and to call it.</summary>
     public ShotFate Fate => mIsHitBoundary || IsForeseenBoundary ? ShotFate.Boundary : !Chase.mIsFieldingDataUpdated ? ShotFate.Open
         : !Chase.mIsCatchPossible && mScoreManager.mFirstWallHitResult != BallResult.eNone ? ShotFate.Board
-        : !Chase.mIsCatchPossible && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
+        : Chase is { mIsCatchPossible: false, IsCatchTried: false } && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
 
     private const float SecondsToSpare = 1.2f;
 

@@ -87,6 +87,9 @@ public sealed class InGameFeedBackPanel : Panel
         if (isLong) text = InTwoLines(text);
         this.CancelTweens();
         line.CancelTweens();
+        // The last praise may still ring.
+        echo.CancelTweens();
+        echo.SetActive(false);
         SetActive(true);
         (line.Text, sign.Pin) = (text, pin ?? (isPraise ? "ok" : "warning"));
         Size = new Vector2(line.Width + 124, isLong ? TwoLines : High);

@@ -127,7 +127,7 @@ public sealed partial class Person
     /// <summary>With the other finger, where he wants it to go.</summary>
     private void Swipe()
     {
-        var host = (HeadlessHost)Game.Current.Host;
+        var host = Game.Current.Host;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(wanted!.Value + Normal() * 4));
         var from = new Vector2(960, 540);
         foreach (var (far, phase) in new[] { (0, TouchPhase.Began), (80, TouchPhase.Moved) })
