@@ -40,6 +40,7 @@ public sealed partial class BattingControllerOptionC
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;
         }
+        feedback.Moment = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
         UpdateBottomShotFeedback(output, word);
         if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(mBattingFeedbackController.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
         else mBattingFeedbackController.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);

@@ -33,6 +33,9 @@ public sealed class ShotFeedback : Row
     /// <summary>Where the ball lay in the scope when it was hit, in shares of the scope's radius.</summary>
     public Vector2? Contact { set => power.Contact = value; }
 
+    /// <summary>Where the ball was when he hit: the shares of the seven windows of timing, and its own way through them.</summary>
+    public float[]? Moment { set => timing.Moment = value; }
+
     /// <summary>Of the bar that has shown the power; white where there is none.</summary>
     public SKColor PowerColour { set => power.Colour = value; }
 
@@ -93,6 +96,7 @@ public sealed class ShotFeedback : Row
         private bool isFault;
         private string pin = "";
         private Vector2? contact;
+        private float[]? moment;
 
         public Reading(SceneObject parent, string title) : base(parent, "reading")
         {
@@ -105,6 +109,15 @@ public sealed class ShotFeedback : Row
             set
             {
                 Show(ref contact, value);
+                text.Place = Place.Bottom(12, x: Aside);
+            }
+        }
+
+        public float[]? Moment
+        {
+            set
+            {
+                Show(ref moment, value);
                 text.Place = Place.Bottom(12, x: Aside);
             }
         }
@@ -147,14 +160,19 @@ public sealed class ShotFeedback : Row
         }
 
         public override string Caption => Value;
-        protected override object? Appearance => (Title, isFault, pin, contact);
+        protected override object? Appearance => (Title, isFault, pin, contact, moment);
 
-        protected override Vector2 Measure(float width) => new((contact == null ? 0 : 60) + MathF.Max(MathF.Max(TextBlock.Lay(Title, Style.Note).Width + (pin.Length > 0 ? 2 * PinWide : 0), text.Width), Least) + 44, High);
+        protected override Vector2 Measure(float width) => new(Picture + MathF.Max(MathF.Max(TextBlock.Lay(Title, Style.Note).Width + (pin.Length > 0 ? 2 * PinWide : 0), text.Width), Least) + 44, High);
 
         public const float Popping = 0.3f;
 
         private const float PinWide = 30, Least = 64;
-        private float Aside => contact == null ? 0 : 30;
+
+        /// <summary>Room for what is drawn beside the words.</summary>
+        private float Picture => contact != null ? 60 : moment != null ? MomentWide + 14 : 0;
+
+        private const float MomentWide = 92;
+        private float Aside => Picture / 2;
         private string Title => IsPenalty(Value) ? "HARD SIDE" : title;
 
         protected override void Paint(Pen pen, SKRect box)
@@ -162,10 +180,31 @@ public sealed class ShotFeedback : Row
             pen.Panel(box, PanelKind.Float);
             var middle = box.MidX + Aside;
             if (contact is { } hit) PaintContact(pen, box.Left + 44, box.MidY, hit);
+            if (moment is { } when) PaintMoment(pen, box.Left + 18, box.MidY, when);
             var wide = TextBlock.Lay(Title, Style.Note).Width;
             if (isFault) pen.Plate(Pen.Box(middle - wide / 2 - 10, box.Top + 9, wide + 20, 26), 8, pen.Theme[Role.Cherry].Base);
             if (pin.Length > 0) pen.Pin(pin, middle - wide / 2 - PinWide / 2 - 6, box.Top + 22, PinWide);
             pen.Text(Title, middle, box.Top + 22, Style.Note, isFault ? SKColors.White : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
+        }
+
+        /// <summary>Too early lies on the left, too late on the right; of both only so much is shown as one wants to know.</summary>
+        private static void PaintMoment(Pen pen, float left, float y, float[] moment)
+        {
+            const float high = 16, beyond = 0.3f;
+            var (first, last) = (moment[0], 1 - moment[6]);
+            var (from, to) = (first - beyond * (last - first), last + beyond * (last - first));
+            float At(float share) => left + (Math.Clamp(share, from, to) - from) / MathF.Max(to - from, 0.01f) * MomentWide;
+            pen.Plate(Pen.Box(left - 4, y - high / 2 - 4, MomentWide + 8, high + 8), 8, pen.Ink);
+            var share = 0f;
+            for (var i = 0; i < ShotTimingUI.Tones.Length; i++)
+            {
+                var (begin, end) = (At(share), At(share += moment[i]));
+                if (end - begin < 1) continue;
+                using var paint = Pen.Fill(pen.Theme[ShotTimingUI.Tones[i]].Base);
+                pen.Canvas.DrawRect(begin, y - high / 2, end - begin, high, paint);
+            }
+            using (var rim = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(At(moment[7]), y, 13, rim);
+            using (var ball = Pen.Fill(SKColors.White)) pen.Canvas.DrawCircle(At(moment[7]), y, 9, ball);
         }
 
         private static void PaintContact(Pen pen, float x, float y, Vector2 hit)
@@ -186,7 +225,7 @@ public sealed class ShotTimingUI : Widget
     /// <summary>In a hall it hangs where two rows of boards meet, and in a tall window below the board with the score: one aims at their numbers.</summary>
     public static readonly Place BetweenBoards = new(new(0.5f, 0.765f), new(0.5f, 0.765f), new(0.5f, 1), default, default);
 
-    private static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
+    internal static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
     private readonly Label word;
     private float[] shares = [];
