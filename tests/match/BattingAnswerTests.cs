@@ -102,6 +102,15 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal(before.X - 50, Hand.Find("scope").Middle.X, 2f);
     }
 
+    [Fact]
+    public void Nobody_who_plays_with_a_mouse_reads_of_a_stick()
+    {
+        _ = Begin("SCOPE");
+        var lines = BattingCourse.Instance.Steps.SelectMany(static step => new[] { step.Says, step.SaysAgain, step.SaysAided, step.Blame }).OfType<string>()
+            .Concat(Tables.Get<Dictionary<string, NewKey>>("new-keys").Values.Select(static key => key.Line));
+        Assert.DoesNotContain(lines.Select(Sticks.InWords), static line => line.Contains("stick", StringComparison.OrdinalIgnoreCase));
+    }
+
     /// <summary>Where a stick stands for those who touch, others see grass, and the keys that turn the shot.</summary>
     [Theory]
     [InlineData("SCOPE")]

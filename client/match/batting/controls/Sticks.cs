@@ -14,7 +14,7 @@ public static class Sticks
     private static readonly (string Stick, string Mouse, string Pad)[] Words =
     [
         ("THE JOYSTICK", "A AND D", "THE STICK"),
-        ("This stick turns", "A and D turn", "This stick turns"),
+        ("This stick aims", "A and D aim", "This stick aims"),
         ("YELLOW STICK", "MOUSE BUTTON", "BUTTON A"),
         ("YELLOW CONTROL", "MOUSE BUTTON", "BUTTON A"),
         ("THE STICK:", "THE MOUSE BUTTON:", "BUTTON A:"),
