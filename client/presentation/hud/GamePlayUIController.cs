@@ -43,7 +43,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         cut = new CutFade(below);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt, HasStick = () => Sticks.AreInHand && sceneManager.IsBatting && sceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall };
+        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
@@ -117,6 +117,16 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         (Sheet.FindBelow(EventModeTopScorerGamePlayController.Table) as Widget)?.SetActive(false);
         _ = new RivalEffectLine(Sheet, term, answer, effects, hudDisplayScore.AbilityUpdateInHud);
         hudDisplayScore.AbilityUpdateInHud();
+    }
+
+    private float TakenInCorner
+    {
+        get
+        {
+            const float stick = 300, turn = 126;
+            var state = sceneManager.mCurrentGamePlayState;
+            return sceneManager.IsBatting ? Sticks.AreInHand && state <= GamePlayState.eBowlerThrowBall ? stick : 0 : state < GamePlayState.eBowlerRunnerUp ? turn : 0;
+        }
     }
 
     /// <summary>He still reads what they have brought.</summary>

@@ -48,10 +48,10 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Whether a banner stands at a height, over or below so much of it.</summary>
     public required Func<float, float, bool> HasBanner { get; init; }
 
-    /// <summary>Where a stick stands nobody reads.</summary>
-    public required Func<bool> HasStick { get; init; }
+    /// <summary>So high stands in the lower left corner what he plays with: a stick, or the bowler's turn. Nobody reads there.</summary>
+    public required Func<float> TakenInCorner { get; init; }
 
-    private const float OverStick = 300, OverBanner = 150;
+    private const float OverBanner = 150;
 
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
@@ -61,7 +61,7 @@ public sealed class InGameFeedBackPanel : Panel
         {
             if (IsInCorner)
             {
-                var (room, low) = (Game.Service<Canvases>().Units, OnReadings + (HasStick() ? OverStick : 0));
+                var (room, low) = (Game.Service<Canvases>().Units, OnReadings + TakenInCorner());
                 // Why he is out is read beside the word that he is.
                 if (HasBanner(low + Height / 2 - room.Y / 2, Height)) low += OverBanner;
                 return new Vector2((Width - room.X) / 2 + ShotFeedback.Left, Height + low - room.Y);

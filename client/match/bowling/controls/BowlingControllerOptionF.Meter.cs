@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using static Quorvale.BowlingTutorialV2Steps;
 
 namespace Quorvale;
 
@@ -61,7 +62,8 @@ public sealed partial class BowlingControllerOptionF
         var (own, now) = (match.mFielderManager.mCurrentBowler!.Attribute, match.AtWork.Bowler);
         var changes = new List<BowlingMeterRunTimeUpdate>();
         if (now.Turn > own.mSpin.X) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
-        if (!now.Variations) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
+        // A pupil learns the needle first; what else the meter offers comes with his second ball.
+        if (!now.Variations || IsFirstLesson) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
         if (match.IsTutorial || (!now.NoBalls && areRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
         meter = new BowlingMeter(match.CurrentBowler.Data, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
         dial.Pin = meter.Class.Pin;
@@ -71,6 +73,8 @@ public sealed partial class BowlingControllerOptionF
             TopBarSegmentTypes.eSpecialZone => NeedleField.Variation, _ => NeedleField.Outside,
         })]);
     }
+
+    private bool IsFirstLesson => match.IsTutorial && match.Lesson.TutorialController.currentBowlingTutorialSteps <= HoldNDragBall;
 
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
     private void UpadateSegmentDataForNoBallConsumable()
@@ -85,7 +89,7 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>The batter's gear has taken the variation ball out of the meter: once in an over the bowler sees it go.</summary>
     private void BreakVariationField()
     {
-        if (meter.HasVariation || match.Innings.ballCounter is not (0 or 6)) return;
+        if (meter.HasVariation || match.IsTutorial || match.Innings.ballCounter is not (0 or 6)) return;
         dial.Break(meter.GetVaitionballIndex, NeedleField.Variation);
     }
 
