@@ -43,7 +43,12 @@ public sealed partial class BowlingControllerOptionF
         }
     }
 
-    private void ShowBall() => ShowOnly(marker: false, ball: true);
+    private void ShowBall()
+    {
+        // With the second ball the meter has more to offer.
+        UpdateCurentBowlingControlAllSegmentData();
+        ShowOnly(marker: false, ball: true);
+    }
 
     private void ShowOnly(bool marker, bool ball)
     {
