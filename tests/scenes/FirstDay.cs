@@ -26,6 +26,7 @@ public sealed class FirstDay : OwnGame
         (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Slowness) = (true, 2);
         if (isOut || Environment.GetEnvironmentVariable("FROM") != "lobby" || PhysicsSceneManager.Instance == null) return;
         isOut = true;
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } sheet) Game.Service<Film>().Begin(sheet);
         _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
         {
             UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);

@@ -58,7 +58,7 @@ public sealed partial class MissionWindow : AWindowController
             if (i == missions.Children.Count) new MissionUIDetail(missions, card => _ = ClaimReward(card)) { Grow = 1 };
             ((MissionUIDetail)missions.Children[i]).Init(records[i], Data.ProgressOf(records[i]), Data.IsClaimed(records[i]));
         }
-        more.Text = Data.HasMoreToday ? "CLAIM ALL THREE AND NEW ONES COME AT ONCE" : Data.IsAllClaimed ? "ALL DONE FOR TODAY!" : "";
+        more.Text = Data.HasMoreToday ? "CLAIM ALL THREE TO GET NEW ONES" : Data.IsAllClaimed ? "ALL DONE FOR TODAY!" : "";
         TellPoints();
         if (Data.mileStoneRecordList.Records.Count == 0) return;
         road.Show([.. Data.mileStoneRecordList.Records.Select(StationOf)], Data.Points, DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
@@ -100,7 +100,7 @@ public sealed partial class MissionWindow : AWindowController
         // Money flies to the strip, points to the player on his road.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = card });
         // A spin has no counter in the strip.
-        if (gains.Any(static gain => gain.Type == RewardType.spin)) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, "NEW MISSIONS!");
+        if (gains.Any(static gain => gain.Type == RewardType.spin)) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, "YOU WON A SPIN! THE LUCKY WHEEL IS UNDER FRIENDS");
         stars.AddStars(card.Middle, road.Player, Math.Min(MostStars, Data.Points - before));
         if (Data.IsAllClaimed) this.After(UntilNext, () => _ = GoOn());
     }

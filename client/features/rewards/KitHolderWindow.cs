@@ -64,7 +64,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         gems.SetActive(shown is KitHolder.KitStatus.eKitTimerRunning or KitHolder.KitStatus.eAnotherKitRunning);
         open.SetActive(shown == KitHolder.KitStatus.eKitReadyToOpen);
         foreach (var each in (ReadOnlySpan<Widget>)[key, time]) each.SetActive(shown != KitHolder.KitStatus.eKitReadyToOpen);
-        (key.Text, key.Note) = ("USE {key} 1", $"YOUR KEYCARDS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
+        (key.Text, key.Note) = ("USE {key} 1", $"KEYCARDS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
         UpdateDisplayTimer();
