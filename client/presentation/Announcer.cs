@@ -483,9 +483,13 @@ public sealed class Announcer : MatchPart
         var result = mScoreManager.mFirstWallHitResult;
         if (!result.IsBoundary()) return;
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
-        if (Chase.IsCatchTried || mBatsmanManager.IsAnyBatsmanOutsideCrease()) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, result == BallResult.eSix ? 6 : 4);
+        if (Chase.IsCatchTried || mBatsmanManager.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
         else DeclareWallRuns();
     }
+
+    /// <summary>Under a ball that somebody may still catch nobody cheers yet.</summary>
+    private void PromiseRuns(int runs) =>
+        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, runs, text: Chase.IsCatchTried ? $"{runs} OR OUT?" : "");
 
     /// <summary>The ball whose great hit has been said already.</summary>
     private Ball? declared;

@@ -27,7 +27,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         {
             // A ball begins with it: in the middle somebody aims by now, under his clock.
             var isAside = type == ScoreAnimationType.FreeHit;
-            var size = isAside ? 100 : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive ? 190 : 130;
+            var size = isAside ? 100 : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive && text.Length == 0 ? 190 : 130;
             var told = new Cheer(shown, words, size, role) { Place = Place.Centre(isAside ? -590 : 0, 190) };
             if (!isAside) KeepFree(told, isFirst: true);
             told.Jump();
@@ -93,7 +93,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         ScoreAnimationType.AbilityActivationOpponent => ("ABILITY!", Role.Cherry, 0.9f),
         ScoreAnimationType.AbilityDual => ("SHOWDOWN!", Role.Violet, 0.9f),
         ScoreAnimationType.SingleleRunsNegative => ($"{runs}", Role.Cherry, 0.9f),
-        ScoreAnimationType.SingleleRunsPossetive => ($"+{runs}", Role.Primary, 0.9f),
+        ScoreAnimationType.SingleleRunsPossetive => (text.Length > 0 ? text : $"+{runs}", Role.Primary, 0.9f),
         ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns => ($"{runs} + {extra}", Role.Primary, 1.1f),
         _ => (text, Role.Primary, 0.9f),
     };
