@@ -4,7 +4,7 @@ using Api;
 namespace Quorvale.Backend.Tables;
 
 internal sealed record OutfitLook(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes,
-    int Pattern = 0, string[]? With = null, string Legs = "", string Feet = "");
+    int Pattern = 0, string[]? With = null, string Legs = "", string Feet = "", string? Cap = null);
 internal sealed record GearLook(string Key, string Name, string Rarity, string Body, string Accent);
 internal sealed record GearLooks(GearLook[] Bats, GearLook[] Balls);
 internal sealed record OutfitOffer(string Design, string Source, string[] Legends, int Price = 0, bool Single = false, string[]? Parts = null);

@@ -181,6 +181,8 @@ public sealed class ContentTests : IDisposable
     {
         var newcomer = Begin(AssetFolder.Root);
         newcomer.ComeIntoLobby();
+        // First come the legends and all that they can wear.
+        newcomer.Network.Advance(10);
         newcomer.Press("ROOM");
         newcomer.Press("next ground");
         foreach (var answer in new[] { "no", "YES" })

@@ -9,7 +9,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class InventoryItemManager : Widget
 {
-    private const float OutfitHeight = 430, Edge = 28;
+    private const int MostColumns = 6;
+    private const float Smallest = 122, Edge = 28;
 
     private readonly GearDropdownManager gearDropdownManager;
     private readonly SlotController[] mTotalSlots = new SlotController[ItemSlots.Count];
@@ -85,19 +86,30 @@ public sealed class InventoryItemManager : Widget
         foreach (var child in grid.Children.ToArray()) child.Destroy();
         var stock = InventoryItem.Of(kind, legend);
         InventoryItem[] shown = [.. kind == InventoryBtnType.eFullBody ? stock : InventoryItem.Sort(HasSlots(kind) ? stock.Where(item => !isInUse(item)) : stock, gearDropdownManager.Order, isInUse)];
-        // As large as all of them fit.
-        grid.Columns = Enumerable.Range(3, 4).First(columns => columns == 6 || (shown.Length + columns - 1) / columns * (CellOf(columns).Y + grid.Gap.Y) + Edge <= scroll.Height);
-        grid.Cell = CellOf(grid.Columns);
-        // Two rows of small ones are seen whole, and have the room that there is.
-        if (grid.Columns == 6) grid.Cell = grid.Cell with { Y = Math.Clamp((scroll.Height - Edge) / 2 - grid.Gap.Y, 122, IsGear(kind) ? 196 : grid.Cell.Y) };
-        // A single row of outfits has the room to show them from head to toe.
-        if (kind == InventoryBtnType.eFullBody && shown.Length <= grid.Columns) grid.Cell = grid.Cell with { Y = OutfitHeight };
+        (grid.Columns, grid.Cell) = SizeFor(shown.Length);
         foreach (var item in shown) new ItemHolderPrefab(grid, item, clicked);
         nothingLeft.SetActive(shown.Length == 0);
         Filled?.Invoke(stock);
     }
 
-    private static Vector2 CellOf(int columns) => columns switch { 6 => new(120, 148), 5 => new(150, 176), 4 => new(191, 224), _ => new(260, 305) };
+    /// <summary>As large as all of them fit; where there are too many, the shelf goes on below.</summary>
+    private (int Columns, Vector2 Cell) SizeFor(int count)
+    {
+        // Outfits are shown from head to toe, and below gear stands how long it lasts.
+        var tall = kind == InventoryBtnType.eFullBody ? 1.65f : IsGear(kind) ? 1.6f : 1.18f;
+        var (best, most) = ((Columns: MostColumns, Cell: new Vector2(Wide(MostColumns), MathF.Min(Wide(MostColumns) * tall, 148))), 0f);
+        for (var columns = 3; columns <= MostColumns; columns++)
+        {
+            var rows = Math.Max(1, (count + columns - 1) / columns);
+            var high = MathF.Min((scroll.Height - Edge) / rows - grid.Gap.Y, Wide(columns) * tall);
+            var wide = MathF.Min(Wide(columns), high * 1.25f);
+            if (high < Smallest || MathF.Min(wide, high * 0.85f) is var size && size <= most + 1) continue;
+            (best, most) = ((columns, new Vector2(wide, high)), size);
+        }
+        return best;
+
+        float Wide(int columns) => (scroll.Width - 16 - (columns - 1) * grid.Gap.X) / columns;
+    }
 
     /// <summary>Time runs while one looks.</summary>
     public void Tick()

@@ -8,8 +8,9 @@ namespace Quorvale;
 /// <param name="With">Parts of the figure that belong to it: sleeves and a hood go with the shirt, sunglasses and a chain can be worn by themselves.</param>
 /// <param name="Legs">The part of the figure that is worn there: "Trousers" or "Shorts".</param>
 /// <param name="Feet">"Shoes" or "Boots".</param>
+/// <param name="Cap">The colour of a cap that is worn by itself; else it has that of the shirt.</param>
 public sealed record OutfitEntry(string Key, string Name, string Rarity, string Shirt, string Trim, string Trousers, string Shoes, int Pattern = 0,
-    string[]? With = null, string Legs = "Trousers", string Feet = "Shoes")
+    string[]? With = null, string Legs = "Trousers", string Feet = "Shoes", string? Cap = null)
 {
     /// <summary>Those of its parts that come along with what is worn there.</summary>
     public string[] PartsAt(ModelMeshType place) => [.. (With ?? []).Where(part => part switch { "Shades" or "Chain" => ModelMeshType.eAccessories, "Cap" => ModelMeshType.eHair, _ => ModelMeshType.eUpperbody } == place)];
@@ -65,6 +66,7 @@ public static class Wardrobe
             var hasCap = outfit.PartsAt(part).Length > 0;
             figure.Exchange("Hair", hasCap ? "CapHair" : "Hair");
             figure.Exchange(CharacterLook.Bareheaded, hasCap ? "Cap" : CharacterLook.Bareheaded);
+            if (outfit.Cap != null) figure.Colour("Cap", SKColor.Parse(outfit.Cap));
             return;
         }
         figure.ShowBesides(part.ToString(), outfit.PartsAt(part));
