@@ -79,6 +79,9 @@ public sealed class LeagueTests : IDisposable
         player.Press("see prize");
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("claim");
+        // Coins and gems alone are shown at once, and nothing lies over them.
+        player.See("COLLECT");
+        Assert.InRange(Game.Current.See("COLLECT").Middle.Y, 0, 250);
         player.Collect();
         player.See("PLAY");
         Assert.InRange(UserSession.Instance.Coins, coins + prize.coins, int.MaxValue);

@@ -142,7 +142,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         }
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
         var isAlone = waiting == 1 && !isInHurry;
-        collect.Place = isAlone ? Place.BottomRight(48, 40, 360, 124) : Place.Bottom(48, 360, 124);
+        if (isAlone) collect.Place = Place.BottomRight(48, 40, 360, 124);
         toCome.Clear();
         foreach (var gain in Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
         yield return Wait.NextFrame;
@@ -516,6 +516,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
             // One after the other also because each is drawn when it is seen first.
             card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(i * 0.035f);
         }
+        collect.Place = Place.Bottom(48, 360, 124);
         collect.SetActive(true);
         nextKit.SetActive(all.NextKit != null);
         since = Time.RealNow;
