@@ -53,10 +53,10 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     private void ShowLandmark(int tour, int steps)
     {
         var side = steps == 0 ? 0 : (steps % 2 == 1 ? -1 : 1) * (160 + 250 * ((steps + 1) / 2));
-        var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, steps == 0 ? 80 : 90), Scale = 0 };
+        var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, 92), Scale = 0 };
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * steps);
         var grounds = string.Join(steps == 0 ? "  &  " : "\n", DataContainer.Instance.toursData.ToursDataList[tour].stadia.Select(static ground => ground.city));
-        _ = new Label(stage, steps == 0 ? Tours.Count > 1 ? $"TOUR {tour + 1}: {grounds}" : grounds : $"TOUR {tour + 1}\n{grounds}", steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(270) : Place.Centre(side, -100), Outline = 6, Drop = 4 };
+        _ = new Label(stage, steps == 0 ? Tours.Count > 1 ? $"TOUR {tour + 1}: {grounds}" : grounds : $"TOUR {tour + 1}\n{grounds}", steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(300) : Place.Centre(side, -100), Outline = 6, Drop = 4 };
     }
 
     /// <summary>Whom their kits will bring, the newest first.</summary>
@@ -64,8 +64,8 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     {
         var legends = Tours.Reverse().SelectMany(ToursDataContainer.NewLegends).Take(6).ToArray();
         if (legends.Length == 0) return;
-        var row = new Row(stage) { Place = Place.Bottom(104), Gap = 18 };
-        new Label(row, $"NEW CHARACTER{(legends.Length > 1 ? "S" : "")} IN {(Tours.Count > 1 ? "THEIR" : "ITS")} KITS:", Style.Heading, Colour.Sun) { Outline = 5 };
+        new Label(stage, $"NEW CHARACTER{(legends.Length > 1 ? "S" : "")} IN {(Tours.Count > 1 ? "THEIR" : "ITS")} KITS", Style.Heading, Colour.Sun) { Place = Place.Bottom(240), Outline = 5 };
+        var row = new Row(stage) { Place = Place.Bottom(94), Gap = 18 };
         for (var i = 0; i < legends.Length; i++)
         {
             var legend = legends[i];

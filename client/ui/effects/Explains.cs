@@ -9,19 +9,34 @@ public sealed class Explains : Component
     private const float Rest = 0.6f;
 
     private float rested;
+    private bool isKnown;
 
     public Func<string> Words { get; set; } = static () => "";
 
     /// <summary>Where the arrow points: the words stand on the other side.</summary>
     public VanishingPopupItemTypes Arrow { get; set; } = VanishingPopupItemTypes.ArrowUp;
 
+    protected override void OnCreated() => ((Widget)Object).Clicked += Learn;
+
+    /// <summary>The mouse has not come: the thing has appeared below it.</summary>
+    protected override void OnEnabled() => isKnown = true;
+
+    /// <summary>After a click the player looks at what it has opened.</summary>
+    private void Learn()
+    {
+        Fall();
+        isKnown = true;
+    }
+
     protected override void OnUpdate()
     {
         if (!ReferenceEquals(Game.Service<Canvases>().Pointers.Hovered, Object))
         {
+            isKnown = false;
             Fall();
             return;
         }
+        if (isKnown) return;
         var isNew = rested <= Rest;
         rested += Time.RealDelta;
         if (!isNew || rested <= Rest || Words() is not { Length: > 0 } words) return;
