@@ -126,9 +126,11 @@ internal static class Rivals
         var favourites = data.Legends.Characters.Characters.ToArray();
         new Random(Seed(name)).Shuffle(favourites);
         // Where some are spared, the next tour lends its own; before one of them stands on both sides, somebody comes from still farther up the road.
-        var known = favourites.OrderBy(legend => IsSpared(legend) ? 2 : legend.TourUnlockLevel <= tour + (spared == null ? 1 : 2) ? 0 : 1).ToArray();
-        // A captain may come from farther up the road: one remembers his face.
-        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 4 && !IsSpared(legend)).ToArray();
+        // Newcomers meet them only where there is nobody else.
+        var (own, lent) = (tour + 1, spared == null ? tour + 1 : tour + 2);
+        var known = favourites.OrderBy(legend => IsSpared(legend) ? 3 : legend.TourUnlockLevel <= own ? 0 : legend.TourUnlockLevel > lent ? 2 : tour == 0 ? 1 : 0).ToArray();
+        // A captain may come from the next tour: one remembers the face, and meets it in a kit soon.
+        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && !IsSpared(legend)).ToArray();
         var captain = batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {

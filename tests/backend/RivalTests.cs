@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Backend.Tables;
 
 namespace Quorvale.Tests.Backend;
 
@@ -28,6 +29,7 @@ public sealed class RivalTests
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
         var (met, teams) = (new List<int>(), new HashSet<string>());
+        var tours = new StaticData().Legends.Characters.Characters.ToDictionary(static legend => legend.CharacterId, static legend => legend.TourUnlockLevel);
         for (var match = 0; match < 12; match++)
         {
             var rival = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData;
@@ -36,6 +38,8 @@ public sealed class RivalTests
             Assert.True(teams.Add(rival.Username), rival.Username);
             // His own legends have never been raised.
             Assert.All(rival.TeamBotData.CharacterDataList, static legend => Assert.InRange(legend.Level, 1, 2));
+            // Nobody whom he could only win in a tour far up the road.
+            Assert.All(rival.TeamBotData.CharacterDataList, each => Assert.InRange(tours[each.CharacterId], 1, 2));
             met.Add(captain);
             Play(player, match, won: true);
         }
