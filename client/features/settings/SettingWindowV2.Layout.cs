@@ -173,7 +173,8 @@ public sealed partial class SettingWindowV2
     {
         var row = Line(title, ways[chosen].Does).Controls;
         Turn("left", -1);
-        _ = new Label(row, ways[chosen].Name, Style.Label) { Size = new(270, 84), Align = Align.Centre };
+        // Nobody has to try them all to find the one that most play with.
+        _ = new Label(row, ways[chosen].Name + (chosen == 0 ? "\n<size=70%>RECOMMENDED</size>" : ""), Style.Label) { Size = new(270, 84), Align = Align.Centre };
         Turn("right", 1);
 
         void Turn(string sign, int by) => _ = new KeyButton(row, sign, () =>

@@ -162,7 +162,9 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     }
 
     /// <summary>Open until it is known who will reach the ball. In a gap there is time to see that a run is safe, and to call it.</summary>
-    public ShotFate Fate => mIsHitBoundary || IsForeseenBoundary ? ShotFate.Boundary : !Chase.mIsFieldingDataUpdated ? ShotFate.Open
+    public ShotFate Fate => IsGone || IsForeseenGone ? ShotFate.Boundary : !Chase.mIsFieldingDataUpdated ? ShotFate.Open
+        // Between walls somebody may still catch it.
+        : !Chase.mIsCatchPossible && (mIsHitBoundary || IsForeseenBoundary) ? ShotFate.Boundary
         : !Chase.mIsCatchPossible && mScoreManager.mFirstWallHitResult != BallResult.eNone ? ShotFate.Board
         : Chase is { mIsCatchPossible: false, IsCatchTried: false } && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
 
