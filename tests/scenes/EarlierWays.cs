@@ -3,7 +3,7 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, HAND=1 leaves it to you, also as SCENE of an evening; STROKE=swipe and LEFT=1 swipe and bat left-handed, STICKS=1 shows the sticks, PLACE=Indoor_Kolkata plays elsewhere, KIND=eEventModeMatch_TopScorer another match, with BOOSTER=eBowlingFogOnMinimap against that, BOWLER=34 another bowler, LEVEL=7 stronger legends. WAY=0 PLAYED=1 shows what a newcomer is told of his keys.</summary>
+/// <summary>The earlier ways to bat and to bowl, played with the space bar: SIDE=bowl, WAY=1 and up choose one, SAVE=sheet.png films it, FROM=eBowlerRunnerUp from then on, HAND=1 leaves it to you, also as SCENE of an evening; STROKE=swipe and LEFT=1 swipe and bat left-handed, STICKS=1 shows the sticks, PLACE=Indoor_Kolkata plays elsewhere, KIND=eEventModeMatch_TopScorer another match, with BOOSTER=eBowlingFogOnMinimap against that, BOWLER=34 another bowler, LEVEL=7 stronger legends. WAY=0 PLAYED=1 shows what a newcomer is told of his keys.</summary>
 public sealed class EarlierWays : TestScene
 {
     public override void Build()
@@ -31,9 +31,10 @@ public sealed class EarlierWays : TestScene
         if (Environment.GetEnvironmentVariable("HAND") == "1") Evening.Listen();
         else Game.Service<KeyPlayer>().Match = match;
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
+        var from = Enum.TryParse<GamePlayState>(Environment.GetEnvironmentVariable("FROM"), out var told) ? told : GamePlayState.eBowlingControlSelection;
         match.GamePlayStateChanged += (_, state) =>
         {
-            if (state != GamePlayState.eBowlingControlSelection) return;
+            if (state != from) return;
             Game.Service<Film>().Gap = 0.4;
             Game.Service<Film>().Begin(file);
         };
