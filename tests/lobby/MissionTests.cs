@@ -86,6 +86,25 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_a_reward_far_ahead_finds_his_place_on_the_road_again()
+    {
+        player.ComeIntoLobby();
+        player.Press("MISSIONS");
+        player.Network.Advance(2);
+        player.Game.Enter();
+        var road = Game.All<RewardRoad>().Single(static each => each.IsActive);
+        road.ScrollTo(15);
+        player.Network.Advance(1);
+        player.Game.Enter();
+        var beyond = road.FirstBeyond;
+        Showcase.Explain("character", "Echo", 1, "FAR AHEAD", "NOT YET");
+        player.Press("close");
+        player.Network.Advance(2);
+        player.Game.Enter();
+        Assert.Equal(beyond, road.FirstBeyond);
+    }
+
+    [Fact]
     public void What_another_device_has_claimed_is_seen_as_soon_as_somebody_asks_for_it()
     {
         player.ComeIntoLobby();

@@ -27,8 +27,10 @@ public sealed partial class MissionWindow : AWindowController
         // The backend counts; what was played since then is in its answer.
         _ = MissionStateManager.Instance.Read();
         _ = NamePass();
-        this.After(0, () => road.ScrollToPlayer(0.7f));
+        if (!ComesBack) ShowRoadToPlayer();
     }
+
+    private void ShowRoadToPlayer() => this.After(0, () => road.ScrollToPlayer(0.7f));
 
     protected override void OnUpdate()
     {
@@ -120,7 +122,7 @@ public sealed partial class MissionWindow : AWindowController
     {
         var (milestone, reward) = (Data.mileStoneRecordList.Records[number], Data.mileStoneRecordList.Records[number].RewardItems.FirstOrDefault());
         if (await Claim(Milestone, milestone.Id) is { } gains && !IsDestroyed)
-            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "");
+            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), then: ShowRoadToPlayer, occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "");
     }
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)

@@ -21,11 +21,13 @@ public sealed partial class TrophyRoadWindow : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         // What was won since the last visit is walked now.
         Fill(Preferences.GetInt(Seen, Me.Trophy));
-        this.After(0, () => track.ScrollToPlayer(0.7f));
+        if (!ComesBack) ShowRoadToPlayer();
         if (Preferences.GetInt(Seen, Me.Trophy) != Me.Trophy) this.After(0.8f, () => track.RunTo(Me.Trophy));
         Preferences.Set(Seen, Me.Trophy);
         Welcome();
     }
+
+    private void ShowRoadToPlayer() => this.After(0, () => track.ScrollToPlayer(0.7f));
 
     /// <summary>Once: what this road is about. Whoever has been given something here knows it.</summary>
     private static void Welcome()
@@ -121,9 +123,10 @@ public sealed partial class TrophyRoadWindow : AWindowController
         return gains;
     }
 
-    private static void Celebrate(List<TrophiesMilestonesData> stations, IReadOnlyList<Gain> gains) => Showcase.Open(gains, then: () =>
+    private void Celebrate(List<TrophiesMilestonesData> stations, IReadOnlyList<Gain> gains) => Showcase.Open(gains, then: () =>
     {
         stations.ForEach(Announcements.BadgeSeen);
+        if (!IsDestroyed) ShowRoadToPlayer();
         GoThere(stations);
     });
 

@@ -18,7 +18,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        if (Properties != null) tab = Properties.tab;
+        if (Properties != null && !ComesBack) tab = Properties.tab;
         freeKit.CheckKit();
         _ = Fetch();
     }

@@ -164,9 +164,10 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         return priority != WindowPriority.ForceForeground;
     }
 
-    private void DoShow(WindowHistoryEntry entry)
+    private void DoShow(WindowHistoryEntry entry, bool comesBack = false)
     {
         var (screen, before) = (entry.Screen, CurrentWindow);
+        screen.ComesBack = comesBack;
         if (ReferenceEquals(before, screen))
             Log.Warn($"[WindowUILayer] The requested WindowId ({screen.ScreenId}) is already open! This will add a duplicate to the history and might cause inconsistent behaviour. It is recommended that if you need to open the samescreen multiple times (eg: when implementing a warning message pop-up), it closes itself upon the player inputthat triggers the continuation of the flow.");
         else if (LiesOver(screen)) Uncover();
@@ -196,7 +197,11 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     private void Uncover()
     {
         foreach (var entry in Beneath())
-            if (covered.Remove(entry.Screen)) entry.Show();
+            if (covered.Remove(entry.Screen))
+            {
+                entry.Screen.ComesBack = true;
+                entry.Show();
+            }
         // They have moved themselves to the front.
         KeepSubLayersAbove();
     }
@@ -214,7 +219,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
     private void ShowNext()
     {
         if (windowQueue.TryDequeue(out var waiting)) DoShow(waiting);
-        else if (windowHistory.TryPop(out var previous)) DoShow(previous);
+        else if (windowHistory.TryPop(out var previous)) DoShow(previous, comesBack: true);
     }
 
     /// <summary>Windows move themselves to the front, but popups lie above all of them.</summary>

@@ -14,6 +14,7 @@ public abstract class AWindowController<TProps> : AUIScreenController<TProps>, I
     public bool IsPopup => Flags.IsPopup;
     public bool IsExtra => Flags.IsExtra;
     public WindowPriority WindowPriority => Flags.WindowQueuePriority;
+    public bool ComesBack { get; set; }
 
     /// <summary>Close buttons call this.</summary>
     public virtual void UI_Close() => CloseRequest?.Invoke(this);

@@ -26,6 +26,9 @@ public interface IWindowController : IUIScreenController
     bool IsPopup { get; }
     bool IsExtra { get; }
     WindowPriority WindowPriority { get; }
+
+    /// <summary>It is shown again because what was opened over it has closed: all lies as the player has left it.</summary>
+    bool ComesBack { get; set; }
 }
 
 public interface IPanelController : IUIScreenController
