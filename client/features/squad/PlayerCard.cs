@@ -10,7 +10,7 @@ public enum ePlacement { None, Squad, Pavillion, Compare }
 /// <summary>A legend's card on the <see cref="SquadManager"/>: it can be touched for what there is to do, and taken in the hand.</summary>
 public sealed class PlayerCard : Widget
 {
-    private const float Grown = 1.1f, GrowTime = 0.25f;
+    private const float Grown = 1.1f, GrowTime = 0.25f, Steep = 2;
 
     /// <summary>Lies over whoever can't help now.</summary>
     private static readonly SKColor Shade = new(104, 116, 160);
@@ -54,8 +54,8 @@ public sealed class PlayerCard : Widget
 
     protected override bool WantsDrag => board.MayDrag(this);
 
-    /// <summary>A list goes up and down under the finger; sideways its cards come out.</summary>
-    protected override bool RefusesDrag(Vector2 way) => m_placement == ePlacement.Pavillion && MathF.Abs(way.Y) > MathF.Abs(way.X);
+    /// <summary>A list goes up and down under the finger; sideways its cards come out, and aslant as well: a hand seldom starts straight.</summary>
+    protected override bool RefusesDrag(Vector2 way) => m_placement == ePlacement.Pavillion && MathF.Abs(way.Y) > Steep * MathF.Abs(way.X);
 
     protected override void DragBegan(Pointer pointer) => board.DragActivateForSwap(this, pointer.Position);
     protected override void DragMoved(Pointer pointer) => board.DragTo(pointer.Position);
