@@ -26,7 +26,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         var info = new InfoPop(this);
         list = new Row(this) { Place = Place.Top(0), Gap = 22 };
         for (var i = 0; i < Places; i++) items[i] = new TopLegendScrollRectItem(list, i + 1, ItemSelected);
-        stage = new BaseCharacterLoader(this, room) { Place = Place.Bottom(-30, 840, 720, -600) };
+        stage = new BaseCharacterLoader(this, room);
         card = new Panel(this) { Place = Place.Bottom(30, 1150, 620, 337) };
         name = new Label(card, "", Style.Title) { Place = Place.TopLeft(44, 22) };
         facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
@@ -49,6 +49,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         list.SetActive(all.Length > 0);
         stage.SetActive(all.Length > 0);
         card.SetActive(all.Length > 0);
+        stage.GrowDown(Place.Bottom(-30, 840, 720, -600));
         if (all.Length > 0) ItemSelected(items[0]);
         else stage.Clear();
     }

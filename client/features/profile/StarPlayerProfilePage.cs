@@ -49,7 +49,7 @@ public sealed class StarPlayerProfilePage : Widget
         {
             this.isBatter = isBatter;
             half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
-            stage = new BaseCharacterLoader(half) { Place = Place.Bottom(0, 840, 780, -215) };
+            stage = new BaseCharacterLoader(half);
             card = new Panel(half) { Place = Place.Centre(210, -6, 440, 690) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
             name = new Label(card, "", Style.Title) { Place = Place.Top(64, 390) };
@@ -77,6 +77,7 @@ public sealed class StarPlayerProfilePage : Widget
                 stage.Clear();
                 return;
             }
+            stage.GrowDown(Place.Bottom(0, 840, 780, -215));
             // Whoever has taken somebody's place since the last visit comes with a flash.
             var isNew = isMyProfile && Preferences.GetText(Memory) != legend.mCharacterId.ToString();
             stage.LoadCharacterForRewards(legend, isNew: isNew);

@@ -59,6 +59,13 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <param name="usual">Where he stands in a wide window.</param>
     public void FillHeight(Place usual) => Place = usual with { Size = usual.Size * Math.Clamp((((Widget)Parent!).Height - 80) / usual.Size.Y, 1, 1.25f) };
 
+    /// <summary>The same on a page in the middle of a high screen: he grows down to its lower edge, and no podium ends in the air.</summary>
+    public void GrowDown(Place usual)
+    {
+        var below = MathF.Max(0, (Game.Service<Canvases>().Units.Y - Theme.Current.Canvas.Height) / 2);
+        Place = usual with { At = usual.At - new Vector2(0, below), Size = usual.Size * (1 + below / usual.Size.Y) };
+    }
+
     /// <summary>A legend as he is, or in clothes that he may not even own.</summary>
     /// <param name="costumes">Items to try on.</param>
     /// <param name="then">He is there.</param>
