@@ -50,6 +50,14 @@ public sealed class LeagueTests : IDisposable
         player.Press("BEST FIVE");
         player.Press("back");
         player.Press("TOP PLAYERS");
+        player.See("TABLE CLOSES IN");
+        player.Network.Advance(3);
+        player.Game.Enter();
+        player.Press(Game.All<LeagueRankItem>().First(row => row.Rank > 0 && row.Caption != UserSession.Instance.Username && Game.Current.Reaches(row.Caption)).Caption);
+        player.See("BEST FIVE");
+        player.Press("back");
+        // He finds the table that he has left.
+        player.See("TABLE CLOSES IN");
         player.Press("back");
         player.See("PLAY");
         // His own name still leads to himself.

@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class LeagueRankingControllerWindow : AWindowController
 {
     private double lastRead;
-    private bool isShown, isUnread;
+    private bool isShown, isUnread, wasCovered;
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
@@ -27,9 +27,10 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         isShown = true;
         UIFrame.Instance!.HideLoadScreen(true);
         UIFrame.Instance.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        tabs.Chosen = 0;
-        ShowTab(0);
-        _ = Fill();
+        // Whoever has looked at somebody finds the table as it was.
+        if (!wasCovered) tabs.Chosen = 0;
+        ShowTab(tabs.Chosen);
+        _ = Fill(scrolls: !wasCovered);
         lastRead = Time.RealNow;
     }
 
@@ -52,28 +53,28 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     protected override void WhileHiding()
     {
-        isShown = false;
+        (isShown, wasCovered) = (false, ComesBack);
         UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
     }
 
-    private async Task Fill()
+    private async Task Fill(bool scrolls = true)
     {
         // Nothing covers the way back meanwhile: over a bad line this takes long.
         if (League.mGetAllLeagueData.Details.Count == 0) await League.FetchLeagueList();
         await League.ForceShowLastLeague();
         if (IsDestroyed) return;
-        _ = FillTopPlayers();
+        _ = FillTopPlayers(scrolls);
         isUnread = League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 };
         ShowTab(tabs.Chosen);
         if (League.getCurrentLeagueInfo is not { UserRecords: [var own, ..] } reply) return;
         myLeague.PopulateLeagueRankingData(reply);
-        myLeague.ScrollToPosition((int)own.Rank);
+        if (scrolls) myLeague.ScrollToPosition((int)own.Rank);
         ShowSide();
     }
 
-    private async Task FillTopPlayers()
+    private async Task FillTopPlayers(bool scrolls = true)
     {
-        await topPlayers.Init();
+        await topPlayers.Init(scrolls);
         if (!IsDestroyed) ShowSide();
     }
 

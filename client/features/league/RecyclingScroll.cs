@@ -35,9 +35,11 @@ public sealed class RecyclingScroll : Widget
     {
         table.ShowMove(movedFrom);
         movedFrom = 0;
+        Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)Own!.Rank);
     }
 
-    public async Task Init()
+    /// <param name="scrolls">To the player's own row; not where somebody only comes back to the table.</param>
+    public async Task Init(bool scrolls = true)
     {
         var reply = await LeagueApiFetch.GetLeaderboardRecords();
         if (IsDestroyed) return;
@@ -50,10 +52,10 @@ public sealed class RecyclingScroll : Widget
         table.ShowOwn(LeagueApiFetch.GetTopPlayerRankItemDataOfUserAtRank((int)own.Rank, reply));
         // He sees how far he has moved since he was here last.
         var before = Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy);
-        Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
         movedFrom = before > 0 && before != (int)own.Rank ? before : 0;
-        if (movedFrom == 0) table.ScrollToPosition(table.UserRank);
-        else if (IsActive) ShowMove();
+        if (movedFrom == 0) Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
+        if (movedFrom > 0 && IsActive) ShowMove();
+        else if (scrolls) table.ScrollToPosition(table.UserRank);
         if (end != null) Ended?.Invoke(end);
     }
 }
