@@ -34,6 +34,21 @@ public sealed class WidgetTests : IDisposable
         Assert.False(game.Sees("HERE!"));
     }
 
+    [Theory]
+    [InlineData(-40, EventTurn.Now)]
+    [InlineData(-60, EventTurn.Next)]
+    [InlineData(60, EventTurn.Last)]
+    public void A_short_drag_turns_the_ring_of_events(float way, EventTurn turn)
+    {
+        var ring = new InfiniteSnapScrollSystem(Scene().Said.Parent!, static _ => { }) { Place = Place.Centre(0, 0, 1690, 216) };
+        ring.Context.Tell = static _ => new(EventKind.All[0], "CLUB NIGHT", "");
+        ring.InitializeCards([EventTurn.Last, EventTurn.Now, EventTurn.Next], EventTurn.Now);
+        game.Advance();
+        game.Drag(ring, way, 0, 0.8);
+        game.Advance(1);
+        Assert.Equal(turn, ring.Context.Selected);
+    }
+
     [Fact]
     public void A_notch_of_the_wheel_is_a_card_or_a_few_rows_and_quick_notches_add_up()
     {

@@ -30,7 +30,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     protected override void WhileHiding()
     {
         // Who comes back from an event finds it as he has left it; who comes in again begins with the one that runs.
-        hasChosen &= ComesBack;
+        hasChosen &= IsCovered;
         hero.Clear();
         soon.Close();
     }

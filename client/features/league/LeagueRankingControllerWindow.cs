@@ -53,7 +53,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     protected override void WhileHiding()
     {
-        (isShown, wasCovered) = (false, ComesBack);
+        (isShown, wasCovered) = (false, IsCovered);
         UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
     }
 

@@ -27,7 +27,7 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     private readonly Func<Carousel<TItem, TContext>, CarouselCell<TItem, TContext>> makeCell;
     private readonly List<CarouselCell<TItem, TContext>> cells = [];
     private Tween? running;
-    private float position, turned, dragged;
+    private float position, turned;
     private int aim;
 
     /// <param name="spacing">From one card's middle to the next, in units.</param>
@@ -95,7 +95,6 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     protected internal override void DragBegan(Pointer pointer)
     {
         running?.Cancel();
-        dragged = 0;
         base.DragBegan(pointer);
     }
 
@@ -104,14 +103,14 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
         // Beyond its ends it follows the finger at a third.
         var free = !IsEndless && (position < 0 || position > Items.Count - 1) ? 0.33f : 1;
         ScrollPosition -= pointer.Delta.X / Spacing * free;
-        dragged += pointer.Delta.X;
         base.DragMoved(pointer);
     }
 
     protected internal override void DragEnded(Pointer pointer)
     {
         var to = (int)MathF.Round(position - Math.Clamp(pointer.Speed.X / Spacing * 0.25f, -1, 1));
-        if (DragThreshold > 0 && MathF.Abs(dragged) > DragThreshold && to == (int)MathF.Round(position + dragged / Spacing)) to -= MathF.Sign(dragged);
+        var way = pointer.Position.X - pointer.Start.X;
+        if (DragThreshold > 0 && MathF.Abs(way) > DragThreshold && to == (int)MathF.Round(position + way / Spacing)) to -= MathF.Sign(way);
         to = IsEndless ? ItemOf(to) : Math.Clamp(to, 0, Math.Max(0, Items.Count - 1));
         ScrollTo(to, 0.3f);
         Snapped?.Invoke(to);
