@@ -22,6 +22,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         isBusy = false;
         // Who has found them needs not be told that they are open.
         Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
+        // Who comes back from an event finds it as he has left it; who comes in again begins with the one that runs.
+        hasChosen &= ComesBack;
         Arrange();
         _ = Fetch();
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
@@ -29,8 +31,6 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     protected override void WhileHiding()
     {
-        // Who comes back from an event finds it as he has left it; who comes in again begins with the one that runs.
-        hasChosen &= IsCovered;
         hero.Clear();
         soon.Close();
     }

@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed partial class LeagueRankingControllerWindow : AWindowController
 {
     private double lastRead;
-    private bool isShown, isUnread, wasCovered;
+    private bool isShown, isUnread;
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
@@ -28,9 +28,9 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         UIFrame.Instance!.HideLoadScreen(true);
         UIFrame.Instance.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         // Whoever has looked at somebody finds the table as it was.
-        if (!wasCovered) tabs.Chosen = 0;
+        if (!ComesBack) tabs.Chosen = 0;
         ShowTab(tabs.Chosen);
-        _ = Fill(scrolls: !wasCovered);
+        _ = Fill(scrolls: !ComesBack);
         lastRead = Time.RealNow;
     }
 
@@ -53,7 +53,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     protected override void WhileHiding()
     {
-        (isShown, wasCovered) = (false, IsCovered);
+        isShown = false;
         UIFrame.Instance?.HidePanel(UIController.UIPanelName.HudPanel);
     }
 

@@ -16,9 +16,6 @@ public abstract class AWindowController<TProps> : AUIScreenController<TProps>, I
     public WindowPriority WindowPriority => Flags.WindowQueuePriority;
     public bool ComesBack { get; set; }
 
-    /// <summary>Another window has come over it, and it is seen again when that one closes.</summary>
-    protected bool IsCovered => UIFrame.Instance?.windowLayer.GetWindowHistory().Any(each => ReferenceEquals(each.Screen, this)) ?? false;
-
     /// <summary>Close buttons call this.</summary>
     public virtual void UI_Close() => CloseRequest?.Invoke(this);
 
