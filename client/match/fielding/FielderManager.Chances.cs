@@ -163,8 +163,8 @@ public sealed partial class FielderManager
     private bool SparesLearner => mSceneManager is { Exchange: null, IsBatting: true, Fixture.BotDifficulty: <= 2 }
         && mSceneManager.Innings.ballCounter < mSceneManager.mScoreManager.totalWickets * BallsForEachWicket;
 
-    /// <summary>Where a newcomer is not to be caught, nobody drops one ball after the other: whoever has to run for it comes too late, and takes it after it has bounced.</summary>
-    private bool ComesTooLate(float secondsToRun) => secondsToRun > 0.4f && mSceneManager is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
+    /// <summary>Where a newcomer is not to be caught, nobody drops one ball after the other: who has hardly time for it takes it after it has bounced.</summary>
+    private bool ComesTooLate(float secondsToSpare) => secondsToSpare < 0.7f && mSceneManager is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()

@@ -27,7 +27,7 @@ public sealed partial class FielderManager
             if (aBallReachTime < FrozenFor(i) || aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
-                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !ComesTooLate(candidate.Running)) && SuitsLoftedShot(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
+                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !ComesTooLate(aBallReachTime - candidate.Total)) && SuitsLoftedShot(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
             if (feasible.Count == 0) continue;
             var chosen = feasible[Luck(feasible.Count, Lot.Attempt, i)];
             if (best is { } known && chosen.Total >= known.Total) continue;
