@@ -60,8 +60,22 @@ def kits():
     save("kit-roll", room(lay(*[(i * 0.036 + chance.uniform(0, 0.004), drum(0.25 + 0.75 * (i / hits) ** 1.6), 1) for i in range(hits)], (0.1, whoosh(chance, 0.9, 250, 5200), 0.3)), 0.5, 0.08, chance), -20)
 
 
+def sling():
+    """The bowler's ball on its band: it creaks when it is pulled, and says at once what it becomes when it is let go."""
+    chance = np.random.default_rng(11)
+    still = lambda sound: room(sound, 0.35, 0.06, chance, 6000)
+    # Rubber sticks and slips, faster and higher the tighter it gets.
+    slips = lay(*[(0.34 * (1 - (1 - i / 16) ** 1.5), body(0.05, [(240 + 22 * i, 0.012, 1), (610 + 50 * i, 0.007, 0.5)]), 0.5 + i * 0.03) for i in range(16)])
+    save("sling-pull", still(lay((0, slips, 1), (0, glide(0.4, 95, 170) * swell(0.4, 0.2, 0.15), 0.35))), -24)
+    twang = lay((0, glide(0.22, 260, 120, 0.4) * fade(0.22, 0.06), 1), (0, body(0.2, [(392, 0.05, 1), (783, 0.03, 0.5)]), 0.5), (0.01, whoosh(chance, 0.26, 600, 4200), 0.6))
+    save("sling-good", still(lay((0, twang, 1), (0.04, row([E * 2], 0.05, 0.16, 0.6), 0.35))), -20)
+    save("sling-trick", still(lay((0, twang, 1), (0.04, row([C * 2, E * 2, G * 2, C * 4], 0.045, 0.2, 0.9), 0.5))), -19)
+    save("sling-fault", still(lay((0, glide(0.3, 190, 70) * fade(0.3, 0.08), 1), (0.02, cork(chance, 210, 0.3), 0.8), (0.12, cork(chance, 160, 0.3), 0.7))), -20)
+
+
 def make():
     kits()
+    sling()
     chance = np.random.default_rng(5)
     still = lambda sound: room(sound, 0.35, 0.06, chance, 6000)
     save("Sound_AcceptButtonClick", still(lay((0, cork(chance, 620), 1), (0.035, bell(C * 2, 0.07), 0.35))), -21)

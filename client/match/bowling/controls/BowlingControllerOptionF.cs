@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -231,6 +232,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void BeginPull()
     {
         isBallPulled = true;
+        match.Sounds?.PlayBeside(nameof(UIInteractionSounds.SlingPull));
         bowlingBallControl.ShowsReadings = true;
         hand.StopAnim();
         UpadateSegmentDataForNoBallConsumable();
@@ -268,6 +270,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         CountUnusedMarker();
         UpadateSegmentDataForNoBallConsumable();
         NeedleCalculator();
+        match.Sounds?.PlayBeside(ball switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault), Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
         dial.IsColoured = true;
         (bowlingBallControl.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         bowlingBallControl.Ball.CancelTweens();

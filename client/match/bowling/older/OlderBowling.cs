@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -148,6 +149,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
             gain = VariationBall.Prepare(Match);
             speedText.Text = $"{BowlingMeter.ClassOf(Match.CurrentBowler.Data).Variation.ToUpperInvariant()}  {speedText.Text}";
         }
+        Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault) : isSpecial ? nameof(UIInteractionSounds.SlingTrick) : nameof(UIInteractionSounds.SlingGood));
         speedText.Punch(1.3f, 0.18f);
         GoOn();
         return true;
