@@ -42,7 +42,14 @@ public sealed class BatterAnswer : Component
             figures.Forget();
         }
         else if (entered is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState) TellWhy();
+        else if (entered == GamePlayState.eBowlingControlSelection && lesson is var (isPraise, words)) this.After(0.3f, () => Say(isPraise, words));
+        if (entered == GamePlayState.eBowlingControlSelection) lesson = null;
     }
+
+    /// <summary>After a boundary or a wicket comes a film: what there is to learn from the ball is read when the next one is prepared.</summary>
+    private (bool IsPraise, string Words)? lesson;
+
+    private void Say(bool isPraise, string words) => Match.mGamePlayUIController.Feedback.FeedBackText(isPraise, words, 2.6f);
 
     public void Tell(MyBattingData shot)
     {
@@ -113,15 +120,14 @@ public sealed class BatterAnswer : Component
         var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
         // Whoever has just read that he was hit in time won't believe that the ball was too good.
         var wasInTime = Match.Shot.CurrentBatsmanOutput.IsHit() && Match.StrokeTiming.currentHitTiming.Word() is "PERFECT" or "GOOD";
-        if (eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !wasInTime : runs >= 4)) Say(isGood, eye.Reason);
-        // A free hit has nothing to lose, and who runs himself out was not beaten by the ball.
-        else if (!Match.Ball.IsFreeHit && (runs >= 4 || (result.IsOut() && result != BallResult.eRunOut)))
-        {
-            var (isPraise, words) = eye.Afterthought(result.IsOut());
-            Say(isPraise, words);
-        }
-
-        void Say(bool isPraise, string words) => Match.mGamePlayUIController.Feedback.FeedBackText(isPraise, words, 2.6f);
+        var isTold = eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !wasInTime : runs >= 4);
+        // A free hit has nothing to lose, and who is run out was not beaten by the ball.
+        var isToLearn = !Match.Ball.IsFreeHit && (runs >= 4 || result.IsOut() && result != BallResult.eRunOut);
+        if (isTold) lesson = (isGood, eye.Reason);
+        else lesson = isToLearn ? eye.Afterthought(result.IsOut()) : null;
+        if (result.IsOut() || result.IsBoundary() || lesson is not var (isPraise, words)) return;
+        Say(isPraise, words);
+        lesson = null;
     }
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>
