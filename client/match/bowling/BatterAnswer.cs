@@ -42,12 +42,18 @@ public sealed class BatterAnswer : Component
             figures.Forget();
         }
         else if (entered is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState) TellWhy();
-        else if (entered == GamePlayState.eBowlingControlSelection && lesson is var (isPraise, words)) this.After(0.3f, () => Say(isPraise, words));
+        else if (entered == GamePlayState.eBowlingControlSelection && lesson is var (isPraise, words)) this.After(0.3f, () => SayUnlessBusy(isPraise, words));
         if (entered == GamePlayState.eBowlingControlSelection) lesson = null;
     }
 
     /// <summary>After a boundary or a wicket comes a film: what there is to learn from the ball is read when the next one is prepared.</summary>
     private (bool IsPraise, string Words)? lesson;
+
+    /// <summary>What he must do comes before what he could have done.</summary>
+    private void SayUnlessBusy(bool isPraise, string words)
+    {
+        if (!Match.mGamePlayUIController.Feedback.IsActive) Say(isPraise, words);
+    }
 
     private void Say(bool isPraise, string words) => Match.mGamePlayUIController.Feedback.FeedBackText(isPraise, words, 2.6f);
 
