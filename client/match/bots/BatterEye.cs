@@ -128,7 +128,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     public (bool IsPraise, string Words) Afterthought(bool isOut) => (isOut, Danger >= GoodBall) switch
     {
         (true, true) => (true, $"WELL BOWLED: {Strength}"),
-        (true, false) => (true, $"{Name} GAVE THAT WICKET AWAY"),
+        (true, false) => (true, $"YOU GOT AWAY WITH THAT ONE: {Weakness}"),
         (false, true) => (true, $"GOOD BALL, BUT {Name} HIT IT EVEN BETTER"),
         _ => (false, $"{Name} LIKES THAT: {Weakness}"),
     };
