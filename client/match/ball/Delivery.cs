@@ -54,6 +54,11 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         return turn * MathF.Abs(stock ? BallMovement.SpinDominant : BallMovement.SpinNonDominant);
     }
 
+    /// <summary>The ball will turn, and not the way that this bowler's balls mostly do.</summary>
+    public bool TurnsToWeakSide => MathF.Abs(myBowlingData.finalSpinValue) > LeastTurn && myBowlingData.finalSpinValue >= 0 != (BallMovement.SpinDominantSide == 0);
+
+    private const float LeastTurn = 0.02f;
+
     /// <summary>The batter's level minus the bowler's.</summary>
     public int GetBatsmanBowlerLevelDiff() => mFielderManager.mCurrentBowler?.Attribute is { } bowler && mBatsmanManager.mStrikerBatsman is { } striker
         ? striker.Attribute.mCurrentCharUpgradeLevel - bowler.mCurrentCharUpgradeLevel : 0;

@@ -41,6 +41,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         return true;
     }
 
+    /// <summary>Something is there that was not there before, and he does not see it.</summary>
+    public bool Overlooks() => Draw(Table.Fooled[level]);
+
     private BatterEyeTable Table => Tables.Get<BattingBotTable>("batting-bot").Eye;
 
     /// <summary>Looks at a ball before it plays it, and thinks again about what it wanted from it.</summary>
@@ -171,7 +174,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>At the stumps he must play it; far outside he has room for his arms.</summary>
     private float OfLine => MathF.Abs(Trajectory.GetPredictedBallHitPos().X) switch { < 0.35f => 0.15f, < 0.9f => 0, _ => -0.45f };
 
-    private float OfPace(MyBowlingData ball) => 0.5f * (ShareOfPace(ball) - 0.6f);
+    /// <summary>Nobody is ready for what no arm can do.</summary>
+    private float OfPace(MyBowlingData ball) => 0.5f * (ShareOfPace(ball) - 0.6f) + AtWork.Bowler.AddedSpeed / 100;
 
     /// <summary>From 0 for his slowest ball to 1 for his fastest.</summary>
     private float ShareOfPace(MyBowlingData ball) =>

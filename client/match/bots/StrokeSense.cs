@@ -61,7 +61,10 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         zones = AtWork.HitBall.Zones;
         LookRound();
         field.Clear();
-        foreach (var fielder in mFielderManager.mTotalFielders) field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
+        // He knows the field by heart: those whom an ability has brought for this ball he may overlook.
+        var overlooksNew = mFielderManager.mTotalFielders.Exists(mFielderManager.IsAdditional) && Innings.BatterEye.Overlooks();
+        foreach (var fielder in mFielderManager.mTotalFielders)
+            if (!overlooksNew || !mFielderManager.IsAdditional(fielder)) field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
         var mostAdded = 0;
         foreach (var zone in zones) mostAdded = Math.Max(mostAdded, zone.Runs);
         strokes.Clear();

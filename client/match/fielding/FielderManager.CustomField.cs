@@ -68,17 +68,20 @@ public sealed partial class FielderManager
         if (points.Count > mCustomFieldPointIndex.Length) additionalPoints = [.. points.Skip(mCustomFieldPointIndex.Length)];
     }
 
-    /// <summary>More men than usual stand where the side has put them; without its own field on free points, as far from everybody as they can.</summary>
+    /// <summary>More men than usual stand where the side has put them; without its own field on free points, where they save the others most of their way to the ball. Nobody has to train for that.</summary>
     private void PlaceAdditional()
     {
+        const float FarBehind = -20;
         var all = TotalFieldPoints;
         if (CurrentPreset != customPreset || additionalPoints.Length != additional.Count || additionalPoints.Intersect(mCustomFieldPointIndex).Any())
         {
+            // Few balls go behind the batter, and those that go far bring most.
+            var balls = all.Where(static point => point.Y > FarBehind).ToArray();
             var taken = CurrentPreset.Places.ToList();
             additionalPoints = new int[additional.Count];
             for (var i = 0; i < additional.Count; i++)
             {
-                additionalPoints[i] = Enumerable.Range(0, all.Length).Except(GetCustomFieldSlotBlockIndex()).MaxBy(point => taken.Min(man => Vector2.Distance(man, all[point])));
+                additionalPoints[i] = Enumerable.Range(0, all.Length).MinBy(point => balls.Sum(ball => ball.Length() * MathF.Min(Vector2.Distance(ball, all[point]), taken.Min(man => Vector2.Distance(ball, man)))));
                 taken.Add(all[additionalPoints[i]]);
             }
         }

@@ -17,6 +17,9 @@ public sealed class AbilityHydroSpin : Ability
 {
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { OtherTurn = own.Turn, NoBalls = false };
 
+    /// <summary>Nobody expects so much turn to the weak side.</summary>
+    public override BallView ForView(BallView own) => own with { Deceives = own.Deceives || Match.Delivery.TurnsToWeakSide };
+
     public override void On(GamePlayState state)
     {
         base.On(state);
