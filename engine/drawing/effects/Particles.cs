@@ -11,10 +11,14 @@ public sealed class Particles : FlatView
 {
     private const int Most = 400;
 
+    /// <summary>Metres that something flies between two pictures.</summary>
+    private const float Farthest = 3;
+
     private readonly Chance chance = new(7);
     private Particle[] all = [];
     private int count;
     private double last = -1, owed;
+    private Vector3 before;
     private ParticleStyle? style;
     private string name = "";
     private bool bursts;
@@ -81,6 +85,7 @@ public sealed class Particles : FlatView
         base.OnEnabled();
         bursts = true;
         last = -1;
+        before = Position;
     }
 
     protected internal override void Draw(FlatBatch batch)
@@ -182,6 +187,9 @@ public sealed class Particles : FlatView
         owed += IsPlaying ? style!.Rate * share * seconds : 0;
         if (bursts) owed += style!.Burst == 1 ? 1 : style.Burst * share;
         bursts = false;
+        // Whatever flies fast leaves a trail, and no heap for each picture. Nothing is left on the way of what is only put elsewhere.
+        var from = Vector3.Distance(before, Position) < Farthest ? before : Position;
+        before = Position;
         if (owed < 1) return;
         if (all.Length == 0) all = new Particle[Most];
         var (life, speed) = (style!.Life ?? Vector2.One, style.Speed ?? Vector2.One);
@@ -193,7 +201,7 @@ public sealed class Particles : FlatView
             var way = Object.Right * (MathF.Sin(away) * MathF.Cos(around)) + Object.Forward * (MathF.Sin(away) * MathF.Sin(around)) + Object.Up * MathF.Cos(away);
             all[count++] = new Particle
             {
-                At = Position + chance.InSphere() * style.Area, Speed = way * chance.Float(speed.X, speed.Y),
+                At = Vector3.Lerp(from, Position, chance.Float()) + chance.InSphere() * style.Area, Speed = way * chance.Float(speed.X, speed.Y),
                 Life = chance.Float(life.X, life.Y), Turn = chance.Float(0, 6), Number = chance.Int(1000),
             };
         }
