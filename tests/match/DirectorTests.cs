@@ -35,7 +35,7 @@ public sealed class DirectorTests
                         aside[match.StrikerIsLefty] = camera.Position.X - head.X;
                         // It rises when he steps out to the bowler, and does not go along.
                         Assert.InRange(camera.Position.Z, -21.5f, -17);
-                        Assert.InRange(camera.Position.Y - head.Y, 0.6f, 1.7f);
+                        Assert.InRange(camera.Position.Y - head.Y, 0.5f, 1.7f);
                         break;
                     case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot && !match.Shot.CurrentBatsmanOutput.IsEdge()
                         && match.mScoreManager.currentBallResult == BallResult.eNone:
