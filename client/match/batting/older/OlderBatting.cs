@@ -219,8 +219,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             Follow();
             call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
-            Way.HasHand = lesson.IsOn;
-            if (lesson.IsOn) lesson.Show(Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null);
+            var taught = Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null;
+            Way.HasHand = lesson.IsOn && taught != null;
+            if (lesson.IsOn) lesson.Show(taught);
             // All is shown: after a moment to read it the ball comes by itself. Nor does it wait for ever for who only looks on.
             if (lesson.HasTime && (read += Time.Delta) > (lesson.HoldsBall ? SecondsToTry : SecondsToRead)) Match.RunUp.OnBatterIsReady();
         }
