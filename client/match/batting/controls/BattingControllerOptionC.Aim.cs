@@ -103,10 +103,11 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Away from the batter: below the scope are his feet, and the ball.</summary>
     private void PutBesideScope(Label words)
     {
-        var side = match.StrikerIsLefty ? -1 : 1;
         words.Pivot = new Vector2(match.StrikerIsLefty ? 1 : 0, 0.5f);
-        words.At = scope.At + new Vector2(side * (scope.Width / 2 * scope.Scale + 24), 0);
+        words.At = BesideScope;
     }
+
+    private Vector2 BesideScope => scope.At + new Vector2((match.StrikerIsLefty ? -1 : 1) * (scope.Width / 2 * scope.Scale + 24), 0);
 
     /// <summary>The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds nothing to aim at is told so, until he knows it.</summary>
     private void TellOfLateBall()

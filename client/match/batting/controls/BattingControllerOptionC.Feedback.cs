@@ -63,12 +63,12 @@ public sealed partial class BattingControllerOptionC
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge:
                 // Where his aim was good, his timing is to blame.
                 feedback.Show("MIN", edgeZone > 0 ? null : word, null, wait: wait);
-                this.After(wait, () => ShowCentreText(output == BatsmanOutput.eOutsideEdge ? "OUTSIDE EDGE" : "INSIDE EDGE"));
+                this.After(wait, () => centreText.TellEdge(output, scope.At - new Vector2(0, 40)));
                 break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null, fault: BattingClass.ePowerHitter); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss:
                 feedback.Show(null, word, null, fault: BattingClass.eTimingMaster);
-                TellMiss("TOO " + word, output == BatsmanOutput.eEarlyMiss ? Role.Mango : Role.Cherry);
+                centreText.TellMiss(output, BesideScope, match.StrikerIsLefty);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), 0);
                 break;
             case BatsmanOutput.eIncorrectBatsmanPos: feedback.Show(null, null, "MISS", fault: BattingClass.ePlacementMaster); break;
@@ -77,31 +77,6 @@ public sealed partial class BattingControllerOptionC
 
     /// <summary>The bar over the scope lends its colour to all that is told of the power.</summary>
     private void SetFeedbackPowerTextColor() => feedback.PowerColour = flying.Tint = scope.PowerColour ?? SkiaSharp.SKColors.White;
-
-    /// <summary>Where the eye is in this moment.</summary>
-    private void ShowCentreText(string words)
-    {
-        (centreText.Pivot, centreText.Tint) = (new Vector2(0.5f), SkiaSharp.SKColors.White);
-        centreText.At = scope.At - new Vector2(0, 40);
-        Flash(words);
-    }
-
-    /// <summary>The ball is still to pass the bat: the word for it stands beside its way, and at once.</summary>
-    private void TellMiss(string words, Role tone)
-    {
-        centreText.Tint = Theme.Current[tone].Light;
-        PutBesideScope(centreText);
-        Flash(words);
-    }
-
-    private void Flash(string words)
-    {
-        const float stays = 0.45f;
-        centreText.CancelTweens();
-        centreText.SetActive(true);
-        (centreText.Text, centreText.Opacity, centreText.Scale) = (words, 1, 0.4f);
-        centreText.ScaleTo(1, 0.2f).With(Eases.BackOut).Then(() => centreText.FadeTo(0, 0.3f).After(stays).Then(() => centreText.SetActive(false)));
-    }
 
     private void ShowPrecisionFeedBack(ShotFate fate)
     {

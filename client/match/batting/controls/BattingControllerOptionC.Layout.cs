@@ -19,9 +19,10 @@ public sealed partial class BattingControllerOptionC
     private TimingGuide guide = null!;
     private ShotFeedback feedback = null!;
     private BattingFeedbackController mBattingFeedbackController = null!;
+    private StrokeWord centreText = null!;
     private RingBurst burst = null!;
     private PerfectTimingZone zone = null!;
-    private Label tooHard = null!, autoWord = null!, flying = null!, centreText = null!, prompt = null!, zoneName = null!, weakened = null!;
+    private Label tooHard = null!, autoWord = null!, flying = null!, prompt = null!, zoneName = null!, weakened = null!;
 
     private void Build()
     {
@@ -42,8 +43,7 @@ public sealed partial class BattingControllerOptionC
         zoneName = new Label(Object, "GREEN ZONE\n<size=80%>HIT THE BALL HERE</size>", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 4, Drop = 2, Name = "power that flies off" };
-        centreText = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5, Name = "what kind of hit" };
-        centreText.SetActive(false);
+        centreText = new StrokeWord(Object);
 
         weakened = new Label(Object, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope" };
         autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };

@@ -12,6 +12,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private const float Pressed = 1.3f, BesideBatter = 420;
 
     private AbilityOffer ability = null!;
+    private StrokeWord word = null!;
     private WayLesson lesson = null!;
     private TimingGuide guide = null!;
     private BattingFeedbackController lines = null!;
@@ -64,6 +65,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match = Facade.mGamePlayUIController!.sceneManager;
         Way = new BattingControllerInScene(Object, Match);
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
+        word = new StrokeWord(Object);
         Build();
         call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Outline = 5, Drop = 3, TakesInput = false };
         Loft = new PlayKey(Controls, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn);
@@ -334,6 +336,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             Run(lines.TellWhereItGoes(output, force, null, Angle));
             return;
         }
+        const float besideBall = 130;
+        if (Camera.Main is { } camera) word.TellMiss(output, camera.ToCanvas(Match.Trajectory.GetPredictedBallHitPos()) + new Vector2(Match.StrikerIsLefty ? -besideBall : besideBall, 0), Match.StrikerIsLefty);
         Tell(output switch
         {
             BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "OUT OF THE BAT'S REACH",
