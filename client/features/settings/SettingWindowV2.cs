@@ -89,10 +89,20 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     /// <summary>Nobody has to lose a match with a new way to play only to learn it.</summary>
     private void LeaveSettings()
     {
-        var isNew = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && Ways != waysBefore;
+        var ((bat, ball), (batBefore, ballBefore)) = (Ways, waysBefore);
+        var isNew = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && (bat != batBefore && IsNew("Batting", bat) || ball != ballBefore && IsNew("Bowling", ball));
         waysBefore = Ways;
         if (isNew) ask.Open("TRY IT FIRST?", "Two free overs, to get used to your new controls.", Practise, ClosePanel);
         else ClosePanel();
+    }
+
+    /// <summary>The first way everybody knows, and each other one is new only once.</summary>
+    private static bool IsNew(string side, int way)
+    {
+        var known = $"{side}WayOffered{way}";
+        if (way == 0 || Preferences.GetInt(known) != 0) return false;
+        Preferences.Set(known, 1);
+        return true;
     }
 
     private void ClosePanel() => UIFrame.Instance!.HidePanel(ScreenId);
