@@ -20,6 +20,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     /// <summary>Whoever takes up another way to bat has its beat to learn.</summary>
     private static string InTime => "StrokesInTime" + Way;
     private static string HasLeft => "TimingBarLeft" + Way;
+    private static string HasHelped => "TimingBarSeen" + Way;
     private static string Way => OlderWays.BattingChoice is > 0 and var way ? way.ToString() : "";
 
     /// <summary>Known from the first ball of the match on.</summary>
@@ -59,9 +60,10 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         {
             isInUse = SenseOfTime < KnowsTheBeat;
             // He is not left alone from one ball to the next: he sees it once more, and reads that it goes.
-            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && match.Fixture.MatchPlayed <= 2 * MatchesWithBar;
+            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && (Preferences.GetInt(HasHelped) == 1 || match.Fixture.MatchPlayed <= 2 * MatchesWithBar);
             if (isLast) Preferences.Set(HasLeft, 1);
         }
+        if (isInUse == true && isOn) Preferences.Set(HasHelped, 1);
         var isBack = !isBeginner && offBeats >= OffBeatsInARow;
         if (isBack && isInUse == false)
         {

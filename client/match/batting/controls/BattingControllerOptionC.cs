@@ -87,6 +87,12 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
             // What is still to be read waits: now the ball comes.
             case GamePlayState.eBowlerThrowBall when !match.IsTutorial && !lesson.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
             case GamePlayState.eBallInField:
+                // Now the keys for running stand there.
+                foreach (var side in new[] { left, right })
+                {
+                    side.CancelTweens();
+                    side.SetActive(false);
+                }
                 MoveForceTextAfterHit();
                 Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
