@@ -123,8 +123,9 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     {
         get
         {
-            const float stick = 300, turn = 126;
+            const float stick = 300, turn = 126, runners = 84;
             var state = sceneManager.mCurrentGamePlayState;
+            if (sceneManager.IsBatting && Sheet.FindBelow(SwitchCam.Picture) is Widget { IsActive: true }) return runners;
             return sceneManager.IsBatting ? Sticks.AreInHand && state <= GamePlayState.eBowlerThrowBall ? stick : 0 : state < GamePlayState.eBowlerRunnerUp ? turn : 0;
         }
     }

@@ -9,6 +9,8 @@ public sealed class SwitchCam : Component
     /// <summary>From so high, the pitch and who runs on it fill a flat picture, and no fielder stands before them.</summary>
     private static readonly Vector3 Beside = new(20.5f, 11.8f, 0), PitchMiddle = new(0, 0.75f, 0);
 
+    public const string Picture = "run picture";
+
     private SceneObject stand = null!;
     private Panel frame = null!;
 
@@ -21,7 +23,7 @@ public sealed class SwitchCam : Component
     {
         stand = new SceneObject("Run camera", Object);
         var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (12.6f, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Name = "run picture" };
+        frame = new Panel(Sheet, PanelKind.Float) { Name = Picture };
         _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }
