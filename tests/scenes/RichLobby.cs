@@ -111,7 +111,7 @@ public class RichLobby : TestScene
         private static Api.MissionAccomplishment Story => new()
         {
             UserId = UserSession.Instance.UserId, UserRunsScored = 30, Scored4 = 3, Scored6 = 2, OpponentWicket = 3, BowlXDotBall = 4, PlayXMatchDay = 1,
-            BatsmenAbilityActivated = 2, RunBetweenWkt = 5, EmojiSend = 2, BowlSpecialDelivery = 2,
+            BatsmenAbilityActivated = 2, RunBetweenWkt = 5, EmojiSend = 2, BowlSpecialDelivery = 2, BowlerAbilityActivated = 2, Bowl2OversWithoutExtraRun = 2, HitXRunWithBetterAbility = 8, HitXSixes = 4,
         };
 
         private static async Task Win()
