@@ -441,10 +441,14 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
     /// <summary>As narrow as it can be without another line: so none of them ends with a single word.</summary>
     private static float WidthOf(string text)
     {
-        var lines = HeightAt(WidestWords);
-        var width = WidestWords;
-        while (width > NarrowestWords && HeightAt(width - 20) <= lines) width -= 20;
-        return width;
+        var (least, most, height) = (NarrowestWords, WidestWords, HeightAt(WidestWords));
+        while (most - least > 20)
+        {
+            var middle = (least + most) / 2;
+            if (HeightAt(middle) <= height) most = middle;
+            else least = middle;
+        }
+        return most;
 
         float HeightAt(float wide) => TextBlock.Lay(text, Style.Heading, 0, wide, 0, wrap: true).Height;
     }
