@@ -109,7 +109,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void ShowShop()
     {
         var isOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState && Doors.IsOpen(UIWindowName.ShopWindow);
-        (shop.Flag, shop.FlagRole) = !isOpen ? ("OPENING SOON", Role.Slate) : (ReferenceEquals(pointedAt, shop) ? "OPEN NOW" : "", Role.Own);
+        (shop.Flag, shop.FlagRole) = !isOpen ? ("OPENING SOON", Role.Slate) : ShopWindowDataFetch.HasGift ? ("FREE", Role.Gain) : (ReferenceEquals(pointedAt, shop) ? "OPEN NOW" : "", Role.Own);
     }
 
     protected override void WhileHiding()

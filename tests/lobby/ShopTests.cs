@@ -115,15 +115,27 @@ public sealed class ShopTests : IDisposable
         player.Network.Advance(3);
         Assert.Equal(80, UserSession.Instance.Gems);
         Assert.False(player.Sees("TAKE ALL"));
+        // The lobby tells of gifts as long as there are any.
+        Assert.True(ShopWindowDataFetch.HasGift);
+        player.Press("OFFERS");
+        player.Press("take STARTER PACK");
+        Assert.True(player.Network.AdvanceUntil(HasNoGift, 10));
+        player.Network.Advance(3);
         player.Press("KITS");
         player.Press("buy CHAMPION KIT");
         player.Press("pay");
-        player.See("  420 MORE");
+        player.See("  400 MORE");
         player.Press("go to MISSIONS");
         Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.GetCurrentWindow() is MissionWindow, 5));
         player.Network.Advance(1);
         Assert.False(player.Sees("NOT ENOUGH GEMS"));
         Assert.Equal([], player.Complaints);
+
+        bool HasNoGift()
+        {
+            player.Game.Enter();
+            return !ShopWindowDataFetch.HasGift;
+        }
     }
 
     [Fact]

@@ -16,6 +16,19 @@ public sealed class ShopWindowDataFetch
 
     public static ShopWindowDataFetch Instance => Game.Service<ShopWindowDataFetch>();
 
+    private static string NextGift => $"ShopGift_{UserSession.Instance.UserId}";
+
+    /// <summary>As far as he knows from his last visit, something in the shop costs nothing just now.</summary>
+    public static bool HasGift => Preferences.GetInt(NextGift) is > 0 and var at && at <= AppService.ServerTimeStamp;
+
+    /// <summary>The lobby tells of the next gift without asking the market for it.</summary>
+    public void RememberGift()
+    {
+        var times = PacksOf(GemSlot).Where(static pack => pack.IsFree).Select(static pack => AppService.ServerTimeStamp + (long)pack.Wait.TotalSeconds)
+            .Concat(AllOffers.Where(static offer => offer.EndTime > AppService.ServerTimeStamp).Select(static offer => offer.StartTime));
+        Preferences.Set(NextGift, (int)times.DefaultIfEmpty().Min());
+    }
+
     public string? MainStoreId { get; private set; }
 
     /// <summary>The market has answered at least once.</summary>
@@ -50,6 +63,7 @@ public sealed class ShopWindowDataFetch
         if (records != null) (mListMarketRecords, readAt) = (records, AppService.ServerTimeStamp);
         mGetOfferSystemReply = await api.GetStoreOffers(null, $"tour_{DataContainer.Instance.toursData.GetHighestUnlockedTour()}") ?? mGetOfferSystemReply;
         IAPManager.Instance.RetrieveAllPaymentOptions();
+        if (records != null) RememberGift();
         return records != null;
     }
 

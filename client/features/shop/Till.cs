@@ -26,6 +26,7 @@ public static class Till
             var gains = await PurchaseManager.PurchaseAsync(packs, payment);
             if (gains != null)
                 foreach (var pack in packs) pack.IsGone();
+            ShopWindowDataFetch.Instance.RememberGift();
             return gains;
         }, packs[^1].Pack.ImgUrl, null, then), Failed);
 
