@@ -15,11 +15,12 @@ internal static class Missions
         var day = call.Now / rules.MissionSeconds;
         var track = call.Now / rules.TrackSeconds;
         var state = State(call);
+        var (set, missions) = Current(call, state);
         return new ActiveMission
         {
-            Mission = new AMRecordList { Records = { Current(call, state).Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(rules, state, mission))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
+            Mission = new AMRecordList { Records = { missions.Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(mission, set))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
             UserRecords = state,
-            Start = SetsDone(rules, state) * rules.AtOnce,
+            Start = set * rules.AtOnce,
             Total = rules.SetsADay * rules.AtOnce,
             ServerTime = call.Now,
             GlobalStartTime = track * rules.TrackSeconds,
@@ -37,7 +38,7 @@ internal static class Missions
         var state = State(call);
         bool? isOfMatch = null;
         foreach (var done in report.Accomplishments.Take(1))
-            foreach (var mission in Current(call, state))
+            foreach (var mission in Current(call, state).Missions)
             {
                 var counted = (int)MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts).Accessor.GetValue(done);
                 if (counted <= 0 || !Visits.Contains(mission.Counts) && !(isOfMatch ??= MatchReports.Take(call, "missions"))) continue;
@@ -56,9 +57,10 @@ internal static class Missions
         {
             var progress = state.MissionData.GetValueOrDefault(request.MissionId);
             if (progress?.RewardsClaim == 1) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
-            var mission = Current(call, state).FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
+            var (set, missions) = Current(call, state);
+            var mission = missions.FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
             if (progress == null || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
-            state.MissionPoints += PointsOf(call.Data.Missions, state, mission);
+            state.MissionPoints += PointsOf(mission, set);
             progress.RewardsClaim = 1;
             if (mission.Coins > 0) rewards.Coins(mission.Coins);
             if (mission.Gems > 0) rewards.Gems(mission.Gems);
@@ -83,27 +85,34 @@ internal static class Missions
     /// Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, as long as the day has some.
     /// They are written down: when the table changes, everybody keeps those that he has.
     /// </summary>
-    private static MissionRules[] Current(Call call, AMUserRecord state)
+    /// <returns>How many threes he has done today, and those that he has now.</returns>
+    private static (int Set, MissionRules[] Missions) Current(Call call, AMUserRecord state)
     {
         var rules = call.Data.Missions;
-        var set = SetsDone(rules, state);
-        if (call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today") is { } kept && (kept.MissionStartTime, kept.MissionEndTime) == (state.Day, set))
+        var set = SetOf(call, state);
+        if (set >= 0)
         {
-            var known = kept.Records.Select(record => rules.Missions.FirstOrDefault(mission => mission.Id == record.Id)).OfType<MissionRules>().ToArray();
-            if (known.Length == rules.AtOnce) return known;
+            var ids = call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today")!.Records;
+            var kept = ids.Select(record => rules.Missions.FirstOrDefault(mission => mission.Id == record.Id)).OfType<MissionRules>().ToArray();
+            if (kept.Length == rules.AtOnce && (set >= rules.SetsADay - 1 || !kept.All(IsClaimed))) return (set, kept);
+            if (kept.Length == rules.AtOnce) set++;
         }
+        set = Math.Clamp(set, 0, rules.SetsADay - 1);
         var first = (long)(state.Day - set + rules.Missions.Length) * rules.AtOnce;
-        var inTurn = Enumerable.Range(0, rules.Missions.Length).Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]).Where(mission => state.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim != 1);
+        var inTurn = Enumerable.Range(0, rules.Missions.Length).Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]).Where(mission => !IsClaimed(mission));
         MissionRules[] now = [.. inTurn.OrderByDescending(mission => (state.MissionData.GetValueOrDefault(mission.Id)?.Metadata.X ?? 0) / (float)mission.Target).Take(rules.AtOnce)];
         call.Store.Put(call.PlayerId, "missions", "today", new AMRecordList { MissionStartTime = state.Day, MissionEndTime = set, Records = { now.Select(static mission => new MissionRecord { Id = mission.Id }) } });
-        return now;
+        return (set, now);
+
+        bool IsClaimed(MissionRules mission) => state.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim == 1;
     }
 
-    private static int SetsDone(MissionTable rules, AMUserRecord state) =>
-        Math.Min(rules.SetsADay - 1, state.MissionData.Values.Count(static mission => mission.RewardsClaim == 1) / rules.AtOnce);
+    /// <summary>Which three of that day he has come to; less than 0 before he has seen any.</summary>
+    private static int SetOf(Call call, AMUserRecord state) =>
+        call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today") is { } kept && kept.MissionStartTime == state.Day ? (int)kept.MissionEndTime : -1;
 
     /// <summary>The first three of a day bring the most: nobody has to play all day to keep up.</summary>
-    private static int PointsOf(MissionTable rules, AMUserRecord state, MissionRules mission) => SetsDone(rules, state) == 0 ? mission.Points : (mission.Points + 1) / 2;
+    private static int PointsOf(MissionRules mission, int set) => set <= 0 ? mission.Points : (mission.Points + 1) / 2;
 
     /// <summary>Where the player stands today. A day or a track that has ended is settled first.</summary>
     private static AMUserRecord State(Call call)
@@ -142,7 +151,8 @@ internal static class Missions
     {
         var left = call.Data.Missions.Missions.Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
         if (left.Length == 0) return;
-        state.MissionPoints += left.Sum(mission => PointsOf(call.Data.Missions, state, mission));
+        var set = SetOf(call, state);
+        state.MissionPoints += left.Sum(mission => PointsOf(mission, set));
         Reach(call, state);
         GlobalRewardsType[] prizes = [Mail.Money("coins", left.Sum(static mission => mission.Coins)), Mail.Money("gems", left.Sum(static mission => mission.Gems)), Mail.Money("spin", left.Sum(static mission => mission.Spins))];
         Mail.Send(call, call.PlayerId, $"missions_{state.Day}", left[0].Picture, "MISSION DONE", $"{string.Join(", ", left.Select(static mission => mission.Name))}: you did it, and left this behind.",

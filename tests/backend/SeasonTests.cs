@@ -92,13 +92,17 @@ public sealed class SeasonTests
             var rules = call.Data.Missions;
             var state = new AMUserRecord { Day = (int)(call.Now / rules.MissionSeconds), UserRewardsCycle = (int)(call.Now / rules.TrackSeconds) };
             foreach (var mission in others) state.MissionData[mission.Id] = new Api.MissionData { Metadata = new MissionMetadata { X = mission.Target } };
+            state.MissionData[today[0]] = new Api.MissionData { Metadata = new MissionMetadata { X = 1 }, RewardsClaim = 1 };
             call.Store.Put(call.PlayerId, "missions", "state", state);
             call.Store.Drop(call.PlayerId, "missions", "today");
             return true;
         });
-        Assert.Equal(others.Select(static mission => mission.Id).Order(), Ids().Order());
-        foreach (var mission in others) player.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 });
-        Assert.Empty(others.Select(static mission => mission.Id).Intersect(Ids()));
+        foreach (var mission in others)
+        {
+            Assert.Equal(others.Select(static mission => mission.Id).Order(), Ids().Order());
+            player.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 });
+        }
+        Assert.Empty(others.Select(static mission => mission.Id).Append(today[0]).Intersect(Ids()));
 
         string[] Ids() => [.. player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records.Select(static mission => mission.Id)];
     }

@@ -26,7 +26,12 @@ public sealed class TrophyRoadCard : Widget
     {
         OwnSize = new System.Numerics.Vector2(232, High);
         face = new Face(this) { Place = Place.Fill(), CatchesPointer = true };
-        face.Clicked += explained;
+        // What waits wants to be claimed, wherever it is pressed.
+        face.Clicked += () =>
+        {
+            if (claim!.ActiveSelf) claim.Click();
+            else explained();
+        };
         claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(68, 18, 16, 16), Style = Style.Label, Name = "claim milestone" };
         claim.Add<Breathing>();
     }
