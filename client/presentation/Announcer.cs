@@ -24,7 +24,11 @@ public sealed class Announcer : MatchPart
 
     private void SayHowMatchStands(GameState left, GameState entered)
     {
-        if (entered == GameState.eFirstInningOver) SayOneOf("Commentary_InningBreak_", 4);
+        if (entered == GameState.eFirstInningOver)
+        {
+            // In an event nobody bats after him.
+            if (Fixture.mCurrentMatchType != MatchType.eEventModeMatch_TopScorer) SayOneOf("Commentary_InningBreak_", 4);
+        }
         else if (!IsTutorial && left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent) Say(CommentarySounds.Commentary_OverEnd_1);
         else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
         {

@@ -51,7 +51,7 @@ public sealed class HonourBadge : Pressable
         {
             var x = face.Right - 40 - (2 - i) * 50;
             Medal(pen, x, face.Bottom - 48, 12, value >= honour.Steps[i] ? (BadgeType)(i + 1) : BadgeType.None, pen.Ink);
-            pen.Text(IsExact ? $"{honour.Steps[i]}" : FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 64, size: 22);
+            pen.Text(IsExact ? $"{honour.Steps[i]}" : FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 45, size: 22);
         }
     }
 

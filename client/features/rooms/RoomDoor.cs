@@ -32,7 +32,7 @@ public static class RoomDoor
     [
         ("ticket", "Create your own room, and share its code or link with a friend."),
         ("home", "You choose the ground and the level cap. No trophies at stake, only honour."),
-        ("friends", "Friends at home with you? Rooms are open right away in a game hosted for the whole house. The README explains how."),
+        ("friends", "Friends at home with you? Start the game with --house, and rooms are open right away."),
     ];
 
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;

@@ -254,10 +254,16 @@ public sealed partial class BaseCharacterLoader : LiveStage
         Leap(RevealSeconds + 0.1f);
         who.After(RevealSeconds, () =>
         {
-            Particles.Burst("Flash", Heart + new Vector3(0, 0.1f, -0.6f));
-            Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(who.Data.characterRarity)].Light, SkiaSharp.SKColors.White];
+            Honour();
             Brighten(spot!);
         });
+    }
+
+    /// <summary>A flash round whoever stands there, in the colour of his rarity.</summary>
+    public void Honour()
+    {
+        Particles.Burst("Flash", Heart + new Vector3(0, 0.1f, -0.6f));
+        Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(character!.Data.characterRarity)].Light, SkiaSharp.SKColors.White];
     }
 
     private void ShowThing(ModelMeshType part, string look)
