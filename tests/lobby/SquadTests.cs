@@ -284,6 +284,24 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_looked_at_a_new_legend_finds_all_cards_where_they_were()
+    {
+        player.ComeIntoLobby();
+        foreach (var isBatsman in new[] { true, false }) DataContainer.Instance.allCharactersDataHolderObj.SetNew(Win(isBatsman).id, true);
+        player.Press("SQUAD");
+        player.Network.Advance(1);
+        // Both stand in front because they are new. The first is not new any more after that, and stays there all the same.
+        var before = Order();
+        player.Press(before[0]);
+        player.Press("INFO");
+        player.Press("back");
+        player.See(before[1]);
+        Assert.Equal(before, Order());
+
+        static string[] Order() => [.. Game.All<PlayerCard>().Where(static card => card.m_placement == ePlacement.Pavillion).OrderBy(static card => card.SiblingIndex).Select(static card => card.Legend.mCharacterName)];
+    }
+
+    [Fact]
     public void Whoever_is_taken_out_leaves_a_place_for_the_next_one_who_is_touched()
     {
         player.ComeIntoLobby();

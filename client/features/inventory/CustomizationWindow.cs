@@ -42,13 +42,14 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (Ui is { } ui) ui.BackButtonClicked = OnClickedBackBtn;
         Properties ??= new CustomizationPanelProperties();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
-        legend = Properties.Legend ?? legend;
+        if (!ComesBack) legend = Properties.Legend ?? legend;
         stage.FillHeight(Place.Bottom(0, 1080, 980));
         FillLegends();
         ShowPreset();
-        if (tabs.Chosen == Properties.inventoryType) UpdateInventoryPage(Properties.inventoryType);
+        // Whoever was in the shop for a moment goes on where he was.
+        if (ComesBack || tabs.Chosen == Properties.inventoryType) UpdateInventoryPage(tabs.Chosen);
         else tabs.Chosen = Properties.inventoryType;
-        if (Properties.Item.Length > 0) ShowWanted(Properties.Item);
+        if (!ComesBack && Properties.Item.Length > 0) ShowWanted(Properties.Item);
     }
 
     private static void ShowHud() =>

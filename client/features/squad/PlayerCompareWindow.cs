@@ -70,7 +70,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         foreach (var child in faces.Children.ToArray()) child.Destroy();
         foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each != One && each.enabled && IsCharacterClassMatched(One, each))
             .OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)) new PlayerIconCard(faces, each, OnCompareChange);
-        list.Offset = 0;
+        if (!ComesBack) list.Offset = 0;
         Show();
     }
 

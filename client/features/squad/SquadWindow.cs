@@ -24,7 +24,7 @@ public sealed partial class SquadWindow : AWindowController
 
     protected override void AddListeners()
     {
-        Message.Subscribe<CharacterUpgraded>(_ => SortLegends(sort.Value), this);
+        Message.Subscribe<CharacterUpgraded>(_ => Fill(), this);
         Message.Subscribe<CharacterCardAdded>(_ => Fill(), this);
         DeckKeeper.Instance.Refused += OnRefused;
         board.Swapped += OnSwapped;
@@ -46,19 +46,26 @@ public sealed partial class SquadWindow : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         DeckKeeper.Instance.TakeUp();
         if (Ui is { } ui) ui.BackButtonClicked = GoBack;
+        academy.ShowDefaultAcademy();
+        // Whoever has looked at a legend's page finds every card where it was.
+        if (ComesBack && sorted.Count > 0) Fill();
+        else SortAnew();
+        Appear(isNew: !ComesBack);
+    }
+
+    private void SortAnew()
+    {
         sorted = [.. Legends.CharacterFixedDataList.Where(static each => each.enabled)];
         sorted = Sorted(LegendsSort.Rarity);
         SortLegends(sort.Value);
-        academy.ShowDefaultAcademy();
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
-        Appear();
     }
 
     /// <summary>First the cards, then the coach, if nobody is busy by then.</summary>
-    private void Appear()
+    private void Appear(bool isNew = true)
     {
         HideCoach();
-        board.Appear();
+        if (isNew) board.Appear();
         this.After(SquadManager.AppearTime, () =>
         {
             if (IsVisible && !board.IsSwapping) SquadTutorial();
