@@ -40,7 +40,7 @@ public sealed partial class LobbyCharacterManager : Component
         foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Assets.Load<Sprite>($"face_{legend.mCharacterId}").Release();
     }
 
-    /// <summary>Somebody who has just come to the player waits behind the others, until he has been looked at in the squad.</summary>
+    /// <summary>Somebody who has just come to the player waits behind the others, until the player has been in the squad.</summary>
     public CharacterFixedData? Newcomer => staged.GetValueOrDefault(CharacterActivity.eNewCharacter).OrNull()?.Data;
 
     /// <summary>Looks at him, or back at the squad.</summary>
@@ -190,7 +190,7 @@ public sealed partial class LobbyCharacterManager : Component
         // Before the login nobody's class is known; but batters are named first.
         if (squad.All(static each => each.isbatsman)) return [.. squad.Zip([.. OfBatters, .. OfBowlers])];
         foreach (var each in squad) each.isInSquad = true;
-        var fresh = legends.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isNew: true, isInSquad: false }).Take(1);
+        CharacterFixedData[] fresh = legends.Newcomer is { } newcomer ? [newcomer] : [];
         return
         [
             .. squad.Where(static each => each.isbatsman).Zip(OfBatters), .. squad.Where(static each => !each.isbatsman).Zip(OfBowlers),

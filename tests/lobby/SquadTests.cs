@@ -538,17 +538,21 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_new_waits_beside_the_squad_until_he_has_been_looked_at()
+    public void Whoever_came_last_waits_beside_the_squad_until_the_player_has_been_there()
     {
         player.ComeIntoLobby();
-        var fresh = Win(isBatsman: true);
-        DataContainer.Instance.allCharactersDataHolderObj.SetNew(fresh.id, true);
-        player.Press("SQUAD");
+        foreach (var isBatsman in new[] { true, false })
+        {
+            DataContainer.Instance.allCharactersDataHolderObj.SetNew(Win(isBatsman).id, true);
+            player.Network.Advance(2);
+        }
+        player.Press("INVENTORY");
         player.Press("back");
+        player.See("newcomer");
+        Assert.Contains(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { isNew: true, isbatsman: false }).mCharacterName, ((Button)player.Game.See("newcomer")).Text);
         player.Press("newcomer");
         player.See("BACK TO THE SQUAD");
         player.Press("SQUAD");
-        player.Press(fresh.mCharacterName);
         player.Press("back");
         player.See("PLAY");
         player.Network.Advance(2);

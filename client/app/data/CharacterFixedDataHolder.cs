@@ -27,6 +27,10 @@ public sealed class CharacterFixedDataHolder
     public CharacterId GetCharacterEnumFromId(string id) => GetCharacterById(id)?.mCharacterId ?? CharacterId.None;
 
     public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);
+    /// <summary>Who came last and hasn't been seen in the squad yet.</summary>
+    public CharacterFixedData? Newcomer => CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isNew: true, isInSquad: false, UpgradeNotifiedByUser: false })
+        .MaxBy(static each => Preferences.GetInt(New + each.id));
+
     public int GetCharacterUpgradeCount => CharacterFixedDataList.Count(static each => each.IsUpgradable);
 
     /// <summary>Takes what the backend says. A legend of whom it says nothing is not in the game for now.</summary>
@@ -65,7 +69,8 @@ public sealed class CharacterFixedDataHolder
         if (isNew)
         {
             known.isFirst = true;
-            Preferences.Set(New + id, 1);
+            // Whoever came last is the news.
+            Preferences.Set(New + id, 1 + CharacterFixedDataList.Max(static each => Preferences.GetInt(New + each.id)));
         }
         else Preferences.Delete(New + id);
     }
@@ -75,6 +80,12 @@ public sealed class CharacterFixedDataHolder
     {
         if (!CharacterFixedDataList.Exists(static each => each.IsUpgradable || each.isNew)) return;
         foreach (var known in CharacterFixedDataList) known.UpgradeNotifiedByUser = false;
+    }
+
+    /// <summary>The player has all of them before him: nobody needs to call him there any more.</summary>
+    public void CharacterUpgradeNotified()
+    {
+        foreach (var known in CharacterFixedDataList) known.UpgradeNotifiedByUser |= known.IsUpgradable || known.isNew;
     }
 
     private void OnCardAdded(CharacterCardAdded message)

@@ -51,6 +51,7 @@ public sealed partial class SquadWindow : AWindowController
         if (ComesBack && sorted.Count > 0) Fill();
         else SortAnew();
         Appear(isNew: !ComesBack);
+        Legends.CharacterUpgradeNotified();
     }
 
     private void SortAnew()
