@@ -118,7 +118,7 @@ public sealed partial class BattingControllerOptionC
         var isNew = !ballPointer.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && !lesson.IsOn && match.AtWork.View.Dot == 1 && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
-        weakened.Text = "THE RED BALL APPEARS WITH THE DELIVERY";
+        weakened.Text = "RED BALL APPEARS LATE: WATCH THE RING ON THE PITCH";
         PutBesideScope(weakened);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
