@@ -46,7 +46,7 @@ public sealed partial class HudPanel
             if (Preferences.GetInt(BounceTrophies) == 1) trophy.Punch(1.3f, 0.5f);
             Preferences.Set(BounceTrophies, 0);
             // The lobby may still have something to say itself.
-            this.After(0.1f, () => _ = CheckForBadge());
+            this.After(0.1f, () => _ = CheckForBadgeAnimation());
             return;
         }
         // Whoever has earned a badge sees it before he goes on.
@@ -59,7 +59,7 @@ public sealed partial class HudPanel
         trophy.Tween(1, t => trophy.Trophies = (int)(seen + (now - seen) * t)).After(0.2f).Then(() =>
         {
             trophy.Punch(1.3f, 0.5f);
-            _ = CheckForBadge();
+            _ = CheckForBadgeAnimation();
         });
     }
 
@@ -79,12 +79,12 @@ public sealed partial class HudPanel
         Road.trophyBadgesList.Where(static each => TrophyHolder.IsReady(each) || each.Trophy <= Me.MaxTrophy && Announcements.OwesBadge(each)).OrderBy(static each => each.Trophy);
 
     /// <summary>All badges that the player has reached and not received yet are his now, and everybody shall see it, once.</summary>
-    private async Task CheckForBadge()
+    private async Task CheckForBadgeAnimation()
     {
         if (isClaimingBadge || !IsLobbyInFront || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))) return;
         if (IsSomethingTold)
         {
-            this.After(UntilNextNews, () => _ = CheckForBadge());
+            this.After(UntilNextNews, () => _ = CheckForBadgeAnimation());
             return;
         }
         var reached = NewBadges.ToArray();
@@ -111,16 +111,16 @@ public sealed partial class HudPanel
         if (badges.Count == 0 || IsDestroyed) return;
         ShowRank();
         var sum = Gain.Sum(gains);
-        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => OnBadgeClosed(badges, sum)));
+        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => BadgeAnimationClose(badges, sum)));
     }
 
-    private void OnBadgeClosed(List<TrophiesMilestonesData> badges, IReadOnlyList<Gain> gains)
+    private void BadgeAnimationClose(List<TrophiesMilestonesData> badges, IReadOnlyList<Gain> gains)
     {
         badges.ForEach(Announcements.BadgeSeen);
         if (IsDestroyed) return;
         trophy.Punch(1.3f, 0.5f);
         // What cannot be counted is shown.
-        Showcase.Open([.. gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge))], then: () => _ = CheckForBadge());
+        Showcase.Open([.. gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge))], then: () => _ = CheckForBadgeAnimation());
     }
 
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>

@@ -100,7 +100,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         SetCoins();
         SetGems();
         RunTrophies();
-        RunAcademy();
+        OnAcademyXpUpdated();
     }
 
     public void OnClickBackBtn()

@@ -14,7 +14,7 @@ public sealed partial class LobbyCharacterManager : Component
     private static readonly CharacterActivity[] OfBatters = [CharacterActivity.eBatting, CharacterActivity.eFoldHand, CharacterActivity.eHandsOnHip, CharacterActivity.ePlayingGame];
     private static readonly CharacterActivity[] OfBowlers = [CharacterActivity.eBowling, CharacterActivity.eOnTreadMill, CharacterActivity.ePushUps];
 
-    private readonly Dictionary<CharacterActivity, Character> staged = [];
+    private readonly Dictionary<CharacterActivity, Character> mCharHolderBasedOnActivityDictonary = [];
     private EnvironmentManager place = null!;
     private CameraControllerForCustomization mCamController = null!;
     private SceneObject ball = null!, phone = null!;
@@ -23,7 +23,7 @@ public sealed partial class LobbyCharacterManager : Component
     public event Action<int, int>? LoadingProgression;
 
     /// <summary>Everybody stands at his place.</summary>
-    public event Action? Ready;
+    public event Action? HideLoadingScreen;
 
     public static LobbyCharacterManager In(SceneObject set) => set.Get<LobbyCharacterManager>() ?? set.Add<LobbyCharacterManager>();
 
@@ -33,7 +33,7 @@ public sealed partial class LobbyCharacterManager : Component
         string[] models =
         [
             Tables.Get<PlaceTable>("places").Places[Constants.Scenes.LobbyScene].Model, .. Tables.Get<AnimationTable>("animations").Clips,
-            .. Squad().Select(static each => CharacterLook.ModelOf(each.Legend)).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "bat", "ball",
+            .. Squad().Select(static each => CharacterLook.GetCharacterPath(each.Legend)).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "bat", "ball",
         ];
         foreach (var model in models) Assets.Load<Model>(model).Release();
         // Nobody waits for the faces when he opens his squad or scrolls through it.
@@ -41,7 +41,7 @@ public sealed partial class LobbyCharacterManager : Component
     }
 
     /// <summary>Somebody who has just come to the player waits behind the others, until the player has been in the squad.</summary>
-    public CharacterFixedData? Newcomer => staged.GetValueOrDefault(CharacterActivity.eNewCharacter).OrNull()?.Data;
+    public CharacterFixedData? Newcomer => mCharHolderBasedOnActivityDictonary.GetValueOrDefault(CharacterActivity.eNewCharacter).OrNull()?.GetCharacterData;
 
     /// <summary>Looks at him, or back at the squad.</summary>
     public void LookAtNewcomer(bool isAtHim)
@@ -51,7 +51,7 @@ public sealed partial class LobbyCharacterManager : Component
         else if (Newcomer != null) swipe.RightSwipe();
     }
 
-    public Character? GetCurrentBatsman => staged.GetValueOrDefault(CharacterActivity.eBatting);
+    public Character? GetCurrentBatsman => mCharHolderBasedOnActivityDictonary.GetValueOrDefault(CharacterActivity.eBatting);
 
     protected override void OnCreated()
     {
@@ -79,14 +79,14 @@ public sealed partial class LobbyCharacterManager : Component
     /// <summary>Where a legend's star hangs on the canvas; nowhere while he does not stand there.</summary>
     public Vector2? StarOf(CharacterId who)
     {
-        foreach (var (activity, legend) in staged)
+        foreach (var (activity, legend) in mCharHolderBasedOnActivityDictonary)
             if (legend != null && legend.GetMyCharacterId == who)
                 return mCamController.Object.Get<Camera>()!.ToCanvas(legend.RootPosition + Vector3.UnitY * (activity == CharacterActivity.ePushUps ? 1.2f : 2.42f));
         return null;
     }
 
     /// <summary>Brings the squad on the ground up to date, one legend a frame.</summary>
-    public void ShowSquad()
+    public void LoadStuffForHomeLobby()
     {
         StopRoutines();
         Run(UpdateCharacters());
@@ -98,25 +98,25 @@ public sealed partial class LobbyCharacterManager : Component
         var squad = Squad();
         yield return Wait.For(OnDemandResourceManager.Instance.Need([.. squad.Select(static each => CharacterLook.ContentOf(each.Legend)), $"Inventory_{DeviceIdentification.Instance.currentConfiguration}"]));
         var done = 0;
-        if (squad.TrueForAll(static each => each.Activity != CharacterActivity.eNewCharacter) && staged.Remove(CharacterActivity.eNewCharacter, out var known)) Remove(known);
+        if (squad.TrueForAll(static each => each.Activity != CharacterActivity.eNewCharacter) && mCharHolderBasedOnActivityDictonary.Remove(CharacterActivity.eNewCharacter, out var known)) Remove(known);
         foreach (var (legend, activity) in squad)
         {
-            if (staged.TryGetValue(activity, out var present) && present != null && present.GetMyCharacterId == legend.mCharacterId)
+            if (mCharHolderBasedOnActivityDictonary.TryGetValue(activity, out var present) && present != null && present.GetMyCharacterId == legend.mCharacterId)
             {
                 present.InitCharacterCostume();
                 LoadingProgression?.Invoke(++done, squad.Count);
                 continue;
             }
             if (present != null) Remove(present);
-            var model = Assets.Load<Model>(CharacterLook.ModelOf(legend));
+            var model = Assets.Load<Model>(CharacterLook.GetCharacterPath(legend));
             while (!model.IsDone) yield return Wait.NextFrame;
-            staged[activity] = SetCharOnActivityPos(legend, activity);
+            mCharHolderBasedOnActivityDictonary[activity] = SetCharOnActivityPos(legend, activity);
             model.Release();
             LoadingProgression?.Invoke(++done, squad.Count);
             yield return Wait.NextFrame;
         }
         UpdateCharcterGear();
-        Ready?.Invoke();
+        HideLoadingScreen?.Invoke();
     }
 
     /// <summary>What he holds stays for the next one.</summary>

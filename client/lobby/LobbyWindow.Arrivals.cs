@@ -36,7 +36,7 @@ public sealed partial class LobbyWindow
     /// <summary>Whoever waits to join comes first. Then what is here for the first time says so, one thing at a time.</summary>
     private void IntroduceArrival()
     {
-        if (Game.Current.Find<IMatchOfFlow>() is { } match) match.ComesBackFromMatch = false;
+        if (Game.Current.Find<IMatchOfFlow>() is { } match) match.comingBackToLobbyFromGameplay = false;
         if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You've won a new legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} is waiting here!");
         else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);

@@ -12,7 +12,7 @@ public sealed partial class LobbyWindow
 {
     private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, SecondsBeforeNews = 4, TrophiesOfNewcomers = 20;
 
-    private Routine? dailyCount, dayCount;
+    private Routine? OnDailyRewardUpdateRoutine, dayCount;
 
     private static TrophiesMilestonesData? FirstMilestone => DataContainer.Instance.trophyHolder.MilestoneList.FirstOrDefault();
     private static string FirstLegend => FirstMilestone?.BaseRewards?.Inventory.FirstOrDefault()?.Id ?? "";
@@ -21,15 +21,15 @@ public sealed partial class LobbyWindow
     {
         PushNotificationManager.Instance.Init();
         ShowDailyRewardPushNotification();
-        dailyCount?.Stop();
-        dailyCount = Run(OnDailyRewardUpdate());
+        OnDailyRewardUpdateRoutine?.Stop();
+        OnDailyRewardUpdateRoutine = Run(OnDailyRewardUpdate());
         dayCount?.Stop();
         dayCount = Run(CountDay());
         ShowFirstReward();
         _ = FetchLeagueUserRank();
         if (ShouldShowSurevey()) this.After(0.25f, ShowSurevey);
         // Straight from a match he wants to play on, or to look around: the gift waits on its tile.
-        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards && Game.Current.Find<IMatchOfFlow>() is not { ComesBackFromMatch: true }) this.After(0.25f, DailyRewardAutoPopUp);
+        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards && Game.Current.Find<IMatchOfFlow>() is not { comingBackToLobbyFromGameplay: true }) this.After(0.25f, DailyRewardAutoPopUp);
         this.After(SecondsBeforeNews, TellNews);
     }
 
@@ -104,7 +104,7 @@ public sealed partial class LobbyWindow
     {
         while (true)
         {
-            ShowDailyReward();
+            OnDailyRewardStartUpdate();
             yield return Wait.RealSeconds(1);
         }
     }

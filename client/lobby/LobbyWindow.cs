@@ -62,7 +62,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             ShowHud();
             ShowFirstReward();
             // Somebody may have come to him meanwhile.
-            if (ground.OrNull() is { Newcomer: null } && DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount > 0) ground!.ShowSquad();
+            if (ground.OrNull() is { Newcomer: null } && DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount > 0) ground!.LoadStuffForHomeLobby();
             return;
         }
         (isEntered, HasAsked) = (true, false);
@@ -103,7 +103,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         pointedAt = now;
         newDay.Glass = ReferenceEquals(now, missions) ? 1 : 0;
         ShowShop();
-        ShowDailyReward();
+        OnDailyRewardStartUpdate();
     }
 
     private void ShowShop()
@@ -126,15 +126,15 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void EnterGround()
     {
         ground = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
-        ground.Ready -= HideLoading;
-        ground.Ready -= ShowNewcomer;
+        ground.HideLoadingScreen -= HideLoading;
+        ground.HideLoadingScreen -= ShowNewcomer;
         ground.LoadingProgression -= LoadingProgressionAction;
-        ground.Ready += HideLoading;
-        ground.Ready += ShowNewcomer;
+        ground.HideLoadingScreen += HideLoading;
+        ground.HideLoadingScreen += ShowNewcomer;
         ground.LoadingProgression += LoadingProgressionAction;
         isAtNewcomer = false;
         AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);
-        ground.ShowSquad();
+        ground.LoadStuffForHomeLobby();
         // After a defeat nobody shines.
         starPlayers = Game.Current.Find<MatchFlow>()?.Result is { Won: true } result ? [result.StarBatsman, result.StarBowler] : [];
     }
@@ -194,7 +194,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         ShowShop();
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
-        ShowDailyReward();
+        OnDailyRewardStartUpdate();
         ShowLeague();
         SetEventMode();
         // What isn't open yet waits quietly.
@@ -212,7 +212,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
         eventMode.Opacity = EventAPIFetch.IsOpen ? 1 : Closed;
-        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.Trophies} {{cup}}", Role.Slate) : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
+        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.trophyRequiredForTheEvents} {{cup}}", Role.Slate) : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
     /// <summary>How many rewards wait; whoever has done all for today sees when the next day begins.</summary>
@@ -235,7 +235,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void OnFriend(string userId) => FriendsNotificationUpdate();
 
     /// <summary>Which gift comes next, and whether it waits or how long it still takes. After the seventh the next week begins at midnight.</summary>
-    private void ShowDailyReward()
+    private void OnDailyRewardStartUpdate()
     {
         daily.SetActive(!TimeUtils.DailyRewardHasEnded() && !IsToCome(daily));
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
@@ -270,7 +270,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private static void OnClickEventModeBtn()
     {
         if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
-        else UnlockPreview.Show("EVENTS", EventAPIFetch.Trophies, EventKind.All[0].Rules);
+        else UnlockPreview.Show("EVENTS", EventAPIFetch.trophyRequiredForTheEvents, EventKind.All[0].Rules);
     }
 
     private static void OnClickCustomRoom()

@@ -55,7 +55,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
         wayBack.Stop();
-        ShowTour();
+        InitTourRelatedData();
         myCard.ShowMe();
         SceneManagement.Instance.LoadScene(SceneName, EnterStage);
         ShowTip();
@@ -195,7 +195,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     }
 
     /// <summary>Where one plays, and how long.</summary>
-    private void ShowTour()
+    private void InitTourRelatedData()
     {
         var (tours, shownFrom) = (DataContainer.Instance.toursData, RemoteConfigService.Instance.RemoteConfigData.matchMakingInfoText);
         tourLogo.Pin = TourSign.Of(tours.currentTourIndex);

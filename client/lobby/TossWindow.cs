@@ -18,7 +18,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     }
 
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
-    private static string mOpponentUserName => $"<color=#FF6660>{TextBlock.Escape(UserSession.Instance.OpponentName.ToUpperInvariant())}</color>";
+    private static string mOpponentUserName => $"<color=#FF6660>{TextBlock.Escape(UserSession.Instance.GetOpponentPlayerName.ToUpperInvariant())}</color>";
 
     protected override void AddListeners() => MatchManager.Instance.OnTossDecisionReceived += OnOpponentDecidedToss;
     protected override void RemoveListeners() => MatchManager.Instance.OnTossDecisionReceived -= OnOpponentDecidedToss;

@@ -30,7 +30,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             // The batting side keeps the score. The other one says what it has seen.
             if (Exchange is { IsSlave: true }) Exchange.BroadcastScoreToOpponent(Ball.AsSeenHere(), nonStrikerIsOut: false);
             IsWaitingForScore = true;
-            while (Exchange is { IsSlave: true, HasScore: false } && !Ball.mIsConsiderAsDeadBall) yield return Wait.NextFrame;
+            while (Exchange is { IsSlave: true, isBatsmanScoreReceived: false } && !Ball.mIsConsiderAsDeadBall) yield return Wait.NextFrame;
             IsWaitingForScore = false;
             if (Ball.mIsConsiderAsDeadBall)
             {
@@ -312,7 +312,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var innings = Fixture.scoreboard.GetBatterStats(batter) ?? new BattingStats(batter);
         // The run for a no-ball is nobody's.
         var last = mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) - (result == BallResult.eRunOut && mScoreManager.mIsRunoutAtNoBall ? 1 : 0);
-        return new Dismissal(batter, result, CurrentBowler.Data.mCharacterName, mTimelineManager.Fielder.Data.mCharacterName,
+        return new Dismissal(batter, result, CurrentBowler.GetCharacterData.mCharacterName, mTimelineManager.Fielder.GetCharacterData.mCharacterName,
             innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
     }
 

@@ -150,7 +150,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     private StadiumManager? mStadiumManager;
 
     /// <summary>Metres from the middle of the ground to the rope.</summary>
-    public float BoundaryRadius => RadiusOf(mCurrentStadiumName);
+    public float GetCurrentStadiumSizeUnit => RadiusOf(mCurrentStadiumName);
 
     public static float RadiusOf(StadiumName ground) => ground switch
     {
@@ -172,8 +172,8 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public void MoveScoreZones(PhysicsWorld world) => mStadiumManager!.MoveScoreZones(world);
 
     /// <summary>Which of his first matches this is, for all that makes them easier; 0 for the lesson and the friendly before them, nothing later on.</summary>
-    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0 : MatchPlayed is >= 1 and <= 5 ? MatchPlayed : null;
+    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0 : GetCurrentMatchCount is >= 1 and <= 5 ? GetCurrentMatchCount : null;
 
     /// <summary>Matches that the player has played, this one counted in.</summary>
-    public int MatchPlayed { get; set; } = UserSession.Instance.MatchPlayed;
+    public int GetCurrentMatchCount { get; set; } = UserSession.Instance.MatchPlayed;
 }

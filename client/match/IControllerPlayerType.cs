@@ -7,7 +7,7 @@ public interface IControllerPlayerType
 {
     void InitController(GamePlayUIController ui);
     void SetControllerOptionType(ControllerOption type);
-    SceneObject? GetMyGameObject();
+    SceneObject? GetMySceneObject();
     void UpdateBeforeGameStateChange(GameState left);
     void UpdateAfterGameStateChange(GameState entered);
     void UpdateBeforeGamePlayStateChange(GamePlayState left);

@@ -12,7 +12,7 @@ public sealed partial class MatchManager
     private bool isListening, mOpponentProfileReceived, mMyTeamDataUpdated;
 
     /// <summary>The other device has loaded the ground too.</summary>
-    public bool IsOpponentReady { get; private set; }
+    public bool isOpponentReadyForMatch { get; private set; }
 
     /// <summary>The backend has settled the match, whatever the games think.</summary>
     public event Action<NotifyMatchEnd>? Settled;
@@ -33,7 +33,7 @@ public sealed partial class MatchManager
     {
         search++;
         early.Clear();
-        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, IsOpponentReady, TheirTossDecision, hasMetSomebody) = (null, null, false, false, false, null, false);
+        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, isOpponentReadyForMatch, TheirTossDecision, hasMetSomebody) = (null, null, false, false, false, null, false);
         Listen(true);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class MatchManager
                 OpenMatch.ForgetOnline();
                 Tell(result);
                 break;
-            case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: IsOpponentReady = true; break;
+            case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: isOpponentReadyForMatch = true; break;
             case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam:
                 TheirTossDecision = (DecisionMsgType)envelope.Decision.DecisionType;
                 OnTossDecisionReceived?.Invoke();

@@ -15,7 +15,7 @@ public sealed partial class MatchManager
     public event Action? OnOpponentProfileReceived;
 
     /// <summary>What friends have agreed on: their legends play at this level at most. 0: as the tour says.</summary>
-    public int LevelCap { get; set; }
+    public int maxCapLevel { get; set; }
 
     /// <summary>Both may still go: the match begins when they leave for the ground.</summary>
     public bool IsWaitingInRoom { get; private set; }

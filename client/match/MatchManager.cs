@@ -6,10 +6,10 @@ namespace Quorvale;
 /// <summary>Whom one meets, and where. Who he is, <see cref="UserSession.OpponentUser"/> tells.</summary>
 /// <param name="Difficulty">How good the computer is, from 1 to 5. One without a number is no rival: he never wins the toss, nor more than he earns.</param>
 /// <param name="Target">Runs that the computer goes for when it bats first.</param>
-/// <param name="WinChance">The computer's, in percent.</param>
+/// <param name="mWinPercentageChance">The computer's, in percent.</param>
 /// <param name="IsPlayer">Somebody sits at another device.</param>
 /// <param name="WeWonToss">Between two players the backend has tossed.</param>
-public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, int Difficulty = 1, int Target = 0, int WinChance = 0,
+public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDataHolder Team, int Difficulty = 1, int Target = 0, int mWinPercentageChance = 0,
     bool IsPlayer = false, bool WeWonToss = false);
 
 /// <summary>
@@ -81,7 +81,7 @@ public sealed partial class MatchManager
     /// <summary>The side that bowls in the event.</summary>
     public async Task MeetEventTeam(int match, int tour, StadiumName stadium)
     {
-        Prepare(await EventSquad.Instance.Load() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
+        Prepare(await EventSquad.Instance.UpdateEventApi() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
         var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
         var team = CreateOpponentTeamDataFromServerTeamData(reply?.TeamBotData).WithEventGear();
         UserSession.Instance.UpdateOpponentUserAsBotUser("event", "THE BOWLERS", AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));

@@ -57,12 +57,12 @@ public sealed class StadiumManager : Component
     }
 
     private void BuildRope(PhysicsSceneManager match) => Zone<CylinderCollider>(match, BallResult.eFourOrSix, 0, new Vector3(0, 15, 0),
-        rope => (rope.Radius, rope.Height, rope.IsHollow) = (match.Fixture.BoundaryRadius, 31, true));
+        rope => (rope.Radius, rope.Height, rope.IsHollow) = (match.Fixture.GetCurrentStadiumSizeUnit, 31, true));
 
     /// <summary>The boards stand behind the rope, a little more than a metre high.</summary>
     private void BuildBoards(PhysicsSceneManager match, PhysicsSurface surface) => Place<CylinderCollider>("Boards", new Vector3(0, 0.6f, 0), boards =>
     {
-        (boards.Radius, boards.Height, boards.IsHollow, boards.Surface) = (match.Fixture.BoundaryRadius * BoardsBehindRope, 1.2f, true, surface);
+        (boards.Radius, boards.Height, boards.IsHollow, boards.Surface) = (match.Fixture.GetCurrentStadiumSizeUnit * BoardsBehindRope, 1.2f, true, surface);
         boards.Hit += ball =>
         {
             if (ball == match.ActualBody) match.Umpire.OnBallCollideWithBoundaryBoard();

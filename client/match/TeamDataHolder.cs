@@ -40,10 +40,10 @@ public sealed class TeamDataHolder
         new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel }).WithEventBat();
 
     /// <summary>The bat that everybody has, and one's own ball.</summary>
-    public TeamDataHolder WithEventBat() => With(Constants.DefaultGearId_Bat, Ball);
+    public TeamDataHolder WithEventBat() => UpdateOtherMeshData(Constants.DefaultGearId_Bat, Ball);
 
     /// <summary>The bat and the ball that everybody has.</summary>
-    public TeamDataHolder WithEventGear() => With(Constants.DefaultGearId_Bat, Constants.DefaultGearId_Ball);
+    public TeamDataHolder WithEventGear() => UpdateOtherMeshData(Constants.DefaultGearId_Bat, Constants.DefaultGearId_Ball);
 
     private static TeamDataHolder OfPlayer(IEnumerable<CharacterFixedData> squad, Func<CharacterFixedData, CharacterSharedData> share)
     {
@@ -54,7 +54,7 @@ public sealed class TeamDataHolder
             battingConsumableType = SelectedConsumables.Mine.Taken(batting: true),
             bowlingConsumableType = SelectedConsumables.Mine.Taken(batting: false),
             characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(share)],
-        }.With(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
+        }.UpdateOtherMeshData(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
     }
 
     /// <summary>A side for a lesson: legends as they are before anybody has trained them.</summary>
@@ -72,9 +72,9 @@ public sealed class TeamDataHolder
         ],
         battingConsumableType = (ConsumableType)told.BattingConsumable,
         bowlingConsumableType = (ConsumableType)told.BowlingConsumable,
-    }.With(GearOf(told, ModelMeshType.eBat), GearOf(told, ModelMeshType.eBall));
+    }.UpdateOtherMeshData(GearOf(told, ModelMeshType.eBat), GearOf(told, ModelMeshType.eBall));
 
-    private TeamDataHolder With(string bat, string ball)
+    private TeamDataHolder UpdateOtherMeshData(string bat, string ball)
     {
         (Bat, Ball) = (bat, ball);
         (BattingGearBoostInfos, BowlingGearBoostInfos) = (GearAttributeFuntionalityLibary.Of(bat), GearAttributeFuntionalityLibary.Of(ball));
@@ -128,7 +128,7 @@ public sealed class TeamDataHolder
             .. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level,
                 [.. legend.MeshData.Select(static part => Worn(part.MeshSubData, part.CostumeIdList))])),
         ],
-    }.With(told.MeshData.ElementAtOrDefault(0)?.CostumeIdList.FirstOrDefault() ?? "", told.MeshData.ElementAtOrDefault(1)?.CostumeIdList.FirstOrDefault() ?? "");
+    }.UpdateOtherMeshData(told.MeshData.ElementAtOrDefault(0)?.CostumeIdList.FirstOrDefault() ?? "", told.MeshData.ElementAtOrDefault(1)?.CostumeIdList.FirstOrDefault() ?? "");
 
     public TeamData ToMessage() => new()
     {
@@ -160,7 +160,7 @@ public sealed class CharacterSharedData
     public CharacterSharedData() { }
 
     public CharacterSharedData(CharacterId id, int level, IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? costumes = null) =>
-        (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap, currentCostumes) = (id, level, Capped(id, level), costumes ?? []);
+        (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap, currentCostumes) = (id, level, CheckAndReturnCharUpgradeLevel(id, level), costumes ?? []);
 
     public CharacterId mCharacterId;
     public int mCurrentCharUpgradeLevel = 1;
@@ -174,9 +174,9 @@ public sealed class CharacterSharedData
     public string WornAt(ModelMeshType part) => currentCostumes.FirstOrDefault(each => each.MeshType == part)?.CoustumeIdList.FirstOrDefault() ?? "";
 
     /// <summary>No tour lets legends play far above the others there. Practice has no tour, and no limit.</summary>
-    private static int Capped(CharacterId id, int level)
+    private static int CheckAndReturnCharUpgradeLevel(CharacterId id, int level)
     {
-        if (MatchManager.Instance.LevelCap is > 0 and var agreed) return Math.Min(level, agreed);
+        if (MatchManager.Instance.maxCapLevel is > 0 and var agreed) return Math.Min(level, agreed);
         if (DataContainer.Instance.toursData.CurrentTour?.Told is not { } tour) return level;
         var most = Legends.Get(id).characterRarity switch { CharacterRarity.epic => tour.EpicMaxLevelCap, CharacterRarity.rare => tour.RareMaxLevelCap, _ => tour.CommonMaxLevelCap };
         return most > 0 ? Math.Min(level, most) : level;

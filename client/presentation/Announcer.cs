@@ -64,7 +64,7 @@ public sealed class Announcer : MatchPart
     /// </summary>
     private void WarnOfWrongBalls()
     {
-        const int most = Judge.MostWrongBalls;
+        const int most = Judge.MaxNoBallCounterToLoose;
         var left = Fixture.scoreboard.Judge.WrongBallsLeft;
         var bowled = most - left;
         var isNew = bowled != warnedOf;
@@ -72,11 +72,11 @@ public sealed class Announcer : MatchPart
         if (left is < 1 or >= most || !isNew && left > 2) return;
         if (IsBatting)
         {
-            if (isNew && left == 1) mGamePlayUIController.Feedback.FeedBackText(true, "THEIR NEXT WIDE OR NO-BALL WINS YOU THE MATCH", 3);
+            if (isNew && left == 1) mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "THEIR NEXT WIDE OR NO-BALL WINS YOU THE MATCH", 3);
             return;
         }
         var help = wasWide ? "BOWL AT THE STUMPS" : "STOP ON GREEN";
-        mGamePlayUIController.Feedback.FeedBackText(false, left switch
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, left switch
         {
             1 => $"ONE MORE WIDE OR NO-BALL LOSES THE MATCH: {help}",
             2 => $"EXTRAS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
@@ -87,8 +87,8 @@ public sealed class Announcer : MatchPart
     /// <summary>With the first ball of an innings the player learns what they say of him, and can be ready for it.</summary>
     private void TellWhatBowlerHasHeard()
     {
-        if (IsBatting && Innings.ballCounter == 0 && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch && Fixture.FirstMatches == null && mBowlingBotSystem.Heard is { } balls && !mGamePlayUIController.Feedback.IsActive)
-            mGamePlayUIController.Feedback.FeedBackText(false, $"{CurrentBowler.Data.mCharacterName.ToUpperInvariant()} HAS HEARD THAT YOU DON'T LIKE {balls}", 3);
+        if (IsBatting && Innings.ballCounter == 0 && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch && Fixture.FirstMatches == null && mBowlingBotSystem.Heard is { } balls && !mGamePlayUIController.inGameFeedBackPanel.IsActive)
+            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, $"{CurrentBowler.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS HEARD THAT YOU DON'T LIKE {balls}", 3);
     }
 
     /// <summary>The bat goes through the air.</summary>
@@ -104,7 +104,7 @@ public sealed class Announcer : MatchPart
         if (!IsOutdoor) return;
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
-        var then = TellWhatComesOnTop(result);
+        var then = HudDisplayUpdateCallBackFor4_6(result);
         uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: then));
         CheckForTauntUIActive();
         PlayBoundaryCommentary();
@@ -138,9 +138,9 @@ public sealed class Announcer : MatchPart
             HudDisplayUpdate.ShowCurrentBallDeliveryStatus(1, "", Vector4.One, "", 0, false, speed);
             return;
         }
-        var kind = BowlingMeter.ClassOf(CurrentBowler.Data);
-        var gain = VariationBall.Of(kind, CurrentBowler.Data.characterRarity, Innings.variationBallCounter);
-        var strength = kind.ShowsSpeed ? gain.ExtraSpeed : (gain.LaterDot + gain.LaterDotMove) / 2;
+        var kind = BowlingMeter.ClassOf(CurrentBowler.GetCharacterData);
+        var gain = VariationBall.Of(kind, CurrentBowler.GetCharacterData.characterRarity, Innings.variationBallCounter);
+        var strength = kind.ShowsSpeed ? gain.ExtraSpeedPercentage : (gain.RedDotPercentage + gain.RedDotStartMoveDifference) / 2;
         HudDisplayUpdate.ShowCurrentBallDeliveryStatus(2, kind.Pin, Vector4.One, kind.Variation, strength, Delivery.VariationBallType != 6, speed);
     }
 
@@ -172,7 +172,7 @@ public sealed class Announcer : MatchPart
         }
         if (Delivery.currentBowlingSpeed >= 130 && Match.LookChance.Int(100) <= 64) Say(CommentarySounds.Commentary_BowledOutOnFastBall);
         else Say(CommentarySounds.Commentary_BowledOut_1, CommentarySounds.Commentary_BowledOut_2, CommentarySounds.Commentary_BowledOut_3);
-        var then = TellWhatWicketMeans();
+        var then = HudDisplayUpdateCallBackAfterOut();
         mGamePlayUIController.ShowTopHud(true, () =>
         {
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: then);
@@ -188,7 +188,7 @@ public sealed class Announcer : MatchPart
     /// After the banner of a dismissal: what more there is to tell of it, then the strip returns. That is settled with the dismissal itself, for whoever
     /// skips its film has the ball in the book, and the next batter in the middle, before the banner ends.
     /// </summary>
-    public Action TellWhatWicketMeans()
+    public Action HudDisplayUpdateCallBackAfterOut()
     {
         var isOut = mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eStumpedOut;
         var (isAllOut, isHattrick) = (isOut && mScoreManager.IsLastWicket(), mScoreManager.IsHattrick(CurrentBowler.GetMyCharacterId));
@@ -210,7 +210,7 @@ public sealed class Announcer : MatchPart
     private bool IsFieldEmpty => mFielderManager.mCurrentBowler == null || mBatsmanManager.mStrikerBatsman == null;
 
     /// <summary>After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
-    private Action TellWhatComesOnTop(BallResult result)
+    private Action HudDisplayUpdateCallBackFor4_6(BallResult result)
     {
         var score = mScoreManager;
         var (declared, worth) = (new BallWorth().Declared(result, default, false), score.Worth.Declared(result, default, false));
@@ -296,7 +296,7 @@ public sealed class Announcer : MatchPart
     /// <summary>The catch is held.</summary>
     public void ShowCaughtOut()
     {
-        var then = TellWhatWicketMeans();
+        var then = HudDisplayUpdateCallBackAfterOut();
         mGamePlayUIController.ShowTopHud(true, () =>
         {
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.CaughtOut, callback: then);
@@ -428,7 +428,7 @@ public sealed class Announcer : MatchPart
     {
         const float near = 0.6f;
         if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near) return;
-        mGamePlayUIController.Feedback.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS"), 2.2f, isOut ? null : "clock");
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS"), 2.2f, isOut ? null : "clock");
     }
 
     public void SayHowThrowEnded(bool isOut, bool isDirectHit)
@@ -515,7 +515,7 @@ public sealed class Announcer : MatchPart
         var (type, runs) = (ScoreAnimationType.None, new BallWorth().Declared(result, default, false));
         if (declared == Ball)
         {
-            Match.Run(TellRestAfterBanner(TellWhatComesOnTop(result)));
+            Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
             return;
         }
         if (result.IsBoundary())
@@ -527,7 +527,7 @@ public sealed class Announcer : MatchPart
         else if (runs < 0) type = ScoreAnimationType.SingleleRunsNegative;
         else return;
         // With a run on top the sum says more than the board alone.
-        var (isAlone, then) = (result.IsBoundary() || Runs.totalCountThroughRunning == 0, TellWhatComesOnTop(result));
+        var (isAlone, then) = (result.IsBoundary() || Runs.totalCountThroughRunning == 0, HudDisplayUpdateCallBackFor4_6(result));
         mGamePlayUIController.ShowTopHud(true, () =>
         {
             if (isAlone) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: result.IsBoundary() ? then : ResetHudAfterHudAnim);

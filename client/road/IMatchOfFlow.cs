@@ -30,7 +30,7 @@ public interface IMatchOfFlow
     bool myteamWin { get; }
 
     /// <summary>The player comes from a match, not from the start of the game.</summary>
-    bool ComesBackFromMatch { get; set; }
+    bool comingBackToLobbyFromGameplay { get; set; }
 
     /// <summary>Chooses the kind of the next match of the tour and begins to look for an opponent.</summary>
     void BeginTourMatch();

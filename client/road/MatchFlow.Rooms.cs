@@ -15,7 +15,7 @@ public sealed partial class MatchFlow
         SelectedConsumables.Mine.StayAtHome = true;
         // Each tour is tuned in its own way: both must play by the same.
         PlayIn(DataContainer.Instance.toursData.TourOf(ground));
-        Manager.LevelCap = levelCap;
+        Manager.maxCapLevel = levelCap;
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (isOwn) Manager.OpenRoom(code);
         else Manager.EnterRoom(code);
@@ -36,7 +36,7 @@ public sealed partial class MatchFlow
     public void LeaveRoom()
     {
         Manager.LeaveRoom();
-        Manager.LevelCap = 0;
+        Manager.maxCapLevel = 0;
         if (tourBefore is not { } tour) return;
         DataContainer.Instance.toursData.currentTourIndex = tour;
         tourBefore = null;

@@ -40,7 +40,7 @@ public sealed partial class MatchFlow
 
     private void Toss(FoundOpponent opponent)
     {
-        isBotToWin = opponent is { IsPlayer: false, Difficulty: >= 1 and <= 5 } && Engine.Game.Current.Chance.Percent(opponent.WinChance);
+        isBotToWin = opponent is { IsPlayer: false, Difficulty: >= 1 and <= 5 } && Engine.Game.Current.Chance.Percent(opponent.mWinPercentageChance);
         WeWonToss = Kind switch
         {
             MatchType.eTutorialMatch => true,

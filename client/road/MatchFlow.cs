@@ -55,7 +55,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public bool myteamWin => Result?.Won ?? false;
 
     /// <summary>After a match for trophies the league's table comes first, once.</summary>
-    public bool ComesBackFromMatch { get; set; }
+    public bool comingBackToLobbyFromGameplay { get; set; }
 
     /// <summary>The last match, once it is over.</summary>
     public FinalScore? Result { get; private set; }
@@ -137,7 +137,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             case GameFlowState.eStadiumIntroState when IsShowRuleIndoor: ExplainIndoors(); break;
             case GameFlowState.eTossState:
                 if (look.OrNull() is { } flight && flight.Get<StadiumIntroCutscene>() != null)
-                    flight.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.WeWin) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
+                    flight.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.tossWon) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
                 break;
             case GameFlowState.eStartFirstInningState: Play(); break;
             case GameFlowState.eCoachGamePlayState:
@@ -172,7 +172,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         progress.Dispatch(0.4f);
         yield return Wait.NextFrame;
         // Near and from afar: whoever comes in later does so without a hitch.
-        string[] models = [.. legends.Select(CharacterLook.ModelOf).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "coin", "stumps", "wicket", "bat", "ball", "ball_near"];
+        string[] models = [.. legends.Select(CharacterLook.GetCharacterPath).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "coin", "stumps", "wicket", "bat", "ball", "ball_near"];
         foreach (var model in models)
         {
             var figure = Assets.Load<Model>(model);
@@ -187,7 +187,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
             interruptions!.AskHowItStands();
-            for (var end = Time.RealNow + LongestWait; !Manager.IsOpponentReady && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
+            for (var end = Time.RealNow + LongestWait; !Manager.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
         }
         Game.Current.Host.GiveMemoryBack(0);
         look = StadiumIntroCutscene.Over(Ground);
@@ -272,7 +272,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             // In his first match a player has enough to learn.
             LetsPlayerChoose: Me.MatchPlayed > 1, HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
-        HighlightManager.Instance.Follow(play.Match, Me.OpponentName);
+        HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
         if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer)) play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
@@ -381,7 +381,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Remember(Result);
         AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
         if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
-        ComesBackFromMatch = !IsForNothing;
+        comingBackToLobbyFromGameplay = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
@@ -395,10 +395,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             return;
         }
         if (!isEarned || play == null) this.After(0, TellResult);
-        else this.After(LastLook, () => play!.ShowWinners(RollToResult));
+        else this.After(LastLook, () => play!.ShowTeamWinMatchEndCutscene(OnVictorySceneFinished));
     }
 
-    private void RollToResult()
+    private void OnVictorySceneFinished()
     {
         TransitionScreenGameplay.PlayTransitionWithPause(null, new BatBallInfo(play!.Match).GetCurrentBall);
         TellResult();

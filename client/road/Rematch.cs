@@ -57,13 +57,13 @@ public sealed class Rematch : Component
 
     public void Ask()
     {
-        if (Now == Standing.TheyAsk) Accept();
+        if (Now == Standing.TheyAsk) OnClickAccept();
         if (!MayAsk) return;
         Tell(MatchRematchType.RematchRequest);
         Stand(Standing.WeAsk);
     }
 
-    public void Accept()
+    public void OnClickAccept()
     {
         if (Now != Standing.TheyAsk) return;
         Tell(MatchRematchType.RematchAccept);
@@ -71,7 +71,7 @@ public sealed class Rematch : Component
     }
 
     /// <summary>He may change his mind, and ask himself.</summary>
-    public void Decline()
+    public void OnClickDecline()
     {
         if (Now != Standing.TheyAsk) return;
         Tell(MatchRematchType.RematchDecline);
@@ -141,13 +141,13 @@ public sealed class Rematch : Component
             // Both have asked at once: nobody has to answer.
             case MatchRematchType.RematchRequest when Now == Standing.WeAsk:
                 Agree();
-                if (string.CompareOrdinal(Me.UserId, envelope.GenericData.UserId) < 0) OpenRoom();
+                if (string.CompareOrdinal(Me.UserId, envelope.GenericData.UserId) < 0) AcknowledgeAccept();
                 break;
             case MatchRematchType.RematchRequest when IsAtResult && Now is Standing.Open or Standing.Refused: Stand(Standing.TheyAsk); break;
             case MatchRematchType.RematchRequest when !IsAtResult: Tell(MatchRematchType.RematchDecline); break;
             case MatchRematchType.RematchAccept when Now == Standing.WeAsk:
                 Agree();
-                OpenRoom();
+                AcknowledgeAccept();
                 break;
             case MatchRematchType.RematchAccept when Now != Standing.Agreed: Tell(MatchRematchType.RematchDecline); break;
             case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.BeginRematch(code); break;
@@ -167,7 +167,7 @@ public sealed class Rematch : Component
         this.After(LongestSetUp, GiveUp);
     }
 
-    private void OpenRoom()
+    private void AcknowledgeAccept()
     {
         isWaitingForWord = true;
         Flow.BeginRematch();

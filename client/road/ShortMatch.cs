@@ -67,7 +67,7 @@ public sealed partial class ShortMatch : Component
     }
 
     /// <summary>The winners meet in the middle of the ground, and the others look on.</summary>
-    public void ShowWinners(Action then)
+    public void ShowTeamWinMatchEndCutscene(Action then)
     {
         var film = Match.Fixture.myteamWin == Match.IsBatting ? CutScenesInGame.TM_Match_Win_Batsman : CutScenesInGame.TM_Match_Win_Fielding;
         var words = new Canvas("Winners", order: 5, parent: Object);

@@ -92,7 +92,7 @@ public sealed partial class UIController
             if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
             // A badge that came with it is first: the lobby shows it, and leads on to the tours.
             if (unlocked is { } tour && !HudPanel.NewBadges.Any()) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
-            else if (Match is { ComesBackFromMatch: true } && IsLeagueNext) ShowLastMatchLeague();
+            else if (Match is { comingBackToLobbyFromGameplay: true } && IsLeagueNext) ShowLastMatchLeague();
             else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
         }
         catch (Exception error)

@@ -111,7 +111,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>In his first matches a bowler is told once what he did wrong.</summary>
     public void CheckForNoBallAssistIsRequired()
     {
-        if (!IsBowling || mIsNoBallAssistOn || !Delivery.myBowlingData.isNoBall || Fixture.MatchPlayed >= 3) return;
+        if (!IsBowling || mIsNoBallAssistOn || !Delivery.myBowlingData.isNoBall || Fixture.GetCurrentMatchCount >= 3) return;
         if (Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
         mIsNoBallAssistOn = true;
@@ -141,12 +141,12 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>He reads what kind of player that is, until he clicks or time is over.</summary>
     public IEnumerable<Wait> IntroduceClass()
     {
-        var (isRead, until) = (false, Time.Now + SecondsForClass - LegendPlate.FlightTime);
+        var (isRead, until) = (false, Time.Now + SecondsForClass - LegendPlate.ClassInfoMoveTime);
         var pad = GoOnPad.Over(Match.Object, () => isRead = true);
         while (!isRead && Time.Now < until) yield return Wait.NextFrame;
         if (!isRead) pad.Object.Destroy();
         mGamePlayUIController.TakeIntoHud(introduced!);
-        yield return Wait.Seconds(LegendPlate.FlightTime);
+        yield return Wait.Seconds(LegendPlate.ClassInfoMoveTime);
         Match.ChangeStateBasedOnCondition(0);
     }
 
@@ -154,10 +154,10 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     public bool CheckForClassIntroduction()
     {
         // Two players never wait for each other's lessons.
-        if (IsTutorial || !Fixture.mIsBotMatch || Fixture.MatchPlayed > 4) return false;
+        if (IsTutorial || !Fixture.mIsBotMatch || Fixture.GetCurrentMatchCount > 4) return false;
         if (Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) return false;
-        var legend = (IsBowling ? CurrentBowler : Striker).Data;
+        var legend = (IsBowling ? CurrentBowler : Striker).GetCharacterData;
         var key = IsBowling ? Constants.PlayerPrefNames.ClassIntroducedBowling : Constants.PlayerPrefNames.ClassIntroducedBatiing;
         var known = Preferences.GetText(key);
         if (legend.class_Id.Length == 0 || known.Contains(legend.class_Id, StringComparison.OrdinalIgnoreCase)) return false;

@@ -51,6 +51,6 @@ public sealed partial class TutorialV2Controller
 
     // --- The line under the score
 
-    public void TurnOffFeedBackUI() => PhysicsSceneManager.Instance?.mGamePlayUIController.Feedback.Leave();
-    public void FeedBackText(bool isPraise, string text, float seconds) => PhysicsSceneManager.Instance?.mGamePlayUIController.Feedback.FeedBackText(isPraise, text, seconds);
+    public void TurnOffFeedBackUI() => PhysicsSceneManager.Instance?.mGamePlayUIController.inGameFeedBackPanel.FeedBackCOmplete();
+    public void FeedBackText(bool isPraise, string text, float seconds) => PhysicsSceneManager.Instance?.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isPraise, text, seconds);
 }

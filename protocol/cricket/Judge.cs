@@ -36,7 +36,7 @@ public sealed class ScoreHolder
     public int Balls { get; private set; }
 
     /// <summary>Wides and no-balls that the other side has bowled.</summary>
-    public int WrongBalls { get; private set; }
+    public int currentNoBallCounterToLoose { get; private set; }
 
     public int Boundaries { get; private set; }
 
@@ -59,7 +59,7 @@ public sealed class ScoreHolder
         mTotalScore += ball.Runs;
         if (ball.Result.IsOut()) mTotalWickets++;
         if (ball.Result.IsBowlerWicket()) LostToBowlers++;
-        if (ball.IsWrong) WrongBalls++;
+        if (ball.IsWrong) currentNoBallCounterToLoose++;
         else Balls++;
         if (ball.Result.IsBoundary()) Boundaries++;
         if (ball.Result == BallResult.eSix) Sixes++;
@@ -75,9 +75,9 @@ public sealed class ScoreHolder
 /// let it count the same balls.
 /// </summary>
 /// <param name="mostWrongBalls">So many in one innings lose the match.</param>
-public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Judge.MostWrongBalls)
+public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Judge.MaxNoBallCounterToLoose)
 {
-    public const int UsualOvers = 2, MostOvers = 20, BallsOfOver = 6, WicketsOfInnings = 3, MostWrongBalls = 5;
+    public const int UsualOvers = 2, MostOvers = 20, BallsOfOver = 6, WicketsOfInnings = 3, MaxNoBallCounterToLoose = 5;
 
     private readonly ScoreHolder[] scores = [new(), new()];
 
@@ -95,7 +95,7 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
     public int? Target => Side == BattingSide.Second ? this[BattingSide.First].mTotalScore + 1 : null;
 
     /// <summary>So many more in this innings lose the match. Where they don't count it is a number that nobody ever reaches.</summary>
-    public int WrongBallsLeft => mostWrongBalls - Batting.WrongBalls;
+    public int WrongBallsLeft => mostWrongBalls - Batting.currentNoBallCounterToLoose;
 
     public bool IsAllOut => Batting.mTotalWickets >= WicketsOfInnings;
     public int BallsLeft => overs * BallsOfOver - Batting.Balls;
@@ -111,7 +111,7 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
         {
             if (Side == BattingSide.Second) Ruling = ByScore(this[BattingSide.First], this[BattingSide.Second]);
         }
-        else if (Batting.WrongBalls >= mostWrongBalls) Declare(Side, WonBy.WrongBalls);
+        else if (Batting.currentNoBallCounterToLoose >= mostWrongBalls) Declare(Side, WonBy.WrongBalls);
     }
 
     /// <summary>The sides change.</summary>

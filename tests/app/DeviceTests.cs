@@ -72,7 +72,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("X64 desktop", 8000, QualityType.Medium)]
     [InlineData("X64 desktop", 2700, QualityType.Low)]
     public void A_fresh_device_gets_the_quality_that_it_can_draw(string model, int megabytes, QualityType expected) =>
-        Assert.Equal(expected, DeviceIdentification.Detect(model, megabytes, new RemoteConfigData()));
+        Assert.Equal(expected, DeviceIdentification.IdentifyDeviceQuality(model, megabytes, new RemoteConfigData()));
 
     [Theory]
     [InlineData(90061, "01D 01H", "01:01")]

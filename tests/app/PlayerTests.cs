@@ -73,7 +73,7 @@ public sealed class PlayerTests : IDisposable
         Player.UpdateDataAfterMatchOver(450, 8, 9, new UserChests { ChestId = "ace" }, 2);
         Player.UpdateDataAfterMatchOver(900, 99, 99, null, 0);
         Assert.Equal((450, 8, 9, 1), (Player.Coins, Player.Trophy, Player.MaxTrophy, applied));
-        Assert.Equal(("ace", "ace", 2), (Player.GetChest(2)?.ChestId, Player.mChestIdInCaseOfWin, Player.RecentReceiveChestIndex));
+        Assert.Equal(("ace", "ace", 2), (Player.GetChest(2)?.ChestId, Player.mChestIdInCaseOfWin, Player.mRecentReceiveChestIndex));
         Player.mIsMatchEndRewardUpdatedLocally = false;
         Player.UpdateDataAfterMatchOver(500, 8, 9, new UserChests { ChestId = "super" }, 77);
         Assert.Equal("super", Player.mChestIdInCaseOfWin);

@@ -136,7 +136,7 @@ internal static class Climb
             var batsFirst = kind is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
             var play = ShortMatch.Start(new ShortMatchSetup(ours, theirs, batsFirst ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, 2, difficulty,
                 ground, seed + number, kind, "", target, random.Next(100) < win ? 100 : 0));
-            play.Match.Fixture.MatchPlayed = number;
+            play.Match.Fixture.GetCurrentMatchCount = number;
             if (hand == "mouse") (Game.Service<Person>().Seed, Game.Service<Person>().Skill, Game.Service<Person>().Match) = (seed + number, skill, play.Match);
             else play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed + number));
             var (book, needed, left) = ("", 0, 12);

@@ -22,7 +22,7 @@ internal static class Screens
                 var scene = new HandBatting();
                 scene.Build();
                 var match = PhysicsSceneManager.Instance!;
-                match.Fixture.MatchPlayed = played;
+                match.Fixture.GetCurrentMatchCount = played;
                 var (screen, ball, frames) = (new ScreenWatch { IsStrict = true }, new BallWatch(match), options.Get("seconds", 200) * 60);
                 for (var frame = 0; frame < frames && !match.IsDestroyed; frame++)
                 {

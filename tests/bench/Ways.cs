@@ -68,7 +68,7 @@ internal static class Ways
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = (isSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Difficulty: 3, BotTarget: 30, Seed: seed)).Match;
         // Nobody shows him how it goes.
-        match.Fixture.MatchPlayed = 20;
+        match.Fixture.GetCurrentMatchCount = 20;
         foreach (var older in Enumerable.Range('A', 26)) Preferences.Set($"WayShown_BattingControllerOption{(char)older}", 3);
         foreach (var older in Enumerable.Range('A', 26)) Preferences.Set($"WayShown_BowlingControllerOption{(char)older}", 3);
         return match;

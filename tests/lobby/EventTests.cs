@@ -65,7 +65,7 @@ public sealed class EventTests : IDisposable
         // A legend is had for the event alone, and bats first.
         player.Press("event squad");
         player.Network.Advance(2);
-        var offer = EventSquad.Instance.ForSale[0];
+        var offer = EventSquad.Instance.EventPlayerPurchaseFinalList[0];
         var gems = me.Gems;
         me.Gems = offer.Cost - 1;
         player.Press($"offer {offer.Legend.mCharacterName}");

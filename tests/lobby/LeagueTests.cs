@@ -221,7 +221,7 @@ public sealed class LeagueTests : IDisposable
         player.Network.Advance(2);
         var told = UnseenMatch.Win();
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
-        Game.Current.Find<MatchFlow>()!.ComesBackFromMatch = true;
+        Game.Current.Find<MatchFlow>()!.comingBackToLobbyFromGameplay = true;
         Game.First<UIController>()!.DoAfterGameFlowStateChange(0);
         player.Network.Advance(3);
     }

@@ -35,7 +35,7 @@ public sealed class RefusalTests : IDisposable
         player.Press("enter event");
         player.Press("event squad");
         player.Network.Advance(2);
-        player.Press($"offer {EventSquad.Instance.ForSale[0].Legend.mCharacterName}");
+        player.Press($"offer {EventSquad.Instance.EventPlayerPurchaseFinalList[0].Legend.mCharacterName}");
         Elsewhere(Api.UpdateCheatAsync([], 1, Me.Coins, Me.AcademyLevel, 500, 0));
         player.Press("buy legend");
         player.See("NOT ENOUGH GEMS", 3);

@@ -42,7 +42,7 @@ public sealed class RematchTests : TwoPlayers
         else
         {
             Await(Two, Rematch.Standing.TheyAsk);
-            Do(Two, static talk => talk.Accept());
+            Do(Two, static talk => talk.OnClickAccept());
         }
         Await(One, Rematch.Standing.Begins);
         Await(Two, Rematch.Standing.Begins);

@@ -317,7 +317,7 @@ public sealed class RoadTests : IDisposable
         player.PlayMatch(Skill.Of("good"));
         var match = PhysicsSceneManager.Instance!;
         Assert.True(player.Network.AdvanceUntil(() => match.IsBowling && match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 900));
-        for (var wrong = 0; wrong < Judge.MostWrongBalls; wrong++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
+        for (var wrong = 0; wrong < Judge.MaxNoBallCounterToLoose; wrong++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
         if (type == "CRICKET FAN")
         {
             player.See("EXCEEDED EXTRA LIMIT");

@@ -43,7 +43,7 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal(("emote_text_oops", before[0]), (In(0), In(free)));
         player.Restart();
         player.See("PLAY");
-        Assert.Equal("emote_text_oops", EmojiData.OfPlayer()[0].EmojiId);
+        Assert.Equal("emote_text_oops", EmojiData.InitEmojiData()[0].EmojiId);
         Assert.Equal([], player.Complaints);
     }
 

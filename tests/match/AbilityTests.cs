@@ -59,7 +59,7 @@ public sealed class AbilityTests
         game.AdvanceUntil(() =>
         {
             isOver |= match.mCurrentGamePlayState is >= GamePlayState.eBallInField and < GamePlayState.eDroneUmpireState
-                && (match.BallPosition with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + 0.3f;
+                && (match.BallPosition with { Y = 0 }).Length() > match.Fixture.GetCurrentStadiumSizeUnit + 0.3f;
             return isDone || over >= 8;
         }, 900);
         Assert.True(over >= 4, $"Only {over} balls went over it.");
@@ -129,7 +129,7 @@ public sealed class AbilityTests
         };
         Assert.True(game.AdvanceUntil(() =>
         {
-            isTold |= match.mGamePlayUIController.Feedback.GetAllBelow<Label>().Any(static line => line.Text.StartsWith("NOT OUT!", StringComparison.Ordinal));
+            isTold |= match.mGamePlayUIController.inGameFeedBackPanel.GetAllBelow<Label>().Any(static line => line.Text.StartsWith("NOT OUT!", StringComparison.Ordinal));
             return straight >= 2;
         }, 600), $"{straight} of {balls} balls were straight.");
         Assert.Equal(0, match.mScoreManager.totalWickets);

@@ -181,7 +181,7 @@ public sealed class BallTests : IDisposable
         var match = AtTheBowlersMark(CharacterId.Slingshot);
         match.actualBall.SetActive(true);
         match.actualBall.SetParent(match.Object);
-        match.actualBall.Position = new Vector3(match.Fixture.BoundaryRadius + 4, height, 0);
+        match.actualBall.Position = new Vector3(match.Fixture.GetCurrentStadiumSizeUnit + 4, height, 0);
         (Game.Service<Physics>().Main.IsRunning, match.ActualBody.IsKinematic, match.ActualBody.Velocity) = (true, false, new Vector3(30, 0, 0));
         game.Advance(0.3f);
         Assert.Equal(returns, match.ActualBody.Velocity.X < 0);

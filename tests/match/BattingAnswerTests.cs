@@ -212,7 +212,7 @@ public sealed class BattingAnswerTests : IDisposable
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = (way == "SWIPE" ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 20;
+        match.Fixture.GetCurrentMatchCount = 20;
         return match;
     }
 

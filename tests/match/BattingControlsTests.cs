@@ -50,7 +50,7 @@ public sealed class BattingControlsTests : IDisposable
     public void What_a_newcomer_is_told_of_his_hand_never_lies_over_the_ball_that_he_has_hit()
     {
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 1;
+        match.Fixture.GetCurrentMatchCount = 1;
         bool IsTold() => VanishTextPopUp.Instance.Object.Children.OfType<VanishingPopupItem>().Any(static hint => hint.IsActive && hint.Caption.StartsWith("Hold ", StringComparison.Ordinal));
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Host.KeysHeld.Add(Key.Space);
@@ -65,7 +65,7 @@ public sealed class BattingControlsTests : IDisposable
     public void The_moment_that_was_shown_is_the_one_that_is_judged()
     {
         var match = Begin();
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         var (shown, moved) = (Vector2.Zero, new List<float>());
         match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eCalculateShotData) moved.Add(MathF.Abs(match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - shown.X)); };
         Game.Service<KeyPlayer>().Match = match;
@@ -85,7 +85,7 @@ public sealed class BattingControlsTests : IDisposable
     public void Who_lets_go_as_soon_as_he_has_read_that_he_shall_is_in_time(int played)
     {
         var match = Begin();
-        match.Fixture.MatchPlayed = played;
+        match.Fixture.GetCurrentMatchCount = played;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 30));
         var finger = new Vector2(1200, 560);
         hand.Point(finger, TouchPhase.Began);
@@ -105,7 +105,7 @@ public sealed class BattingControlsTests : IDisposable
     {
         RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = nameof(BattingControlType.SwipeToHit);
         var match = Begin();
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 3, 30));
         var (shown, sides) = (Green(), 0);
         Assert.True(shown.X - shown.Y > 1, $"Hardly anything is green: {shown}.");
@@ -126,7 +126,7 @@ public sealed class BattingControlsTests : IDisposable
     public void Who_comes_down_the_pitch_still_hits_and_must_go_back_first_to_come_again()
     {
         var match = Begin();
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         var (stepOut, stepIn) = ((RoundKey)Hand.Find("FORWARD"), (RoundKey)Hand.Find("BACK"));
         Assert.True(game.AdvanceUntil(() => stepOut.IsActive, 5));
         game.Advance(0.5);
@@ -142,7 +142,7 @@ public sealed class BattingControlsTests : IDisposable
     public void Who_still_steps_when_he_hits_plays_from_where_he_stands()
     {
         var match = Begin();
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         game.Host.KeysHeld.Add(Key.Space);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 4, 30));
         game.Host.KeysHeld.Add(Key.E);
@@ -160,7 +160,7 @@ public sealed class BattingControlsTests : IDisposable
     public void An_ability_called_in_the_middle_of_a_step_leaves_him_his_feet()
     {
         var match = Begin();
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         match.Innings.mRunCountToTriggerBattingAbility = 99;
         match.Innings.isBattingAbilityActive = true;
         game.Advance(1);
@@ -199,7 +199,7 @@ public sealed class BattingControlsTests : IDisposable
         Preferences.Set("StrokesInTime", 90);
         Preferences.Set("TimingBarLeft", 1);
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         var seen = new List<bool>();
         match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) seen.Add(Hand.Find("timing").IsActive); };
         Assert.True(game.AdvanceUntil(() => seen.Count == 3, 200));
@@ -412,7 +412,7 @@ public sealed class BattingControlsTests : IDisposable
     {
         new SceneObject("Windows").Add<UIController>();
         var match = Begin();
-        match.Fixture.MatchPlayed = 1;
+        match.Fixture.GetCurrentMatchCount = 1;
         for (var i = 0; i < 2; i++) match.Innings.BattingHelp.Count(isLofted: false, force: 30, wasStickUsed: true);
         match.mGamePlayUIController.UpdateAfterGamePlayStateChange(GamePlayState.eBallLoopInitiate, false);
         game.Advance(0.5);

@@ -82,7 +82,7 @@ public sealed class BotMatchTests
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        var down = new Vector3(x, 0, z) * match.Fixture.BoundaryRadius / 60;
+        var down = new Vector3(x, 0, z) * match.Fixture.GetCurrentStadiumSizeUnit / 60;
         match.Innings.Captain.Saw(4, down with { Z = down.Z + 12 }, down);
         match.Innings.Captain.SetField(0, learns: 100);
         Assert.InRange(match.mFielderManager.FieldPlaces.Min(place => Vector3.Distance(place with { Y = 0 }, down)), 0, 12);

@@ -28,7 +28,7 @@ public sealed class BowlingAnswerTests
         OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(each => each.Name == way);
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
-        match.Fixture.MatchPlayed = 20;
+        match.Fixture.GetCurrentMatchCount = 20;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1.2);
         var key = does switch { Rest => (Key?)null, "move the mark" => Key.Left, _ => Key.Space };

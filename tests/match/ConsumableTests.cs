@@ -22,7 +22,7 @@ public sealed class ConsumableTests : IDisposable
             game = HeadlessHost.Start(tries);
             match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
         }
-        var zone = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.Fixture.BoundaryRadius / 60))
+        var zone = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.Fixture.GetCurrentStadiumSizeUnit / 60))
             .First(each => each.Holds(new Vector2(match.BallPosition.X, match.BallPosition.Z)));
         Assert.Equal(zone.Runs, match.mScoreManager.mBonusZoneScore);
     }

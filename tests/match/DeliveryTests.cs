@@ -50,7 +50,7 @@ public sealed class DeliveryTests : IDisposable
     {
         BowlingMeterRunTimeUpdate[] changes = change.Length == 0 ? [] : [Enum.Parse<BowlingMeterRunTimeUpdate>(change)];
         var meter = new BowlingMeter(Legends.Get(CharacterId.Slingshot), level, changes);
-        var seen = meter.Segments[meter.IstSegmentIndex..(meter.LastSegmentIndex + 1)].Select(static kind => kind switch
+        var seen = meter.allSegmentsType[meter.IstSegmentIndex..(meter.LastSegmentIndex + 1)].Select(static kind => kind switch
         {
             TopBarSegmentTypes.eNoBall => 'r', TopBarSegmentTypes.eSafeZone => 'g', TopBarSegmentTypes.eSpecialZone => 'v', _ => '?',
         });

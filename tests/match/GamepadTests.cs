@@ -17,7 +17,7 @@ public sealed class GamepadTests : IDisposable
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Kind: MatchType.ePracticeModeMatch)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         var player = Game.Service<KeyPlayer>();
         (player.Match, player.HasGamepad) = (match, true);
         var (done, late) = (0, 0);
@@ -36,7 +36,7 @@ public sealed class GamepadTests : IDisposable
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.ePracticeModeMatch)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         game.Host.Gamepad.Stick = new(-0.5f, 0.5f);
         Assert.True(game.AdvanceUntil(() => MathF.Abs(match.BattingController!.GetFinalDirectionAngle(false) - 315) < 0.5f, 5), $"{match.BattingController!.GetFinalDirectionAngle(false)}");

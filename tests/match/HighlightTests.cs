@@ -31,7 +31,7 @@ public sealed class HighlightTests : IDisposable
         complaints.Clear();
 
         // What was kept on the disk is played, not what is still in memory.
-        HighlightManager.Instance.Save(3);
+        HighlightManager.Instance.OnClickSaveBtn(3);
         var kept = HighlightManager.GetHighlightDataHolder(3)!;
         WatchAll(kept);
         Assert.Empty(complaints);
@@ -66,25 +66,25 @@ public sealed class HighlightTests : IDisposable
         {
             var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
             Assert.InRange(balls.Length, 1, 40);
-            var replay = HighlightReplay.Begin(kept, side, balls);
+            var replay = HighlightReplay.LoadStadiumToShowHighlights(kept, side, balls);
             var (seen, isShown) = (new List<string>(), false);
-            replay.Finished += () => isShown = true;
+            replay.OnFinishInningHighlights += () => isShown = true;
             replay.BallBegan += () =>
             {
-                var before = balls.TakeWhile(ball => ball != replay.Shown).ToArray();
+                var before = balls.TakeWhile(ball => ball != replay.GetCurrentHighlightData).ToArray();
                 var stand = (before.Sum(static ball => ball.mScore.Runs), before.Count(static ball => ball.mCurrentBallResult.IsOut()));
                 if (replay.Match.mScoreManager.OnBoards is var boards && (boards.Runs, boards.Wickets) != stand) seen.Add($"The boards tell {boards} in place of {stand}");
             };
             replay.Match.GamePlayStateChanged += (_, state) =>
             {
                 if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;
-                var (ball, score) = (replay.Shown, replay.Match.mScoreManager);
+                var (ball, score) = (replay.GetCurrentHighlightData, replay.Match.mScoreManager);
                 // Who has run while the ball flew over the rope has run for nothing.
                 var there = (score.currentBallResult, replay.Match.IsOutdoor && score.currentBallResult.IsBoundary() ? 0 : replay.Match.Runs.totalCountThroughRunning);
                 if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning)) seen.Add($"{there} in place of {ball.mCurrentBallResult}");
                 if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50) seen.Add($"A boundary ends at {replay.Match.BallPosition}");
             };
-            Assert.True(game.AdvanceUntil(() => isShown, 1500), $"hangs in ball {Array.IndexOf(balls, replay.Shown)}: {replay.Match.mCurrentGamePlayState}");
+            Assert.True(game.AdvanceUntil(() => isShown, 1500), $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
             Assert.Empty(seen);
             replay.Object.Destroy();
             game.Advance(0.1);

@@ -26,7 +26,7 @@ public sealed class MatchRoomTests
         using var game = HeadlessHost.Start(3, width, height);
         (batting ? new HandBatting() : new HandBowling()).Build();
         var match = PhysicsSceneManager.Instance!;
-        match.Fixture.MatchPlayed = 12;
+        match.Fixture.GetCurrentMatchCount = 12;
         var (balls, frame) = (0, 0);
         match.BallScored += () => balls++;
         var (lasting, clashes) = (new Dictionary<string, int>(), new SortedSet<string>());
@@ -132,7 +132,7 @@ public sealed class MatchRoomTests
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eOnlineBotMatch)).Match;
-        match.Fixture.MatchPlayed = 2;
+        match.Fixture.GetCurrentMatchCount = 2;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eIntroductionStatePlayerClass, 60));
         var began = Time.Now;
         game.Advance(0.8);

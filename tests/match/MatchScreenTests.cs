@@ -15,7 +15,7 @@ public sealed class MatchScreenTests
         using var game = HeadlessHost.Start(3, width, height);
         BackendTables.TellOfEmojis();
         var play = PlayedMatch.Begin(3);
-        play.Match.Fixture.MatchPlayed = matchesPlayed;
+        play.Match.Fixture.GetCurrentMatchCount = matchesPlayed;
         var (isOver, watch) = (false, new ScreenWatch());
         play.Finished += _ => isOver = true;
         while (!isOver && Time.Now < 600)
@@ -44,7 +44,7 @@ public sealed class MatchScreenTests
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
-        match.Fixture.MatchPlayed = 12;
+        match.Fixture.GetCurrentMatchCount = 12;
         match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) match.Innings.mRunCountToTriggerBattingAbility = 99; };
         Game.Service<KeyPlayer>().Match = match;
         var (watch, balls) = (new ScreenWatch { IsStrict = true }, 0);
@@ -68,7 +68,7 @@ public sealed class MatchScreenTests
         {
             using var game = HeadlessHost.Start(seed, 1280, 720);
             var match = PlayedMatch.Begin(seed).Match;
-            var (sheet, said) = (match.mGamePlayUIController.Sheet, match.mGamePlayUIController.Feedback);
+            var (sheet, said) = (match.mGamePlayUIController.Sheet, match.mGamePlayUIController.inGameFeedBackPanel);
             match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eRelaxState) said.FeedBackText(true, "YOU KEEP THEM GUESSING!", 3); };
             while (!match.Fixture.mFirstInningOver && Time.Now < 300)
             {
@@ -91,7 +91,7 @@ public sealed class MatchScreenTests
         using var game = HeadlessHost.Start(1, width, height);
         new HandBatting().Build();
         var match = PhysicsSceneManager.Instance!;
-        match.Fixture.MatchPlayed = matchesPlayed;
+        match.Fixture.GetCurrentMatchCount = matchesPlayed;
         var (watch, balls) = (new BallWatch(match), 0);
         match.BallScored += () => balls++;
         while (balls < 7 && Time.Now < 200)
@@ -123,7 +123,7 @@ public sealed class MatchScreenTests
         using var game = HeadlessHost.Start(3, width, height);
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, LetsPlayerChoose: true)).Match;
-        match.Fixture.MatchPlayed = 12;
+        match.Fixture.GetCurrentMatchCount = 12;
         game.Advance(1);
         Check("selection");
         game.Press("choose Trishot");

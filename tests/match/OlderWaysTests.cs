@@ -22,7 +22,7 @@ public sealed class OlderWaysTests : IDisposable
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Kind: MatchType.ePracticeModeMatch)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Game.Service<KeyPlayer>().Match = match;
         return match;
     }
@@ -38,7 +38,7 @@ public sealed class OlderWaysTests : IDisposable
         if (isKnown) Preferences.Set("WayShown_" + nameof(BattingControllerOptionA), 3);
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(2);
         Assert.Equal(!isKnown, Game.All<HandAnimTutorial>().Any(static hand => hand.IsActive));
@@ -55,7 +55,7 @@ public sealed class OlderWaysTests : IDisposable
         // There it costs enough to be told.
         DataContainer.Instance.toursData.currentTourIndex = 3;
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Game.Service<KeyPlayer>().Match = match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Game.All<Label>().Any(static each => each.IsActive && each.Text.Contains("HARD TO HIT THERE: PRESS S", StringComparison.Ordinal)), 300));
         game.Host.KeysPressed.Add(Key.S);
@@ -72,7 +72,7 @@ public sealed class OlderWaysTests : IDisposable
         OlderWays.BattingChoice = 1;
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         Assert.True(game.AdvanceUntil(() => game.Sees("Drag sideways anywhere to aim: the dots show your shot"), 5));
         // A quick hand is there in one frame.
@@ -88,7 +88,7 @@ public sealed class OlderWaysTests : IDisposable
     {
         OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(static way => way.Name == "COLUMN");
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1);
         var hand = new Hand(game);
@@ -108,7 +108,7 @@ public sealed class OlderWaysTests : IDisposable
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && Hand.Find("speed meter") is SpeedColumn { Bands: [var slow, ..] } meter && meter.Level > slow && meter.Level < slow + SpeedColumn.BandTall / 2, 30));
         var column = (SpeedColumn)Hand.Find("speed meter");
         new Hand(game).Drag(column.Middle, column.Middle, letGo: true);
@@ -124,7 +124,7 @@ public sealed class OlderWaysTests : IDisposable
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1);
         var column = (SpeedColumn)Hand.Find("speed meter");
@@ -145,7 +145,7 @@ public sealed class OlderWaysTests : IDisposable
         OlderWays.BattingChoice = 1 + OlderWays.Batting.Skip(1).ToList().FindIndex(static way => way.Name == "KEYS");
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1.5);
         var held = ((HeadlessHost)game.Host).KeysHeld;
@@ -184,7 +184,7 @@ public sealed class OlderWaysTests : IDisposable
         Sticks.AreInHand = true;
         foreach (var each in new[] { nameof(BattingControllerOptionA), nameof(BattingControllerOptionD) }) Preferences.Set("WayShown_" + each, 3);
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate) match.Innings.mRunCountToTriggerBattingAbility = 99; };
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(1.2);
@@ -231,7 +231,7 @@ public sealed class OlderWaysTests : IDisposable
             if (state == GamePlayState.eBallInField) hits++;
             // He reads what came of it, not only that he was in time.
             if (state == GamePlayState.eFielderFieldBall && match.Foresight.Fate == ShotFate.Covered)
-                told.UnionWith(match.mGamePlayUIController.Feedback.GetAllBelow<Label>().Select(static line => line.Text));
+                told.UnionWith(match.mGamePlayUIController.inGameFeedBackPanel.GetAllBelow<Label>().Select(static line => line.Text));
             if (state == GamePlayState.eBallLoopInitiate) balls++;
         };
         Assert.True(game.AdvanceUntil(() => balls > 6, 250), $"It hangs in {match.mCurrentGamePlayState}.");

@@ -17,7 +17,7 @@ public sealed class OwnFieldTests : IDisposable
         var mine = PlayedMatch.Squad(0);
         mine.UserCurrentAcademyLevel = academy;
         var match = ShortMatch.Start(new ShortMatchSetup(mine, PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Stadium: stadium)).Match;
-        match.Fixture.MatchPlayed = 5;
+        match.Fixture.GetCurrentMatchCount = 5;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
         game.Advance(0.5);
         return match;
@@ -55,7 +55,7 @@ public sealed class OwnFieldTests : IDisposable
         var chosen = Points;
         game.Press("back");
         game.Advance(0.3);
-        var stretch = match.IsOutdoor ? match.Fixture.BoundaryRadius / 60 : 1;
+        var stretch = match.IsOutdoor ? match.Fixture.GetCurrentStadiumSizeUnit / 60 : 1;
         Assert.Equal(chosen.Select(point => fielding.TotalFieldPoints[point] * stretch * new Vector2(match.StrikerIsLefty ? -1 : 1, 1)).OrderBy(static at => at.X),
             fielding.FieldPlaces.Select(static at => new Vector2(at.X, at.Z)).OrderBy(static at => at.X));
         Assert.True(game.Sees("YOUR FIELD"));

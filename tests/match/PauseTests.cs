@@ -27,7 +27,7 @@ public sealed class PauseTests : IDisposable
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         return match;
     }
 

@@ -22,7 +22,7 @@ public sealed class RestlessTests
         {
             var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
             var play = PlayedMatch.Begin(seed);
-            play.Finished += _ => play.ShowWinners(() => isOver = true);
+            play.Finished += _ => play.ShowTeamWinMatchEndCutscene(() => isOver = true);
             var isAsleep = false;
             while (!isOver && Time.Now < 1500)
             {
@@ -64,7 +64,7 @@ public sealed class RestlessTests
             var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed,
                 Stadium: seed % 4 < 2 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_HongKong));
-            play.Match.Fixture.MatchPlayed = 6;
+            play.Match.Fixture.GetCurrentMatchCount = 6;
             play.Finished += _ => isOver = true;
             Key[] keys = [Key.Space, Key.E, Key.Q, Key.R, Key.C, Key.D, Key.F, Key.W, Key.A, Key.Left, Key.Right, Key.Up, Key.Down, Key.Shift, Key.Enter];
             var (isHeld, at) = (false, Vector2.Zero);

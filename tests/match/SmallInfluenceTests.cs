@@ -78,7 +78,7 @@ public sealed class SmallInfluenceTests
 
     private static bool LeadsToZone(PhysicsSceneManager match, float angle)
     {
-        var zones = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(zone => zone.Stretched(match.Fixture.BoundaryRadius / 60)).ToArray();
+        var zones = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(zone => zone.Stretched(match.Fixture.GetCurrentStadiumSizeUnit / 60)).ToArray();
         return Enumerable.Range(5, 50).Select(far => match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(angle, far)).Any(at => zones.Any(zone => zone.Holds(new Vector2(at.X, at.Z))));
     }
 

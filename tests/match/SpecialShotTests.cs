@@ -16,7 +16,7 @@ public sealed class SpecialShotTests
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Indoor_Kolkata, Kind: MatchType.ePracticeModeMatch)).Match;
-        match.Fixture.MatchPlayed = 9;
+        match.Fixture.GetCurrentMatchCount = 9;
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("good"), 1));
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eSpecialShotExecution, 400), "He never gets one.");
         var ball = match.Ball;

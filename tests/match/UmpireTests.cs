@@ -79,7 +79,7 @@ public sealed class UmpireTests : IDisposable
         var read = new List<string>();
         play.Match.GamePlayStateChanged += (_, state) =>
         {
-            if (state == GamePlayState.eBowlingControlSelection) read.Add(play.Match.mGamePlayUIController.Feedback.Words);
+            if (state == GamePlayState.eBowlingControlSelection) read.Add(play.Match.mGamePlayUIController.inGameFeedBackPanel.Words);
         };
         Assert.True(game.AdvanceUntil(() => play.Match.scoreboard.Judge.Ruling != null, 200));
         Assert.Equal(WonBy.WrongBalls, play.Match.scoreboard.Judge.Ruling!.Value.By);

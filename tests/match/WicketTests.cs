@@ -44,7 +44,7 @@ public sealed class WicketTests
         var stroke = match.Fixture.shotCollectionSytem.mBattingShotDataList[0];
         var (full, weak) = (Flight(100), Flight(75));
         Assert.True(weak.Seconds > full.Seconds && weak.Metres < 0.7f * full.Metres, $"{full}, {weak}");
-        Assert.True(full.Metres > match.Fixture.BoundaryRadius, $"{full}");
+        Assert.True(full.Metres > match.Fixture.GetCurrentStadiumSizeUnit, $"{full}");
 
         (float Metres, float Seconds) Flight(float force)
         {

@@ -43,7 +43,7 @@ public sealed class StandsTests
         var isOver = false;
         play.Finished += _ => isOver = true;
         Assert.True(game.AdvanceUntil(() => isOver, 900));
-        var boards = Game.All<EnvironmentManager>().Select(static place => place.Boards).First(static boards => boards != null)!;
+        var boards = Game.All<EnvironmentManager>().Select(static place => place.m_BoundaryBoardManager).First(static boards => boards != null)!;
         Assert.Equal(isNamed, boards.Text.StartsWith("VICTORY FOR", StringComparison.Ordinal));
     }
 }

@@ -35,7 +35,7 @@ public class AbilityShow : TestScene
         EnvironmentManager.Build(stadium.ToString());
         var play = new Trial("shown", ability, Batting: Enum.Parse<ConsumableType>(Setting("BOOSTER", nameof(ConsumableType.eNone)))).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
         var match = play.Match;
-        (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 30);
+        (match.Sounds, match.Fixture.GetCurrentMatchCount) = (SoundManager.Instance, 30);
         if (abilities.Length > 1) Change(play, abilities, owners);
         if (!PlaysByItself) return;
         if (Setting("EYE", "") is { Length: > 0 } eye) play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(eye), 1));

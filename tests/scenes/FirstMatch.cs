@@ -14,7 +14,7 @@ public sealed class FirstMatch : TestScene
         EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
             Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, BotWinChance: 0));
-        play.Match.Fixture.MatchPlayed = 1;
+        play.Match.Fixture.GetCurrentMatchCount = 1;
     }
 }
 

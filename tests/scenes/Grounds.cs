@@ -14,7 +14,7 @@ public sealed class Grounds : TestScene
         place.IsNight = Setting("NIGHT") == "1";
         if (Setting("HOUR") is { } hour) place.Hour = float.Parse(hour);
         if (Enum.TryParse<PitchType>(Setting("PITCH"), out var pitch)) place.Pitch = pitch;
-        if (Setting("EVENT") is { } on) place.Dress(on);
+        if (Setting("EVENT") is { } on) place.LoadEventStadiumArtData(on);
         if (Setting("CHEER") is { } side) place.Spectators.Cheer(int.Parse(side), Vector3.UnitZ, 1000);
         var camera = new SceneObject("camera") { Position = new Vector3(seen[0], seen[1], seen[2]), LocalEuler = new Vector3(seen[3], seen[4], 0), Tag = "MainCamera" }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);

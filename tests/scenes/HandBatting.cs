@@ -34,7 +34,7 @@ public class HandBatting : TestScene
         var mine = PlayedMatch.Squad(0, Mine);
         if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("OWN"), out var own)) (mine.battingConsumableType, mine.bowlingConsumableType) = (own, own);
         var play = ShortMatch.Start(new ShortMatchSetup(mine, rival, Side, Kind: Kind, Stadium: ground));
-        (play.Match.Sounds, play.Match.Fixture.MatchPlayed) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
+        (play.Match.Sounds, play.Match.Fixture.GetCurrentMatchCount) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : Kind == MatchType.eFirstTraineeMatchOutdoor ? 0 : 1);
         if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
         if (Environment.GetEnvironmentVariable("CHASE")?.Split('/') is [var first, var second]) LateChase.Begin(play.Match, first, second);
         Game.Service<Finger>().Match = play.Match;

@@ -34,6 +34,6 @@ public sealed class Highlights : TestScene
         }
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var side = Enum.TryParse<HighlightsInningFor>(Environment.GetEnvironmentVariable("SIDE"), out var innings) ? innings : HighlightsInningFor.eMeAsBatter;
-        HighlightReplay.Begin(match, side, HighlightManager.Choose(match, side, what)).Finished += static () => Game.Service<Film>().End();
+        HighlightReplay.LoadStadiumToShowHighlights(match, side, HighlightManager.Choose(match, side, what)).OnFinishInningHighlights += static () => Game.Service<Film>().End();
     }
 }

@@ -31,7 +31,7 @@ public sealed class MatchParts : TestScene
         batters.Slide(true);
         var bowler = new BowlerPanel(canvas, fromLeft: false, isOwn: false);
         bowler.ShowBowler("MARCUS", "1-14", "0.2");
-        bowler.ShowBalls("4", "W", "WD");
+        bowler.CheckReqDeliveries("4", "W", "WD");
         bowler.Slide(true);
 
         var map = new MinimapView(canvas) { Place = Place.TopRight(54, 318), WeBat = true, Aim = 38 };

@@ -20,7 +20,7 @@ public class MatchStates : HandBatting
         base.Build();
         var match = PhysicsSceneManager.Instance!;
         if (way > 0) (Game.Service<Finger>().Match, Game.Service<KeyPlayer>().Match) = (null, match);
-        match.Fixture.MatchPlayed = int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : 12;
+        match.Fixture.GetCurrentMatchCount = int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : 12;
         var (folder, balls, number) = (Environment.GetEnvironmentVariable("PICTURES") ?? "", int.TryParse(Environment.GetEnvironmentVariable("BALLS"), out var many) ? many : 2, 0);
         match.GamePlayStateChanged += (_, state) =>
         {

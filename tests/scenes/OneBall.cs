@@ -152,7 +152,7 @@ public sealed class OneBall : TestScene
         }
         play.Match.Sounds = SoundManager.Instance;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdNormal);
-        play.Finished += _ => play.Object.After(0.2f, () => play.ShowWinners(static () => Game.Current.Find<Film>()?.End()));
+        play.Finished += _ => play.Object.After(0.2f, () => play.ShowTeamWinMatchEndCutscene(static () => Game.Current.Find<Film>()?.End()));
         play.Match.GamePlayStateChanged += (_, state) =>
         {
             if (scored > number && state == GamePlayState.eBallLoopInitiate) Game.Current.Find<Film>()?.End();

@@ -27,7 +27,7 @@ public class PlayBatting : TestScene
         (own.Bat, own.Ball) = (IceBat, GoldenBall);
         own.characterSharedDataList = [.. own.characterSharedDataList.Select(static each => new CharacterSharedData(each.mCharacterId, Level))];
         var match = ShortMatch.Start(new ShortMatchSetup(own, PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
-        (match.Sounds, match.Fixture.MatchPlayed) = (SoundManager.Instance, 9);
+        (match.Sounds, match.Fixture.GetCurrentMatchCount) = (SoundManager.Instance, 9);
         // SAVE=FILE.png keeps the first seconds as a strip of pictures.
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         Game.Service<Film>().Begin(file);

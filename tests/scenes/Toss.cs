@@ -15,7 +15,7 @@ public sealed class Toss : TestScene
         Ground(ground);
         Game.Current.Provide<IMatchOfFlow>(new TossedMatch());
         var look = StadiumIntroCutscene.Over(ground);
-        look.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.WeWin) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1), weWin));
+        look.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.tossWon) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1), weWin));
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(weWin ? 1 : 2));
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;

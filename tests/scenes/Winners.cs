@@ -21,7 +21,7 @@ public sealed class Winners : TestScene
         if (what is "All" or "Tie")
         {
             if (what == "Tie") play.Match.scoreboard.Judge.Declare(BattingSide.First, WonBy.Sixes);
-            play.ShowWinners(() => Game.Service<Film>().End());
+            play.ShowTeamWinMatchEndCutscene(() => Game.Service<Film>().End());
             return;
         }
         VictoryCutscene.ShowCutscene(play.Match, Enum.Parse<VictoryCutscene.Kind>(what), () => Game.Service<Film>().End());

@@ -55,7 +55,7 @@ public sealed class DataLoader
             if (kinds.TryGetValue(type, out var kind))
             {
                 // Where the backend does not answer, yesterday's data are better than none.
-                var isLoaded = (IsCachedConfigValid(server, cached, type) && kind.LoadFromFile()) || await kind.LoadFromBackend() || (server == null && kind.LoadFromFile());
+                var isLoaded = (IsCachedConfigValid(server, cached, type) && kind.LoadConfigFromLocal()) || await kind.LoadConfigFromApi() || (server == null && kind.LoadConfigFromLocal());
                 if (isLoaded && server != null && server.Versions.TryGetValue((int)type, out var version)) cached.Versions[(int)type] = version;
                 else if (!isLoaded) cached.Versions.Remove((int)type);
                 if (!isLoaded && kind.IsVital) return false;
@@ -109,7 +109,7 @@ public sealed class DataLoader
     }
 
     /// <summary>One set of data: where it comes from, and where it goes.</summary>
-    private sealed record Kind(bool IsVital, Func<bool> LoadFromFile, Func<Task<bool>> LoadFromBackend)
+    private sealed record Kind(bool IsVital, Func<bool> LoadConfigFromLocal, Func<Task<bool>> LoadConfigFromApi)
     {
         /// <param name="isUsable">An empty answer must not take the place of what the game has.</param>
         /// <param name="isVital">Nobody can play without it.</param>

@@ -15,7 +15,7 @@ public sealed class GlobalInventoryHolder
     private static readonly ModelMeshType[] CostumeParts =
         [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eHead, ModelMeshType.eHair, ModelMeshType.eAccessories];
 
-    private readonly Dictionary<string, GlobalInventoryObject> byId = [];
+    private readonly Dictionary<string, GlobalInventoryObject> GlobalInventoryObjectDictonary = [];
 
     public List<GlobalCostumeTauntGearObject> GlobalInventoryObjectList { get; } = [];
     public List<GlobalInventoryObject> teamBadges { get; private set; } = [];
@@ -25,7 +25,7 @@ public sealed class GlobalInventoryHolder
 
     public void UpdateScriptableGlobalInventoryDataFromApi(GlobalInventoryCostumeTauntGearReply reply)
     {
-        byId.Clear();
+        GlobalInventoryObjectDictonary.Clear();
         GetGearDataList.Clear();
         GetTauntDataList.Clear();
         GetEmojisDataList.Clear();
@@ -34,10 +34,10 @@ public sealed class GlobalInventoryHolder
         GlobalInventoryObjectList.AddRange(reply.Details);
         foreach (var group in GlobalInventoryObjectList) Take(group.Tag, ListsOf(group));
         teamBadges = [.. GlobalInventoryObjectList.SelectMany(static group => ListsOf(group)[0]).Where(static item => item.Key == "Badge")];
-        foreach (var badge in teamBadges) byId.TryAdd(badge.Id, badge);
+        foreach (var badge in teamBadges) GlobalInventoryObjectDictonary.TryAdd(badge.Id, badge);
     }
 
-    public GlobalInventoryObject? GetGlobalInventoryObjectFromDictonary(string id) => byId.GetValueOrDefault(id);
+    public GlobalInventoryObject? GetGlobalInventoryObjectFromDictonary(string id) => GlobalInventoryObjectDictonary.GetValueOrDefault(id);
 
     /// <summary>The picture of a squad's badge; empty for one that nobody knows.</summary>
     /// <param name="isOpponent">In the colours of the other side.</param>
@@ -72,7 +72,7 @@ public sealed class GlobalInventoryHolder
                 break;
             default:
                 foreach (var list in lists)
-                    foreach (var item in list) byId.TryAdd(item.Id, item);
+                    foreach (var item in list) GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
                 break;
         }
     }
@@ -80,7 +80,7 @@ public sealed class GlobalInventoryHolder
     /// <summary>Hangs a costume into its legend's wardrobe. Where an outfit has nothing for that part yet, the first one is put on.</summary>
     private void AddCostumeToInventory(GlobalInventoryObject item, ModelMeshType part)
     {
-        byId.TryAdd(item.Id, item);
+        GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(GetCharacter(item)) is not { } legend) return;
         var wardrobe = legend.characterCoustumeIdHolder;
         CharacterCoustumeIdHolder.Add(wardrobe.totalCostumes, part, item.Id);
@@ -103,7 +103,7 @@ public sealed class GlobalInventoryHolder
 
     private CharacterCoustumeIdHolderBasedOnType Register(IList<GlobalInventoryObject> items, ModelMeshType part)
     {
-        foreach (var item in items) byId.TryAdd(item.Id, item);
+        foreach (var item in items) GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
         return new CharacterCoustumeIdHolderBasedOnType(part) { CoustumeIdList = [.. items.Select(static item => item.Id)] };
     }
 

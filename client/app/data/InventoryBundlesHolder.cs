@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Items that are sold or given together.</summary>
 public sealed class InventoryBundlesHolder
 {
-    private readonly Dictionary<string, InventoryBundleItemsObject> byId = [];
+    private readonly Dictionary<string, InventoryBundleItemsObject> InventoryBundlesObjectDict = [];
 
     public List<InventoryBundleItemsObject> InventoryBundlesObjectList { get; } = [];
 
@@ -13,11 +13,11 @@ public sealed class InventoryBundlesHolder
     {
         InventoryBundlesObjectList.Clear();
         InventoryBundlesObjectList.AddRange(reply.Details);
-        byId.Clear();
-        foreach (var bundle in InventoryBundlesObjectList) byId.TryAdd(bundle.BundleId, bundle);
+        InventoryBundlesObjectDict.Clear();
+        foreach (var bundle in InventoryBundlesObjectList) InventoryBundlesObjectDict.TryAdd(bundle.BundleId, bundle);
     }
 
-    public InventoryBundleItemsObject? GetBundleById(string id) => byId.GetValueOrDefault(id);
+    public InventoryBundleItemsObject? GetBundleById(string id) => InventoryBundlesObjectDict.GetValueOrDefault(id);
 
     public static int GetRarity(InventoryBundleItemsObject bundle) => RarityHolder.GetRarityIndex(bundle.ItemRarity);
 

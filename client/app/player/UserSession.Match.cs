@@ -41,7 +41,7 @@ public sealed partial class UserSession
     public bool mIsMatchEndRewardUpdatedLocally { get; set; }
 
     /// <summary>The kit slot that the last match filled.</summary>
-    public int RecentReceiveChestIndex { get; set; } = -1;
+    public int mRecentReceiveChestIndex { get; set; } = -1;
 
     /// <summary>The kit that the last match won; empty when it won none.</summary>
     public string mChestIdInCaseOfWin { get; set; } = "";
@@ -81,7 +81,7 @@ public sealed partial class UserSession
         KitSooner = chest is { StartTime: > 0 } && GetChest(chestIndex) is { } before ? before.Duration - chest.Duration : 0;
         var kit = AllRewardGiverAndHandler.BookMatch(coins, chest, chestIndex).FirstOrDefault(static gain => gain.Type == RewardType.chest);
         mChestIdInCaseOfWin = kit?.Id ?? "";
-        if (kit != null) RecentReceiveChestIndex = chestIndex;
+        if (kit != null) mRecentReceiveChestIndex = chestIndex;
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.RewardApplied);
     }
 }

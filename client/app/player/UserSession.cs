@@ -30,7 +30,7 @@ public sealed partial class UserSession : GameSystem, IDisposable
     public User? OpponentUser { get; private set; }
 
     /// <summary>Whoever has no name of his own stands in for the coach.</summary>
-    public string OpponentName => OpponentUser?.Username is { Length: > 0 } name ? name : Coach;
+    public string GetOpponentPlayerName => OpponentUser?.Username is { Length: > 0 } name ? name : Coach;
 
     public const string Coach = "C.O.A.C.H";
 

@@ -20,8 +20,8 @@ public sealed class RemoteConfigService
     /// <summary>Reads the configuration, and again whenever it changes.</summary>
     public void InitialiseServices()
     {
-        FetchData();
-        if (!isListening) Tables.Instance.Reloaded += FetchData;
+        FetchDataAsync();
+        if (!isListening) Tables.Instance.Reloaded += FetchDataAsync;
         isListening = true;
         IsInitialised = true;
     }
@@ -44,7 +44,7 @@ public sealed class RemoteConfigService
     };
 
     /// <summary>A configuration that is broken is reported and changes nothing, so that the start goes on with what held before.</summary>
-    private void FetchData()
+    private void FetchDataAsync()
     {
         try
         {

@@ -46,8 +46,8 @@ public sealed class Message
     private void Deliver(object payload)
     {
         if (!EventSubs.TryGetValue(payload.GetType(), out var list)) return;
-        foreach (var subscription in list.ToArray()) subscription.Handler(payload);
+        foreach (var subscription in list.ToArray()) subscription.OnEvent(payload);
     }
 
-    private sealed record MessageSubscription(object Owner, Action<object> Handler);
+    private sealed record MessageSubscription(object Owner, Action<object> OnEvent);
 }

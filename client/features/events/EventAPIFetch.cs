@@ -41,7 +41,7 @@ public sealed class EventAPIFetch
     public PlayerEventEntryResponse? LastEntry { get; private set; }
 
     /// <summary>The first three, as the table was seen last: the scores to beat.</summary>
-    public IReadOnlyList<RankItemData> Best { get; private set; } = [];
+    public IReadOnlyList<RankItemData> GetTop3PlyersData { get; private set; } = [];
 
     private static ApiService Api => NetworkService.ApiService;
     private static UserSession Me => UserSession.Instance;
@@ -56,13 +56,13 @@ public sealed class EventAPIFetch
     public static int PlaceOf(string tour) => int.TryParse(tour, out var number) && number is >= 1 and <= Tours ? number - 1 : 0;
 
     /// <summary>Whoever is not in yet gets in as long as the event takes players.</summary>
-    public bool MayGoIn => Status == EventStatus.EventOngoing && (Entry != null || CurrentEvent!.Status.Contains("ongoing", StringComparison.OrdinalIgnoreCase));
+    public bool MayGoIn => GetEventStatus == EventStatus.EventOngoing && (Entry != null || CurrentEvent!.Status.Contains("ongoing", StringComparison.OrdinalIgnoreCase));
 
-    public EventStatus Status => CurrentEvent is { } now
+    public EventStatus GetEventStatus => CurrentEvent is { } now
         ? IsReckoned(now) ? EventStatus.EventResultsCalculationGoingOn : Entry == null && TimeUtils.GetTimeRemaining(now.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing
         : LastEndedEvent is { } last ? IsReckoned(last) ? EventStatus.EventResultsCalculationGoingOn : EventStatus.EventEnded : EventStatus.EventNotAvailable;
 
-    public EventRewardStatus RewardStatus => LastEntry switch
+    public EventRewardStatus GetRewardClaimStatus => LastEntry switch
     {
         null => EventRewardStatus.NotParticipated,
         { RewardsClaimState: NoReward } => EventRewardStatus.NotEligibleForReward,
@@ -74,9 +74,9 @@ public sealed class EventAPIFetch
     public bool IsLastReckoned => LastEndedEvent is { } last && IsReckoned(last);
 
     /// <summary>He took part in the last one, and has not looked yet how it ended.</summary>
-    public bool ResultWaits => LastEndedEvent != null && !IsLastReckoned && LastEntry != null && RewardStatus != EventRewardStatus.RewardClaimed;
+    public bool ResultWaits => LastEndedEvent != null && !IsLastReckoned && LastEntry != null && GetRewardClaimStatus != EventRewardStatus.RewardClaimed;
 
-    public bool IsParticipatedInEventAndRewardNotClaimed => LastEndedEvent != null && !IsLastReckoned && RewardStatus == EventRewardStatus.RewardNotClaimed;
+    public bool IsParticipatedInEventAndRewardNotClaimed => LastEndedEvent != null && !IsLastReckoned && GetRewardClaimStatus == EventRewardStatus.RewardNotClaimed;
 
     /// <summary>What three more matches cost; nothing while there are some left, or none to be had.</summary>
     public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null
@@ -86,9 +86,9 @@ public sealed class EventAPIFetch
     public IReadOnlyCollection<CharacterPurchaseOption>? GetCharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
 
     /// <summary>From these highest trophies on a player may take part.</summary>
-    public static int Trophies => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
+    public static int trophyRequiredForTheEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
 
-    public static bool IsOpen => Me.MaxTrophy >= Trophies;
+    public static bool IsOpen => Me.MaxTrophy >= trophyRequiredForTheEvents;
 
     /// <summary>Nothing is known of the events yet, or it is older than their end, or than the next one's start.</summary>
     public bool IsOutdated => !isKnown ? IsOpen : CurrentEvent is { } now ? IsPast(now.EndTime) : UpcomingEvent is { } next && IsPast(next.StartTime);
@@ -121,7 +121,7 @@ public sealed class EventAPIFetch
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
         var isSame = CurrentEvent?.Id == events.CurrentEvent?.Id;
         (CurrentEvent, LastEndedEvent, UpcomingEvent) = (events.CurrentEvent, events.LastEndedEvent, events.UpcomingEvent);
-        if (!isSame) (Entry, Best) = (null, []);
+        if (!isSame) (Entry, GetTop3PlyersData) = (null, []);
         if (LastEntry?.EventId != LastEndedEvent?.Id) LastEntry = null;
         var isRead = CurrentEvent == null || await FetchPlayerEventEntry();
         // A prize may wait there.
@@ -159,7 +159,7 @@ public sealed class EventAPIFetch
         RankItemData[] rows = [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0,
             (int)row.Score, row.UserId == Me.UserId) { Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"), Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
-        if (isRunning) Best = [.. rows.Take(3)];
+        if (isRunning) GetTop3PlyersData = [.. rows.Take(3)];
         return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
     }
 
@@ -167,12 +167,12 @@ public sealed class EventAPIFetch
     {
         if (LastEndedEvent is not { } last || LastEntry is not { } entry) return null;
         var reward = await Me.ClaimEventReward(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId);
-        if (reward != null) await Settle();
+        if (reward != null) await GiveRewardsIfNotClaimed();
         return reward;
     }
 
     /// <summary>The player has seen how the last event ended, and nothing waits for him.</summary>
-    public async Task Settle()
+    public async Task GiveRewardsIfNotClaimed()
     {
         if (LastEndedEvent is not { } last || LastEntry is not { } entry) return;
         await Api.UpdateEventRewardState(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId, Settled, static _ => { });

@@ -8,7 +8,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private const string Reckoned = "RESULTS ARE BEING COMPUTED";
 
     private EventTurn chosen = EventTurn.Now;
-    private bool isBusy, isKnown, hasChosen;
+    private bool isEntryOpRunning, isKnown, hasChosen;
     private long second;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
@@ -19,7 +19,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        isBusy = false;
+        isEntryOpRunning = false;
         // Who has found them needs not be told that they are open.
         Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
         // Who comes back from an event finds it as he has left it; who comes in again begins with the one that runs.
@@ -31,7 +31,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
 
     protected override void WhileHiding()
     {
-        hero.Clear();
+        hero.UnloadCharacter();
         soon.Close();
     }
 
@@ -52,8 +52,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         EventTurn.Last when Event.IsLastReckoned => Reckoned,
         EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
         EventTurn.Last => Event.LastEntry is { } entry ? $"YOU SCORED {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU DIDN'T TAKE PART",
-        _ when Event.Status == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
-        _ when Event.Status == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
+        _ when Event.GetEventStatus == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
+        _ when Event.GetEventStatus == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
         _ => Reckoned,
     }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
@@ -80,11 +80,11 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); }, later: UI_Close);
     }
 
-    private void Choose(EventTurn turn)
+    private void OnScrollCardSelected(EventTurn turn)
     {
         (chosen, hasChosen) = (turn, true);
         if (ComingEvent.Of(turn) != null) soon.Open();
-        Fill();
+        SetAllDetailsForWindow();
     }
 
     /// <summary>Which events there are. A result that waits comes first, then the event that runs.</summary>
@@ -98,10 +98,10 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
             chosen = Event.ResultWaits ? EventTurn.Last : held.Contains(EventTurn.Now) ? EventTurn.Now : held[^1];
             cards.InitializeCards(turns, chosen);
         }
-        Fill();
+        SetAllDetailsForWindow();
     }
 
-    private void Fill()
+    private void SetAllDetailsForWindow()
     {
         cards.Refresh();
         room.Tone = EventsCard.ToneOf(chosen);
@@ -127,7 +127,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
-        enter.IsEnabled = Event.MayGoIn && !isBusy;
+        enter.IsEnabled = Event.MayGoIn && !isEntryOpRunning;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null && !Event.IsLastReckoned);
         (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
     }
@@ -144,19 +144,19 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private static string PinOf(string? kit) => kit switch { null => "coin", "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
 
     /// <summary>Whoever is in goes in; the fee is asked for once.</summary>
-    private async Task Enter()
+    private async Task EnterTopScorerEvent()
     {
-        if (isBusy) return;
+        if (isEntryOpRunning) return;
         if (Event.Entry == null && Event.EntryFee is { } fee && !EventAPIFetch.CanPay(fee.EntryFeeType, fee.EntryFee_))
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, EventAPIFetch.IsCoins(fee.EntryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
             return;
         }
-        isBusy = true;
+        isEntryOpRunning = true;
         enter.IsEnabled = false;
         var isNew = Event.Entry == null;
         var isIn = !isNew || await Event.EnterThisEvent();
-        isBusy = false;
+        isEntryOpRunning = false;
         if (HasTurnedAway) return;
         enter.IsEnabled = true;
         if (!isIn) return;

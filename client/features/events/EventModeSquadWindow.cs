@@ -39,7 +39,7 @@ public sealed class EventModeSquadWindow : AWindowController
             about.Tell(who, insteadOf);
             note.SetActive(who == null);
         };
-        board.InfoAsked += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
+        board.PlayerInfoWindowSignal += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
     }
 
     protected override void OnPropertiesSet()
@@ -56,12 +56,12 @@ public sealed class EventModeSquadWindow : AWindowController
 
     private async Task Load()
     {
-        var isRead = await Squad.Load();
+        var isRead = await Squad.UpdateEventApi();
         if (HasTurnedAway) return;
         if (isRead)
         {
             Fill();
-            board.Appear();
+            board.ShowSquadCardAnim();
             return;
         }
         GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "COULDN'T LOAD THE EVENT");
@@ -72,10 +72,10 @@ public sealed class EventModeSquadWindow : AWindowController
     {
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
         board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "FIND MORE BATTERS IN KITS";
-        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.ForSale.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
-        (note.Place, about.Place) = Squad.ForSale.Count > 0 ? (Place.Left(36, 440, 250), Place.Left(0)) : (Place.Centre(0, 0, 760, 250), Place.Centre());
+        note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.EventPlayerPurchaseFinalList.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
+        (note.Place, about.Place) = Squad.EventPlayerPurchaseFinalList.Count > 0 ? (Place.Left(36, 440, 250), Place.Left(0)) : (Place.Centre(0, 0, 760, 250), Place.Centre());
         foreach (var card in sale.Children.ToArray()) card.Destroy();
-        foreach (var offer in Squad.ForSale)
+        foreach (var offer in Squad.EventPlayerPurchaseFinalList)
         {
             var card = new LegendCard(sale, "", () => topScorerPurchasePopUp.Show(offer)) { Name = $"offer {offer.Legend.mCharacterName}" };
             card.SetEventData(offer.Legend, offer.Level, offer.Cost);

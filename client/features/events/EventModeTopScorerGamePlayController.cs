@@ -9,13 +9,13 @@ public sealed class EventModeTopScorerGamePlayController : Component
     public const string Table = "three best";
     private const float RowHigh = 50;
 
-    private EventModeTopPlayerGamePlayPanel? best;
+    private EventModeTopPlayerGamePlayPanel? mEventModeTopPlayerGamePlayPanel;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
     protected override void OnStarted()
     {
-        if (EventAPIFetch.Instance.Best is { Count: > 0 } three) best = new EventModeTopPlayerGamePlayPanel(Match.mGamePlayUIController.Sheet, three);
+        if (EventAPIFetch.Instance.GetTop3PlyersData is { Count: > 0 } three) mEventModeTopPlayerGamePlayPanel = new EventModeTopPlayerGamePlayPanel(Match.mGamePlayUIController.Sheet, three);
         Match.GamePlayStateChanged += Follow;
     }
 
@@ -24,8 +24,8 @@ public sealed class EventModeTopScorerGamePlayController : Component
     private void Follow(GamePlayState before, GamePlayState now)
     {
         // What the other side does takes its place.
-        if (now == GamePlayState.eBowlingControlSelection && !Match.mGamePlayUIController.IsRivalTold) best?.Come();
-        else if (now == GamePlayState.eBowlerThrowBall) best?.Leave();
+        if (now == GamePlayState.eBowlingControlSelection && !Match.mGamePlayUIController.IsRivalTold) mEventModeTopPlayerGamePlayPanel?.ShowTopPlayerPanel();
+        else if (now == GamePlayState.eBowlerThrowBall) mEventModeTopPlayerGamePlayPanel?.HideTopPlayerPanel();
     }
 
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
@@ -44,7 +44,7 @@ public sealed class EventModeTopScorerGamePlayController : Component
             SetActive(false);
         }
 
-        public void Come()
+        public void ShowTopPlayerPanel()
         {
             this.CancelTweens();
             SetActive(true);
@@ -52,7 +52,7 @@ public sealed class EventModeTopScorerGamePlayController : Component
             this.SlideTo(new(0, At.Y), Seconds).With(Eases.SineOut);
         }
 
-        public void Leave()
+        public void HideTopPlayerPanel()
         {
             if (ActiveSelf) this.SlideTo(new(Away, At.Y), Seconds).With(Eases.SineOut).Then(() => SetActive(false));
         }

@@ -12,13 +12,13 @@ public sealed class EventSquad
     private const string EventSquadListKey = "EventSquadList", EventPuchaseListKey = "EventPuchaseListV2";
     private const int MaxPlayerPurchaseForEvents = 2, Batters = TeamDataHolder.Batters;
 
-    private readonly Dictionary<string, int> unlocked = [];
+    private readonly Dictionary<string, int> EventPlayerUnlocked = [];
     private List<string> batters = [];
 
     public static EventSquad Instance => Game.Service<EventSquad>();
 
     /// <summary>Legends who can be had for gems, at most two of them in an event.</summary>
-    public List<Offer> ForSale { get; } = [];
+    public List<Offer> EventPlayerPurchaseFinalList { get; } = [];
 
     private static UserSession Me => UserSession.Instance;
     private static CharacterFixedDataHolder Catalogue => DataContainer.Instance.allCharactersDataHolderObj;
@@ -29,21 +29,21 @@ public sealed class EventSquad
     public sealed record Offer(CharacterFixedData Legend, int Cost, int Level);
 
     /// <summary>Everybody who may be fielded: the player's batters, and first of all those he has bought.</summary>
-    public IEnumerable<CharacterFixedData> Eligible => unlocked.Keys.Reverse().Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>().Where(static each => each.locked)
+    public IEnumerable<CharacterFixedData> Eligible => EventPlayerUnlocked.Keys.Reverse().Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>().Where(static each => each.locked)
         .Concat(Catalogue.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isbatsman: true }).OrderByDescending(static each => each.characterRarity));
 
     public IEnumerable<CharacterFixedData> Squad => batters.Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>();
 
     /// <summary>Reads what the event offers, and what was chosen before.</summary>
     /// <returns>False: the event can't be read.</returns>
-    public async Task<bool> Load()
+    public async Task<bool> UpdateEventApi()
     {
         if (Event.Entry is not { } entry || Event.GetCharactersPool is not { } pool) return false;
-        unlocked.Clear();
-        foreach (var id in entry.CharacterIds) unlocked[id] = pool.FirstOrDefault(option => option.CharacterId == id)?.Lvl ?? 1;
+        EventPlayerUnlocked.Clear();
+        foreach (var id in entry.CharacterIds) EventPlayerUnlocked[id] = pool.FirstOrDefault(option => option.CharacterId == id)?.Lvl ?? 1;
         if (!await FindOffers(entry, pool)) return false;
         foreach (var legend in Catalogue.CharacterFixedDataList)
-            legend.EventLevel = unlocked.TryGetValue(legend.id, out var bought) ? bought : ForSale.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
+            legend.EventLevel = EventPlayerUnlocked.TryGetValue(legend.id, out var bought) ? bought : EventPlayerPurchaseFinalList.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
         var kept = PlayerPrefsHelper.LoadDictionary(EventSquadListKey + Id);
         // Whoever was chosen plays as he was then: nobody buys himself a place in the table.
         foreach (var (id, level) in kept)
@@ -66,7 +66,7 @@ public sealed class EventSquad
 
     /// <summary>He plays for the player until the event ends.</summary>
     /// <returns>Whether he does; nothing where no answer came, and it may be tried again.</returns>
-    public async Task<bool?> Buy(Offer offer)
+    public async Task<bool?> InitEventCardPurchase(Offer offer)
     {
         var isRefused = false;
         var reply = await NetworkService.ApiService.PurchaseCharacterEvents(new PurchaseCharacterRequest { EventId = Id, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = offer.Legend.id }, error =>
@@ -81,9 +81,9 @@ public sealed class EventSquad
             return false;
         }
         AllRewardGiverAndHandler.Pay(offer.Cost, RewardPlace.Event);
-        unlocked[offer.Legend.id] = offer.Level;
+        EventPlayerUnlocked[offer.Legend.id] = offer.Level;
         if (Event.Entry is { } entry && !entry.CharacterIds.Contains(offer.Legend.id)) entry.CharacterIds.Add(offer.Legend.id);
-        ForSale.Remove(offer);
+        EventPlayerPurchaseFinalList.Remove(offer);
         AnalyticsDetail.Event_CharPurchase(offer.Legend.id, offer.Legend.mCharacterName, offer.Cost);
         return true;
     }
@@ -91,19 +91,19 @@ public sealed class EventSquad
     /// <summary>Two whom the player doesn't have are drawn once for each event; the backend remembers them, and so does this device.</summary>
     private async Task<bool> FindOffers(PlayerEventEntryResponse entry, IReadOnlyCollection<CharacterPurchaseOption> pool)
     {
-        ForSale.Clear();
-        var places = MaxPlayerPurchaseForEvents - unlocked.Count;
+        EventPlayerPurchaseFinalList.Clear();
+        var places = MaxPlayerPurchaseForEvents - EventPlayerUnlocked.Count;
         var known = PlayerPrefsHelper.LoadDictionary2Int(EventPuchaseListKey + Id);
-        var offers = pool.Where(option => !unlocked.ContainsKey(option.CharacterId) && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
+        var offers = pool.Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId) && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
         if (known.Count > 0) offers = [.. offers.Where(option => known.ContainsKey(option.CharacterId))];
         else if (entry.CharacterUsedIds.Count > 0) offers = [.. offers.Where(option => entry.CharacterUsedIds.Contains(option.CharacterId))];
         var isDraw = known.Count == 0 && offers.Length > MaxPlayerPurchaseForEvents;
         if (isDraw) offers = [.. offers.OrderBy(static _ => Game.Current.Chance.Float()).Take(MaxPlayerPurchaseForEvents)];
-        ForSale.AddRange(offers.Take(Math.Max(0, places)).Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
+        EventPlayerPurchaseFinalList.AddRange(offers.Take(Math.Max(0, places)).Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
         if (!isDraw) return true;
-        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = Id, TourId = Event.Tour, CharacterId = { ForSale.Select(static offer => offer.Legend.id) } }, static _ => { });
+        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = Id, TourId = Event.Tour, CharacterId = { EventPlayerPurchaseFinalList.Select(static offer => offer.Legend.id) } }, static _ => { });
         if (reply is not { Status: "success" }) return false;
-        PlayerPrefsHelper.SaveDictionary2Int(ForSale.ToDictionary(static offer => offer.Legend.id, static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
+        PlayerPrefsHelper.SaveDictionary2Int(EventPlayerPurchaseFinalList.ToDictionary(static offer => offer.Legend.id, static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
         return true;
     }
 }

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>What all cards of the row need to know.</summary>
 public sealed class EventContext
 {
-    public Action<EventTurn> Chosen { get; set; } = static _ => { };
+    public Action<EventTurn> OnCardSelected { get; set; } = static _ => { };
     public EventTurn Selected { get; set; } = EventTurn.Now;
     public Func<EventTurn, EventNews> Tell { get; set; } = static _ => default;
 }
@@ -19,12 +19,12 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
     public InfiniteSnapScrollSystem(SceneObject parent, Action<EventTurn> chosen) : base(parent, CardSpacing, static row => new EventCell(row))
     {
         DragThreshold = 50;
-        Context.Chosen = turn =>
+        Context.OnCardSelected = turn =>
         {
             Context.Selected = turn;
             chosen(turn);
         };
-        Snapped += index => Context.Chosen(Items[index]);
+        Snapped += index => Context.OnCardSelected(Items[index]);
     }
 
     /// <summary>At once, without turning the ring.</summary>
@@ -36,17 +36,17 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
         JumpTo(turns.ToList().IndexOf(chosen));
     }
 
-    public void Select(EventTurn turn) => SelectCard(Items.ToList().IndexOf(turn));
+    public void Select(EventTurn turn) => SnapToCard(Items.ToList().IndexOf(turn));
 
-    public void MoveToNext() => SelectCard((int)MathF.Round(ScrollPosition) + 1);
-    public void MoveToPrevious() => SelectCard((int)MathF.Round(ScrollPosition) - 1);
+    public void MoveToNext() => SnapToCard((int)MathF.Round(ScrollPosition) + 1);
+    public void MoveToPrevious() => SnapToCard((int)MathF.Round(ScrollPosition) - 1);
 
-    private void SelectCard(int place)
+    private void SnapToCard(int place)
     {
         if (!IsEndless && (place < 0 || place >= Items.Count)) return;
         var index = ItemOf(place);
         ScrollTo(index, 0.3f);
-        Context.Chosen(Items[index]);
+        Context.OnCardSelected(Items[index]);
     }
 
     private sealed class EventCell(Carousel<EventTurn, EventContext> row) : CarouselCell<EventTurn, EventContext>(row)
@@ -56,7 +56,7 @@ public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
         public override void Initialize()
         {
             Place = Place.Centre(0, 0, 560, 176);
-            card = new EventsCard(this, () => ((InfiniteSnapScrollSystem)row).SelectCard(Index));
+            card = new EventsCard(this, () => ((InfiniteSnapScrollSystem)row).SnapToCard(Index));
         }
 
         public override void UpdateContent(EventTurn turn) => (card.When, card.IsChosen, card.News) = (turn, turn == Context.Selected, Context.Tell(turn));

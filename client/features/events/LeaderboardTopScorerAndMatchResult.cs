@@ -29,6 +29,6 @@ public sealed class LeaderboardTopScorerAndMatchResult : Widget
     public void Show()
     {
         SetActive(true);
-        table.ScrollToPosition(table.UserRank);
+        table.ScrollToPosition(table.mUserRank);
     }
 }

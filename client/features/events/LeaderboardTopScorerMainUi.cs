@@ -18,7 +18,7 @@ public sealed class LeaderboardTopScorerMainUi : Widget
         refreshLeagueButton = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomRight(-24, -24), Name = "refresh table" };
     }
 
-    public int UserRank => table.UserRank;
+    public int UserRank => table.mUserRank;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
 

@@ -25,7 +25,7 @@ public sealed class TopScorerInfoPanel : Widget
         SetActive(false);
     }
 
-    public void Open(EventKind kind)
+    public void ShowTopScorerDetails(EventKind kind)
     {
         if (kind.Rules.Count == 0) return;
         (frame.Title, rules) = (kind.Name, kind.Rules);

@@ -13,16 +13,16 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        if (Ui is { } ui) ui.BackButtonClicked = GoBack;
+        if (Ui is { } ui) ui.BackButtonClicked = OnClickBackBtn;
         isBusy = isOver = false;
-        Fill();
+        SetButtonState();
         _ = Begin(comesFromMatch: Properties is { startWithExpendedLeaderboard: true });
         if (Properties is { startWithExpendedLeaderboard: true }) Properties = new TopScorerMainUiWindowProperties(false);
     }
 
     protected override void WhileHiding()
     {
-        if (Ui is { } ui && ui.BackButtonClicked == GoBack) ui.BackButtonClicked = null;
+        if (Ui is { } ui && ui.BackButtonClicked == OnClickBackBtn) ui.BackButtonClicked = null;
     }
 
     protected override void OnUpdate()
@@ -37,12 +37,12 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private void Leave()
     {
         isOver = true;
-        GoBack();
+        OnClickBackBtn();
         GenericToastMsg.Instance.ShowToast(ToastIcon.RequestSent, "EVENT HAS ENDED");
     }
 
     /// <summary>To all events; after a match nothing lies below this window.</summary>
-    private static void GoBack()
+    private static void OnClickBackBtn()
     {
         var frame = UIFrame.Instance!;
         frame.CloseCurrentWindow();
@@ -62,10 +62,10 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
             Leave();
             return;
         }
-        Fill();
+        SetButtonState();
         if (!isTold || !isRead || !await leaderboardTopScorerMainUi.PopulateLeaderboardRankingData())
         {
-            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: GoBack);
+            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: OnClickBackBtn);
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;
@@ -75,7 +75,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{bat}} {last.Runs} RUNS IN MATCH {last.Match}");
     }
 
-    private void Fill()
+    private void SetButtonState()
     {
         name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
         matches.SetMatchScoresAndStars(Event.Entry);

@@ -51,7 +51,7 @@ public sealed class TopScorerPurchasePopUp : Widget
         if (isBuying || asked is not { } offer || !MayBuy(offer)) return;
         isBuying = true;
         bool? isBought;
-        try { isBought = await EventSquad.Instance.Buy(offer); }
+        try { isBought = await EventSquad.Instance.InitEventCardPurchase(offer); }
         finally { isBuying = false; }
         if (isBought == null || IsDestroyed) return;
         var from = playerCard.Middle;

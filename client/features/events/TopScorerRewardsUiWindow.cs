@@ -24,7 +24,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         number = new Label(greeting, "", Style.Hero, Colour.White) { Place = Place.Top(350), Outline = 9, TextSize = 110 };
         place = new Label(greeting, "", Style.Heading, Colour.White) { Place = Place.Top(520, 1400, 56), Outline = 5 };
         rewards = new Row(greeting) { Place = Place.Top(620), Gap = 24 };
-        claim = new Button(greeting, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(20), Style = Style.Title, Name = "claim event prize" };
+        claim = new Button(greeting, "CLAIM", () => _ = RewardClaimed(), Role.Gain) { Place = Place.Bottom(20), Style = Style.Title, Name = "claim event prize" };
 
         leaderboardTopScorerAndMatchResult = new LeaderboardTopScorerAndMatchResult(Root, UI_Close) { Place = LeaguePage.WithoutStrip };
     }
@@ -58,7 +58,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
             return;
         }
         leaderboardTopScorerAndMatchResult.SetData(final.Rows);
-        if (Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();
+        if (Event.GetRewardClaimStatus == EventRewardStatus.RewardClaimed) ShowBoard();
         else Greet(final.Rank);
     }
 
@@ -81,12 +81,12 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
     }
 
-    private async Task Claim()
+    private async Task RewardClaimed()
     {
         claim.IsEnabled = false;
         if (!Event.IsParticipatedInEventAndRewardNotClaimed)
         {
-            _ = Event.Settle();
+            _ = Event.GiveRewardsIfNotClaimed();
             ShowBoard();
             return;
         }
@@ -101,7 +101,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
     /// <summary>The line was cut when he claimed, and his prize has come by itself.</summary>
     private async Task LeaveWhatHasCome()
     {
-        if (greeting.ActiveSelf && await Event.FetchCurrentAndLastTopScorerEvents() && !HasTurnedAway && greeting.ActiveSelf && Event.RewardStatus == EventRewardStatus.RewardClaimed) ShowBoard();
+        if (greeting.ActiveSelf && await Event.FetchCurrentAndLastTopScorerEvents() && !HasTurnedAway && greeting.ActiveSelf && Event.GetRewardClaimStatus == EventRewardStatus.RewardClaimed) ShowBoard();
     }
 
     private void ShowBoard()

@@ -45,7 +45,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         close.SetActive(true);
         gameMode.Chosen = 0;
         ShowGround(0);
-        ShowLevel();
+        LevelMovement();
         Tell(IsHost ? "" : $"{Opponent.Username.ToUpperInvariant()} CHOOSES");
         ShowTime();
     }
@@ -88,11 +88,11 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     private void OnLevelChange(int step)
     {
         currentLevel = Math.Clamp(currentLevel + step, 1, MostLevels);
-        ShowLevel();
+        LevelMovement();
         TellChoice();
     }
 
-    private void ShowLevel()
+    private void LevelMovement()
     {
         maxLegend.Text = $"LVL {currentLevel}";
         (levelDown.IsEnabled, levelUp.IsEnabled) = (currentLevel > 1, currentLevel < MostLevels);
@@ -116,7 +116,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
             if (left <= 0) return;
             Offer(true);
             Tell("");
-            ShowLevel();
+            LevelMovement();
             return;
         }
         Settle("Waiting for opponent...");
@@ -158,7 +158,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         currentLevel = Math.Clamp(level, 1, MostLevels);
         gameMode.Chosen = side == 0 ? 0 : 1;
         ShowGround(Math.Clamp(stadium, 0, Tours.Count - 1));
-        ShowLevel();
+        LevelMovement();
     }
 
     /// <summary>The host has chosen.</summary>

@@ -80,38 +80,38 @@ public sealed class FriendSystemManager : Widget
 
     private void ShowCategories(Row keys)
     {
-        if (!Open.MayShow(Open.Category)) Open.Category++;
+        if (!Open.MayShow(Open.currentCategory)) Open.currentCategory++;
         var names = Open.Categories;
         scroll.Place = Place.Fill(16, names.Length > 0 ? 112 : 20, 16, 20);
         for (var i = 0; i < names.Length; i++)
         {
             var key = (Button)keys.Children[i];
-            (key.Text, key.Role, key.IsEnabled) = (names[i], Open.Category == i ? Role.Secondary : Role.Plain, Open.MayShow(i));
+            (key.Text, key.Role, key.IsEnabled) = (names[i], Open.currentCategory == i ? Role.Secondary : Role.Plain, Open.MayShow(i));
         }
     }
 
     private void SelectTab(int tab)
     {
         Open.Init();
-        SelectCategory(Open.Category);
+        SelectCategory(Open.currentCategory);
     }
 
     private void SelectCategory(int category)
     {
-        Open.Category = category;
+        Open.currentCategory = category;
         scroll.Offset = 0;
         Init();
     }
 
     /// <summary>Where somebody goes on from an empty sheet: to those he knows, to those he may like to know, or to those who don't play yet.</summary>
     private int? WayToFriends => friendsData.friends.Count > 0 && Open != friendsHandler ? FriendsHandler.OnlineOnes
-        : FriendTab.Suggested.Any() && (Open, Open.Category) != (friendsHandler, FriendsHandler.SuggestedOnes) ? FriendsHandler.SuggestedOnes : null;
+        : FriendTab.Suggested.Any() && (Open, Open.currentCategory) != (friendsHandler, FriendsHandler.SuggestedOnes) ? FriendsHandler.SuggestedOnes : null;
 
     private void FindSome()
     {
         if (WayToFriends is not { } way)
         {
-            _ = Friendship.Invite();
+            _ = Friendship.InviteFriend();
             return;
         }
         tabs.Chosen = Array.IndexOf(handlers, friendsHandler);

@@ -33,7 +33,7 @@ public sealed class FriendSystemProfile : Widget
         code = new Label(pad, "", Style.Heading) { Place = Place.BottomLeft(44, 158, 510), Align = Align.Left, Name = "house code shown" };
         var ways = new Row(pad) { Place = Place.Bottom(44, 520, 104), Gap = 16 };
         door = new Button(ways, "", OnDoor) { Size = new(252, 104), Name = "door" };
-        invite = new Button(ways, "", static () => _ = Friendship.Invite(), Role.Secondary) { Name = "invite" };
+        invite = new Button(ways, "", static () => _ = Friendship.InviteFriend(), Role.Secondary) { Name = "invite" };
         question = new Question(parent);
         houseDoor = new HouseDoor(parent);
     }

@@ -15,7 +15,7 @@ public abstract class FriendTab
     public virtual string[] Categories => [];
 
     /// <summary>The part that one sees.</summary>
-    public int Category { get; set; }
+    public int currentCategory { get; set; }
 
     /// <summary>So many wait for the player.</summary>
     public virtual int News => 0;
@@ -28,7 +28,7 @@ public abstract class FriendTab
     protected virtual IEnumerable<(FriendView View, User User, int Rank)> People => [];
 
     /// <summary>The player opens the tab.</summary>
-    public virtual void Init() => Category = 0;
+    public virtual void Init() => currentCategory = 0;
 
     /// <summary>Whoever is there already keeps his row: nobody's press meets another button.</summary>
     public virtual void Fill(Column rows)

@@ -10,13 +10,13 @@ public sealed class FriendsHandler : FriendTab
 
     public override string[] Categories => [$"Online {friendsData.OnlineFriends}/{friendsData.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {friendsData.friends.Count}"];
 
-    public override (string Pin, string Text, string Hint) WhenEmpty => Category == SuggestedOnes
+    public override (string Pin, string Text, string Hint) WhenEmpty => currentCategory == SuggestedOnes
         ? ("eye", "NOBODY NEW TODAY", "After a match you can add the player you met.")
         : ("friends", "NO FRIENDS YET. FIND SOME!", Suggested.Any()
             ? "Add someone who already plays, or invite a friend with a link."
             : "Invite a friend with a link: you both get a spin of the wheel.");
 
-    protected override IEnumerable<(FriendView View, User User, int Rank)> People => Category switch
+    protected override IEnumerable<(FriendView View, User User, int Rank)> People => currentCategory switch
     {
         SuggestedOnes => Suggested.Select(static each => (FriendView.Suggested, each.User, 0)),
         Leaderboard => friendsData.friends.OrderByDescending(static each => each.User.CloudData.Trophy).Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),

@@ -108,7 +108,7 @@ public static class Friendship
     }
 
     /// <summary>A link for somebody who does not play yet. Whoever begins by it brings both a spin of the wheel.</summary>
-    public static async Task Invite()
+    public static async Task InviteFriend()
     {
         GenericLoadingPanel.Instance.ShowLoading();
         var reply = await Api.GenerateReferalCode();
@@ -119,11 +119,11 @@ public static class Friendship
             return;
         }
         AnalyticsDetail.SpinWheelEarn(reply.Code);
-        Share("Join me for a Quorvale friendly MATCH :", ProcessDeepLinkService.Referral, reply.Code);
+        ShareGameLink("Join me for a Quorvale friendly MATCH :", ProcessDeepLinkService.Referral, reply.Code);
     }
 
     /// <summary>Puts a link into the player's hands.</summary>
-    public static void Share(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = ProcessDeepLinkService.LinkOf(action, code), Caption = words },
+    public static void ShareGameLink(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = ProcessDeepLinkService.LinkOf(action, code), Caption = words },
         static result => Tell(result.IsSuccess ? ToastIcon.CopyIcon : ToastIcon.Error, result.IsSuccess ? "MATCH LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
 
     private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)

@@ -12,7 +12,7 @@ public sealed class GiftsHandler : FriendTab
     public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day.");
 
     /// <summary>Several can be taken at once, and something given back for each as far as the day's gifts last.</summary>
-    public bool IsAcceptAndReturnAction => Category == Received && friendsData.receivedGifts.Count > 1;
+    public bool IsAcceptAndReturnAction => currentCategory == Received && friendsData.receivedGifts.Count > 1;
 
     public string AcceptReturnGiftContent
     {
@@ -23,11 +23,11 @@ public sealed class GiftsHandler : FriendTab
         }
     }
 
-    protected override IEnumerable<(FriendView View, User User, int Rank)> People => Category == Received
+    protected override IEnumerable<(FriendView View, User User, int Rank)> People => currentCategory == Received
         ? friendsData.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0))
         : friendsData.friends.Select(static each => (FriendView.SendGift, each.User, 0));
 
-    public override void Init() => Category = Received;
+    public override void Init() => currentCategory = Received;
 
     public override bool MayShow(int category) => category != Received || friendsData.receivedGifts.Count > 0;
 }

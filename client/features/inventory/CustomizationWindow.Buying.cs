@@ -25,7 +25,7 @@ public sealed partial class CustomizationWindow
         // The answer may have taken a while, and the player looks at something else by now: nobody wears a bat.
         if (IsVisible && Kind == kind && legend == wearer)
         {
-            shelf.Fill();
+            shelf.CreateItemHolderPrefab();
             OnClickItemBtn(item);
             OnClickSaveBtn();
             if (tabs.Chosen == JerseyPage) this.After(BaseCharacterLoader.TwirlSeconds, () =>

@@ -40,7 +40,7 @@ public sealed partial class CustomizationWindow
         shelf = new InventoryItemManager(pad, IsInUse, OnClickItemBtn);
         shelf.Filled += stock =>
         {
-            MarkNews(stock);
+            EnableNewTagForAllRelative(stock);
             Mark();
         };
         shelf.EquipStateChanged += Mark;
@@ -59,11 +59,11 @@ public sealed partial class CustomizationWindow
         legendOrder = new DropDownHelper(left) { Place = Place.TopLeft(48, 262, 290, 74), Name = "sort legends" };
         legendOrder.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS"), new("MY SQUAD")]);
         legendOrder.InitDropdownState();
-        legendOrder.ValueChanged += SortLegends;
+        legendOrder.ValueChanged += SortingDropdownOnValue;
         views = new Row(left) { Place = Place.TopRight(24, 150), Gap = 14 };
         reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
         _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
-        zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!isFullBody)) { Name = "closer" };
+        zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!mIsFullBodyShow)) { Name = "closer" };
         presets = new Row(left) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
         new Label(presets, "PRESET", Style.Label, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)

@@ -60,7 +60,7 @@ public sealed partial class CustomizationWindow
         {
             AnalyticsDetail.LookDeclined(unsaved.HasGear);
             unsaved.Clear();
-            shelf.LeaveEquipState();
+            shelf.OnClickEquipStateRemoveBtn();
             next();
         }
     }

@@ -28,7 +28,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private CharacterFixedData? legend;
     private InventoryItem? tried;
-    private bool isFullBody = true;
+    private bool mIsFullBodyShow = true;
     private double nextSecond, nextEmoji;
 
     private static UserSession Me => UserSession.Instance;
@@ -44,7 +44,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         if (!ComesBack) legend = Properties.Legend ?? legend;
         stage.FillHeight(Place.Bottom(0, 1080, 980));
-        FillLegends();
+        InitSquadData();
         ShowPreset();
         // Whoever was in the shop for a moment goes on where he was.
         if (ComesBack || tabs.Chosen == Properties.inventoryType) UpdateInventoryPage(tabs.Chosen);
@@ -71,8 +71,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (Ui is { } ui && ui.BackButtonClicked == OnClickedBackBtn) ui.BackButtonClicked = null;
         question.Close();
         unsaved.Clear();
-        shelf.LeaveEquipState();
-        stage.Clear();
+        shelf.OnClickEquipStateRemoveBtn();
+        stage.UnloadCharacter();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
         Me.Save();
     }
@@ -94,18 +94,18 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         ground.Picture = grounds.ElementAtOrDefault(grounds.IndexOf(ground.Picture) + 1) ?? "";
     }
 
-    private void FillLegends()
+    private void InitSquadData()
     {
         foreach (var child in legends.Children.ToArray()) child.Destroy();
         foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })) new ChangeCharacterPrefab(legends, each, OnSelectCharacter);
-        MarkNews([]);
+        EnableNewTagForAllRelative([]);
         legendOrder.Value = ByRarity;
         // Whoever has something new to wear comes first.
         Reorder(ByNewItems);
         legend ??= ((ChangeCharacterPrefab)legends.Children[0]).Legend;
     }
 
-    private void SortLegends(int order)
+    private void SortingDropdownOnValue(int order)
     {
         legendOrder.UpdateDropdownItems(order);
         Reorder(order);
@@ -113,7 +113,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void Reorder(int order)
     {
-        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { ByNewItems => card.IsNew, ByNewLegends => card.Legend.isNew, MySquadFirst => card.Legend.isInSquad, _ => false })
+        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { ByNewItems => card.hasNewItem, ByNewLegends => card.Legend.isNew, MySquadFirst => card.Legend.isInSquad, _ => false })
             .ThenByDescending(static card => card.Legend.characterRarity).ToArray();
         for (var i = 0; i < cards.Length; i++) cards[i].SiblingIndex = i;
         legendScroll.ScrollTo(0, 0);
@@ -147,7 +147,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (tabs.Chosen == JerseyPage)
         {
             tried = unsaved.IsFor(legend) ? stock.Find(IsTriedOn) : null;
-            stage.LoadCharacter(legend!, unsaved.Of(legend), () => OnClickFullBodyShowBtn(isFullBody));
+            stage.LoadCharacter(legend!, unsaved.Of(legend), () => OnClickFullBodyShowBtn(mIsFullBodyShow));
         }
         else if ((stock.Find(IsInUse) ?? shelf.First) is { } shown)
         {
@@ -161,7 +161,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     /// <summary>The whole legend, or what is chosen for him now.</summary>
     private void OnClickFullBodyShowBtn(bool all)
     {
-        (isFullBody, zoom.Role) = (all, all ? Role.Plain : Role.Primary);
+        (mIsFullBodyShow, zoom.Role) = (all, all ? Role.Plain : Role.Primary);
         stage.Look(all ? CameraFocousType.eFullBody : Focus);
     }
 
@@ -171,13 +171,13 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     };
 
     /// <summary>On the kinds, the pages, and the legends for whom there is something. What has been shown is not new the next time.</summary>
-    private void MarkNews(List<InventoryItem> shown)
+    private void EnableNewTagForAllRelative(List<InventoryItem> shown)
     {
         var news = UserSession.NewItems;
         buttons.ResetBtnForNewTag(type => InventoryItem.Of(type, legend).Count(InventoryItem.HasNews));
         var fresh = news.Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<Api.GlobalInventoryObject>().ToArray();
         foreach (var (page, tag) in new[] { (JerseyPage, "Costume"), (GearPage, "TeamGear"), (TauntPage, "TeamTaunt"), (EmojiPage, "Emotes") }) tabs.SetNews(page, fresh.Count(item => item.Tag == tag) is > 0 and var count ? $"{count}" : "");
-        foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.IsNew = Array.Exists(fresh, item => item.Tag == "Costume" && GlobalInventoryHolder.GetCharacter(item) == card.Legend.id);
+        foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.hasNewItem = Array.Exists(fresh, item => item.Tag == "Costume" && GlobalInventoryHolder.GetCharacter(item) == card.Legend.id);
         UserSession.NewItems = [.. news.Except(shown.SelectMany(static item => item.Ids))];
     }
 
@@ -233,13 +233,13 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
             case eGearBall: stage.LoadGearBall(look); break;
             case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTaunt(look); break;
             case eEmojis:
-                stage.Clear();
+                stage.UnloadCharacter();
                 PlayEmoji(item);
                 break;
             default:
                 IEnumerable<string> clothes = [.. below?.Ids ?? [], .. item.Ids];
-                if (isPutOn) stage.Dress(legend!, clothes, item.Rarity, () => OnClickFullBodyShowBtn(isFullBody));
-                else stage.LoadCharacter(legend!, clothes, () => OnClickFullBodyShowBtn(isFullBody));
+                if (isPutOn) stage.Dress(legend!, clothes, item.Rarity, () => OnClickFullBodyShowBtn(mIsFullBodyShow));
+                else stage.LoadCharacter(legend!, clothes, () => OnClickFullBodyShowBtn(mIsFullBodyShow));
                 break;
         }
         if (isPutOn && tabs.Chosen == GearPage) stage.PraiseThing(item.Rarity);
@@ -257,7 +257,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private void Mark()
     {
-        shelf.UpdateEquipTag(tried);
+        shelf.UpdateEquipTagAfterSave(tried);
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse) ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "A MIX OF PIECES";

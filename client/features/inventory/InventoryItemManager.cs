@@ -29,7 +29,7 @@ public sealed class InventoryItemManager : Widget
     public InventoryItemManager(SceneObject parent, Func<InventoryItem, bool> isInUse, Action<InventoryItem> clicked) : base(parent, "shelf")
     {
         (this.isInUse, this.clicked, Place) = (isInUse, clicked, Place.Fill());
-        gearDropdownManager = new GearDropdownManager(this, () => Fill());
+        gearDropdownManager = new GearDropdownManager(this, () => CreateItemHolderPrefab());
         slotRow = new Row(this) { Place = Place.Top(178), Gap = 14 };
         for (var i = 0; i < mTotalSlots.Length; i++) mTotalSlots[i] = new SlotController(slotRow, i, OnClickSlotBtn);
         header = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
@@ -60,7 +60,7 @@ public sealed class InventoryItemManager : Widget
     /// <summary>A page with other things: they lie there as ever at first.</summary>
     public void OpenPage(InventoryBtnType first)
     {
-        LeaveEquipState();
+        OnClickEquipStateRemoveBtn();
         // Nothing lies there until a kind has been chosen.
         legend = null;
         gearDropdownManager.ResetDropdown(runsOut: IsGear(first));
@@ -71,16 +71,16 @@ public sealed class InventoryItemManager : Widget
     /// <param name="wearer">Whose clothes they are.</param>
     public void OnSelectInventoryBtn(InventoryBtnType type, CharacterFixedData wearer)
     {
-        LeaveEquipState();
+        OnClickEquipStateRemoveBtn();
         (kind, legend) = (type, wearer);
         gearDropdownManager.SetActive(type != InventoryBtnType.eFullBody);
         ShowHeader();
         // Whoever has got something new finds it in front.
         var hasNews = (IsGear(type) || type == InventoryBtnType.eEmojis) && InventoryItem.Of(type, wearer).Exists(InventoryItem.HasNews);
-        if (!gearDropdownManager.Choose(hasNews ? InventoryItem.Order.New : InventoryItem.Order.Rarity)) Fill();
+        if (!gearDropdownManager.Choose(hasNews ? InventoryItem.Order.New : InventoryItem.Order.Rarity)) CreateItemHolderPrefab();
     }
 
-    public void Fill()
+    public void CreateItemHolderPrefab()
     {
         if (legend == null) return;
         foreach (var child in grid.Children.ToArray()) child.Destroy();
@@ -114,11 +114,11 @@ public sealed class InventoryItemManager : Widget
     /// <summary>Time runs while one looks.</summary>
     public void Tick()
     {
-        foreach (var tile in Tiles) tile.Tick();
+        foreach (var tile in Tiles) tile.UpdateRemainingtimeForItem();
     }
 
     /// <summary>Marks what is in use, and what one looks at.</summary>
-    public void UpdateEquipTag(InventoryItem? selected)
+    public void UpdateEquipTagAfterSave(InventoryItem? selected)
     {
         foreach (var tile in Tiles) tile.Mark(isInUse(tile.Item), tile.Item.Is(selected));
         if (HasSlots(kind)) ShowSlots();
@@ -130,13 +130,13 @@ public sealed class InventoryItemManager : Widget
     {
         equipItem = item;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
-        new ItemHolderPrefab(equipView, item, _ => LeaveEquipState()) { Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot" }.Punch(1.15f, 0.3f);
-        new KeyButton(equipView, "x", LeaveEquipState, Role.Danger) { Place = Place.Centre(128, 118), Name = "close" };
+        new ItemHolderPrefab(equipView, item, _ => OnClickEquipStateRemoveBtn()) { Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot" }.Punch(1.15f, 0.3f);
+        new KeyButton(equipView, "x", OnClickEquipStateRemoveBtn, Role.Danger) { Place = Place.Centre(128, 118), Name = "close" };
         EquipStateChanged?.Invoke();
         header.Punch(1.6f, 0.4f);
     }
 
-    public void LeaveEquipState()
+    public void OnClickEquipStateRemoveBtn()
     {
         if (equipItem == null) return;
         equipItem = null;
@@ -158,8 +158,8 @@ public sealed class InventoryItemManager : Widget
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         if (kind == InventoryBtnType.eEmojis) GenericToastMsg.Instance.ShowToast(ToastIcon.Emoji, $"EMOJI EQUIPPED TO SLOT {slot + 1}");
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, $"TAUNT EQUIPPED TO SLOT {slot + 1}");
-        LeaveEquipState();
-        Fill();
+        OnClickEquipStateRemoveBtn();
+        CreateItemHolderPrefab();
     }
 
     /// <summary>Whoever goes without having chosen a slot gets the first free one, else the first.</summary>
@@ -167,7 +167,7 @@ public sealed class InventoryItemManager : Widget
     {
         if (equipItem is not { } item) return;
         ItemSlots.Put(Part, Math.Max(0, Enumerable.Range(0, ItemSlots.Count).FirstOrDefault(slot => ItemSlots.In(Part, slot) == "", -1)), item.Ids.First());
-        LeaveEquipState();
+        OnClickEquipStateRemoveBtn();
         GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, "PRESET SAVED");
     }
 

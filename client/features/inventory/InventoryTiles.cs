@@ -18,7 +18,7 @@ public sealed class ChangeCharacterPrefab : Pressable
     public CharacterFixedData Legend { get; }
 
     /// <summary>There is something new for him to wear.</summary>
-    public bool IsNew { get => isNew; set => Show(ref isNew, value); }
+    public bool hasNewItem { get => isNew; set => Show(ref isNew, value); }
 
     public bool IsChosen
     {
@@ -60,30 +60,30 @@ public sealed class ChangeCharacterPrefab : Pressable
 public sealed class ItemHolderPrefab : Pressable
 {
     private readonly bool isNew;
-    private bool isInUse, isChosen;
+    private bool isCurrentItemEquipped, isChosen;
     private string foot = "";
 
     public ItemHolderPrefab(SceneObject parent, InventoryItem item, Action<InventoryItem> clicked) : base(parent, item.Name, Role.Plain)
     {
         (Item, isNew) = (item, InventoryItem.HasNews(item));
         Clicked += () => clicked(item);
-        Tick();
+        UpdateRemainingtimeForItem();
     }
 
     public InventoryItem Item { get; }
 
     public void Mark(bool inUse, bool chosen)
     {
-        Show(ref isInUse, inUse);
+        Show(ref isCurrentItemEquipped, inUse);
         Show(ref isChosen, chosen);
     }
 
     /// <summary>Time runs while one looks.</summary>
-    public void Tick() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : "{lock}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
+    public void UpdateRemainingtimeForItem() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : "{lock}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 46;
-    protected override object? Appearance => (Item.Picture + Item.Pin, Item.Name, isNew, isInUse, isChosen, (foot, State));
+    protected override object? Appearance => (Item.Picture + Item.Pin, Item.Name, isNew, isCurrentItemEquipped, isChosen, (foot, State));
     protected override System.Numerics.Vector2 Measure(float width) => new(150, 176);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -104,7 +104,7 @@ public sealed class ItemHolderPrefab : Pressable
         else if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall);
         else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
         if (term.Length > 0) pen.Text(term, face.MidX, face.Bottom - 18, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 12);
-        pen.Text(foot.Length > 0 ? foot : isInUse ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
+        pen.Text(foot.Length > 0 ? foot : isCurrentItemEquipped ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
     }
 
     /// <summary>From head to toe, as large as the tile allows: there is air round him in his picture.</summary>
@@ -119,7 +119,7 @@ public sealed class ItemHolderPrefab : Pressable
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
-        if (isInUse) pen.Pin("check", box.Right - 18, box.Top + 20, 46);
+        if (isCurrentItemEquipped) pen.Pin("check", box.Right - 18, box.Top + 20, 46);
         if (isNew) pen.Flag(box.MidX, box.Top + 4, "NEW");
     }
 }

@@ -53,7 +53,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         newLogo.Scale = 0;
         newLogo.ScaleTo(1, Theme.Current.Motion["pop"].Seconds).With(Eases.BackOut).After(0.5f);
         ladder.SetProgress(currentLeague, currentDivision, lastLeague);
-        if (currentLeague != lastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.Tone(currentLeague));
+        if (currentLeague != lastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.GetLeaguePanelColor(currentLeague));
         if (way <= 0) return;
         new Confetti(this, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);

@@ -34,7 +34,7 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         var (league, division) = ((Leagues)own.LeagueTier, (Division)own.LeagueDivision);
         logo.SetLeagueLogo(league, division);
         leagueName.Text = LeagueNames.Title(league, division);
-        room.Tone = LeagueNames.Tone(league);
+        room.Tone = LeagueNames.GetLeaguePanelColor(league);
         rankingPanelObj.SetActive(true);
         rule.Text = $"Every match earns medals, wins the most. When the league ends, the top {League.Zones(own).Promotion} move up.";
         table.PopulateLeagueRankingData(reply);

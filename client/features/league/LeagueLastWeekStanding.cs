@@ -37,7 +37,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         Turn(lastLeaguePanel);
         logo.SetLeagueLogo(mLastLeague, mLastDivision);
         leagueName.Text = LeagueNames.Title(mLastLeague, mLastDivision);
-        room.Tone = LeagueNames.Tone(mLastLeague);
+        room.Tone = LeagueNames.GetLeaguePanelColor(mLastLeague);
         table.PopulateLeagueRankingData(Properties.lastWeekUserLeagueRecords);
         table.ScrollToPosition((int)last.Rank);
     }
@@ -80,7 +80,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
             return;
         }
         Turn(leagueSystemRewardController);
-        room.Tone = LeagueNames.Tone(mCurrentLeague);
+        room.Tone = LeagueNames.GetLeaguePanelColor(mCurrentLeague);
         leagueSystemRewardController.SetRewardView(reward, mCurrentLeague, mCurrentDivision, mLastLeague, mLastDivision, (int)last.Rank);
     }
 

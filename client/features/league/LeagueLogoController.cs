@@ -28,7 +28,7 @@ public sealed class LeagueLogoController : PaintedWidget
     {
         if (league == Leagues.None) return;
         var size = box.Width;
-        Drawings.Shield(pen, box.MidX, box.MidY, size * 0.94f, pen.Theme[LeagueNames.Tone(league)], pen.Theme[Role.Sun]);
+        Drawings.Shield(pen, box.MidX, box.MidY, size * 0.94f, pen.Theme[LeagueNames.GetLeaguePanelColor(league)], pen.Theme[Role.Sun]);
         pen.Pin(LeagueNames.Pin(league), box.MidX, box.MidY - size * 0.08f, size * 0.46f);
         // The first league's badge has room for three.
         var stars = division > (league == Leagues.Beginner ? Division.Three : Division.Five) ? 0 : (int)division;

@@ -9,13 +9,13 @@ public sealed partial class LeagueRankingControllerWindow
     private LeagueLogoController logo = null!;
     private Image rank = null!;
     private LeagueClock clock = null!;
-    private Button allLeagues = null!;
+    private Button viewLeagueProgressButton = null!;
     private Bar way = null!;
     private Label leagueName = null!, place = null!;
     private EmptyNote dataFetchFail = null!;
     private TabStrip tabs = null!;
-    private LeagueTable myLeague = null!;
-    private RecyclingScroll topPlayers = null!;
+    private LeagueTable leagueRankingPanel = null!;
+    private GlobalLeaderboardController topPlayerRankingPanel = null!;
     private Api.Leaderboard[] others = [];
     private LeagueTable otherTable = null!;
     private EmptyNote nobody = null!;
@@ -34,20 +34,20 @@ public sealed partial class LeagueRankingControllerWindow
         clock = new LeagueClock(left);
         place = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side, 76) };
         way = new Bar(left, role: Role.Sun) { Name = "way to the next place" };
-        allLeagues = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
+        viewLeagueProgressButton = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
 
         others = [.. DataContainer.Instance.leaderboardConfigHolder.Others.Take(2)];
         tabs = new TabStrip(page, ShowTab, ["MY LEAGUE", "TOP PLAYERS", .. others.Select(static board => TextBlock.Escape(board.Title.ToUpperInvariant()))]) { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
-        myLeague = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
-        topPlayers = new RecyclingScroll(pad) { Place = Place.Fill(28, 28, 28, 28) };
+        leagueRankingPanel = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
+        topPlayerRankingPanel = new GlobalLeaderboardController(pad) { Place = Place.Fill(28, 28, 28, 28) };
         otherTable = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         nobody = new EmptyNote(pad, "podium", "NOBODY HERE YET");
         dataFetchFail = new EmptyNote(pad, "podium", "COULDN'T LOAD THE LEAGUE", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);
         tablePrize = new TablePrizePopup(Root);
-        topPlayers.Ended += tablePrize.Open;
+        topPlayerRankingPanel.Ended += tablePrize.Open;
     }
 }
 

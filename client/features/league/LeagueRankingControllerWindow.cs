@@ -46,9 +46,9 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         if (await League.GetCurrentLeagueInfo() is not { UserRecords.Count: > 0 } reply || HasTurnedAway) return;
         isUnread = false;
         dataFetchFail.SetActive(false);
-        myLeague.PopulateLeagueRankingData(reply);
+        leagueRankingPanel.PopulateLeagueRankingData(reply);
         ShowSide();
-        if (topPlayers.Own == null) _ = FillTopPlayers();
+        if (topPlayerRankingPanel.Own == null) _ = FillTopPlayers();
     }
 
     protected override void WhileHiding()
@@ -67,21 +67,21 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         isUnread = League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 };
         ShowTab(tabs.Chosen);
         if (League.getCurrentLeagueInfo is not { UserRecords: [var own, ..] } reply) return;
-        myLeague.PopulateLeagueRankingData(reply);
-        if (scrolls) myLeague.ScrollToPosition((int)own.Rank);
+        leagueRankingPanel.PopulateLeagueRankingData(reply);
+        if (scrolls) leagueRankingPanel.ScrollToPosition((int)own.Rank);
         ShowSide();
     }
 
     private async Task FillTopPlayers(bool scrolls = true)
     {
-        await topPlayers.Init(scrolls);
+        await topPlayerRankingPanel.Init(scrolls);
         if (!IsDestroyed) ShowSide();
     }
 
     private void ShowTab(int tab)
     {
-        myLeague.SetActive(tab == 0);
-        topPlayers.SetActive(tab == 1);
+        leagueRankingPanel.SetActive(tab == 0);
+        topPlayerRankingPanel.SetActive(tab == 1);
         otherTable.SetActive(tab > 1);
         nobody.SetActive(false);
         if (tab > 1) _ = FillOther(others[tab - 2]);
@@ -97,7 +97,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         var own = reply?.UserRecords.FirstOrDefault()?.UserId;
         otherTable.PopulateLeagueRankingData((reply?.Records ?? []).Select(row => LeagueApiFetch.RowOf(row, board, row.UserId == own)));
         nobody.SetActive(otherTable.Count == 0);
-        if (own != null) place.Text = $"You're in place {otherTable.UserRank}.";
+        if (own != null) place.Text = $"You're in place {otherTable.mUserRank}.";
     }
 
     /// <summary>Beside the table: the player's league or his rank among all, how long it still runs, and what he can win.</summary>
@@ -106,7 +106,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         var isOfLeague = tabs.Chosen == 0;
         logo.SetActive(isOfLeague);
         rank.SetActive(!isOfLeague);
-        allLeagues.SetActive(isOfLeague);
+        viewLeagueProgressButton.SetActive(isOfLeague);
         way.SetActive(false);
         if (tabs.Chosen > 1)
         {
@@ -120,13 +120,13 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         {
             var (road, rewarded) = (DataContainer.Instance.trophyHolder, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
             (rank.Picture, leagueName.Text, room.Tone) = (road.GetCurrentTrophyBadge(), road.GetCurrentTrophyBadgeName().ToUpperInvariant(), Role.Violet);
-            place.Text = topPlayers.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "Hold your place and a prize is yours!" : $"All players, by trophies. The top {rewarded} win prizes.";
+            place.Text = topPlayerRankingPanel.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "Hold your place and a prize is yours!" : $"All players, by trophies. The top {rewarded} win prizes.";
             return;
         }
         if (League.getCurrentLeagueInfo is not { UserRecords: [var mine, ..] }) return;
         var (league, division) = ((Leagues)mine.LeagueTier, (Division)mine.LeagueDivision);
         logo.SetLeagueLogo(league, division);
-        (leagueName.Text, room.Tone) = (LeagueNames.Title(league, division), LeagueNames.Tone(league));
+        (leagueName.Text, room.Tone) = (LeagueNames.Title(league, division), LeagueNames.GetLeaguePanelColor(league));
         ShowPlace(mine);
     }
 

@@ -33,7 +33,7 @@ public sealed class LeagueTable : Widget
         rows.Moved += _ => Follow();
     }
 
-    public int UserRank { get; private set; }
+    public int mUserRank { get; private set; }
     public int Count => entries.Count;
 
     /// <summary>Rows in the order of their places. A place that nobody holds is left out.</summary>
@@ -65,7 +65,7 @@ public sealed class LeagueTable : Widget
         this.CancelTweens();
         isMoving = false;
         own.SetActive(row != null);
-        UserRank = row?.rank ?? 0;
+        mUserRank = row?.rank ?? 0;
         mine = row;
         if (row == null) return;
         own.SetData(row, scorePin);
@@ -74,18 +74,18 @@ public sealed class LeagueTable : Widget
     }
 
     /// <summary>Brings a place into the middle.</summary>
-    public void ScrollToPosition(int rank) => rows.ScrollTo(OffsetOf(rank), 0.5f).After(0.6f);
+    public void ScrollToPosition(int rank) => rows.ScrollTo(GetYFromRank(rank), 0.5f).After(0.6f);
 
     /// <summary>The player's own row climbs from where it stood before to where it stands now, or falls, and the others make room.</summary>
     public void ShowMove(int startRank)
     {
-        own.Change = startRank - UserRank;
-        rows.Offset = OffsetOf(startRank);
+        own.Change = startRank - mUserRank;
+        rows.Offset = GetYFromRank(startRank);
         (start, isMoving) = (PlaceOf(startRank), true);
         Climb(0);
         // Long ways take no longer than they are fun.
-        var seconds = 1 + 0.02f * Math.Min(50, Math.Abs(UserRank - startRank));
-        rows.ScrollTo(OffsetOf(UserRank), seconds).With(Eases.SineInOut).After(UntilItMoves);
+        var seconds = 1 + 0.02f * Math.Min(50, Math.Abs(mUserRank - startRank));
+        rows.ScrollTo(GetYFromRank(mUserRank), seconds).With(Eases.SineInOut).After(UntilItMoves);
         this.Tween(seconds, Climb).With(Eases.SineInOut).After(UntilItMoves).Then(() =>
         {
             isMoving = false;
@@ -97,9 +97,9 @@ public sealed class LeagueTable : Widget
 
     private void Climb(float share)
     {
-        var end = PlaceOf(UserRank);
+        var end = PlaceOf(mUserRank);
         at = start + (end - start) * share;
-        var rank = UserRank + (int)MathF.Round(own.Change * (1 - share));
+        var rank = mUserRank + (int)MathF.Round(own.Change * (1 - share));
         if (rank != own.Rank) own.SetData(mine! with { rank = rank }, scorePin);
         foreach (var (row, index) in rows.Visible)
         {
@@ -116,7 +116,7 @@ public sealed class LeagueTable : Widget
     /// <summary>Among the rows and lines; below them all where nobody holds it.</summary>
     private int PlaceOf(int rank) => entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
 
-    private float OffsetOf(int rank)
+    private float GetYFromRank(int rank)
     {
         // Whole rows stand at the upper edge: of a line between two zones nothing would be left but a sliver.
         var above = MathF.Round(PlaceOf(rank) - (rows.Height / Pitch - 1) / 2);
@@ -126,7 +126,7 @@ public sealed class LeagueTable : Widget
     private void Follow()
     {
         if (!own.ActiveSelf) return;
-        var y = Math.Clamp((isMoving ? at : PlaceOf(UserRank)) * Pitch - rows.Offset, 0, MathF.Max(0, rows.Height - Pitch));
+        var y = Math.Clamp((isMoving ? at : PlaceOf(mUserRank)) * Pitch - rows.Offset, 0, MathF.Max(0, rows.Height - Pitch));
         var place = Place.AlongTop(Pitch, Head + y);
         if (own.Place != place) own.Place = place;
     }

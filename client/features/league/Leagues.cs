@@ -19,7 +19,7 @@ public static class LeagueNames
     public static string Numeral(Division division) => Numerals[Math.Clamp((int)division, 0, 5)];
 
     /// <summary>The colour of everything that belongs to a league.</summary>
-    public static Role Tone(Leagues league) => league switch
+    public static Role GetLeaguePanelColor(Leagues league) => league switch
     {
         Leagues.Club => Role.Leaf, Leagues.District => Role.Mango, Leagues.State => Role.Sky, Leagues.National => Role.Cherry,
         Leagues.WorldClass => Role.Violet, Leagues.Cosmic => Role.Ink, _ => Role.Mint,

@@ -12,7 +12,7 @@ public sealed class EditCharacter : Widget
     private readonly Label hint;
     private readonly ScrollView swapTopCharacters;
     private readonly Row contentObj;
-    private int selected = -1;
+    private int currentSelectedCharacter = -1;
     private bool isSaving, isMine;
 
     public EditCharacter(SceneObject parent) : base(parent, "best five")
@@ -35,18 +35,18 @@ public sealed class EditCharacter : Widget
         Select(-1);
     }
 
-    public void Clear() => manager.ResetData();
+    public void ResetData() => manager.ResetData();
 
     private void OnCharacterSelected(int place)
     {
         if (!isMine || place >= Me.Top5Character.Count) return;
-        Select(place == selected ? -1 : place);
+        Select(place == currentSelectedCharacter ? -1 : place);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
     }
 
     private void Select(int place)
     {
-        selected = place;
+        currentSelectedCharacter = place;
         manager.EnableSelection(place);
         hint.SetActive(isMine && place < 0);
         swapTopCharacters.SetActive(place >= 0);
@@ -66,9 +66,9 @@ public sealed class EditCharacter : Widget
 
     private async Task OnSwapCharacter(CharacterFixedData legend)
     {
-        if (isSaving || selected < 0) return;
+        if (isSaving || currentSelectedCharacter < 0) return;
         isSaving = true;
-        var (place, five) = (selected, Me.Top5Character);
+        var (place, five) = (currentSelectedCharacter, Me.Top5Character);
         five[place] = new TopCharacter { Id = legend.id, Level = legend.level };
         var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, Trouble.Tell);
         isSaving = false;

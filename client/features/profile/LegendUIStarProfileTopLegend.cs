@@ -51,13 +51,13 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         card.SetActive(all.Length > 0);
         stage.GrowDown(Place.Bottom(-30, 840, 720, -600));
         if (all.Length > 0) ItemSelected(items[0]);
-        else stage.Clear();
+        else stage.UnloadCharacter();
     }
 
     /// <summary>Nobody's legends stand there until it is known whose they are.</summary>
     public void Clear()
     {
-        stage.Clear();
+        stage.UnloadCharacter();
         foreach (var part in (ReadOnlySpan<Widget>)[list, card, nobody]) part.SetActive(false);
     }
 

@@ -25,7 +25,7 @@ public sealed class ProfilePicEditPopup : APanelController
     {
         BePopup(PanelPriority.Prioritary);
         new Veil(Root);
-        var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, Close);
+        var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, OnCloseAction);
         var own = new Panel(frame, PanelKind.Well) { Place = Place.TopLeft(52, 72, 470, 540) };
         crest = new CurveText(own, "", Style.Heading) { Place = Place.Top(22) };
         preview = new SquadBadge(own) { Place = Place.Top(104, 310, 310) };
@@ -128,7 +128,7 @@ public sealed class ProfilePicEditPopup : APanelController
     }
 
     /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>
-    private void Close()
+    private void OnCloseAction()
     {
         if (isPurchaseOnGoing) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Wait for purchase to complete");
         else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You tried on {chosen!.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));

@@ -74,7 +74,7 @@ public sealed class StarPlayerProfilePage : Widget
             for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], legend == null ? 0 : all[i].ValueOf(record));
             if (legend == null)
             {
-                stage.Clear();
+                stage.UnloadCharacter();
                 return;
             }
             stage.GrowDown(Place.Bottom(0, 840, 780, -215));
@@ -87,7 +87,7 @@ public sealed class StarPlayerProfilePage : Widget
         /// <summary>Nobody's card stands there until it is known whose it is.</summary>
         public void Clear()
         {
-            stage.Clear();
+            stage.UnloadCharacter();
             card.SetActive(false);
         }
     }

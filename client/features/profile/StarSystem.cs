@@ -34,15 +34,15 @@ public sealed class StarSystem
     public LegendHonour[] HonoursOf(bool isBatter) => isBatter ? [fifties, boundaries, stars] : [maidens, wickets, stars];
 
     /// <summary>Nothing when they cannot be read; the player knows why by then.</summary>
-    public async Task<(CharacterFixedData Legend, MatchPlayedCharStats Record)[]?> Load(string userId)
+    public async Task<(CharacterFixedData Legend, MatchPlayedCharStats Record)[]?> LoadCharacterStats(string userId)
     {
-        if (!hasSteps && !await LoadSteps()) return null;
+        if (!hasSteps && !await SetMaxStatsData()) return null;
         if (await NetworkService.ApiService.GetCharacterStatsAsync(userId, ApiService.ShowToast) is not { } reply) return null;
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         return [.. reply.CharStats.Select(each => (legends.GetCharacterById(each.Id)!, each)).Where(static each => each.Item1 != null).OrderByDescending(static each => each.each.StarsEarned)];
     }
 
-    private async Task<bool> LoadSteps()
+    private async Task<bool> SetMaxStatsData()
     {
         if (await NetworkService.ApiService.GetCharacterStatsThresholdAsync(ApiService.ShowToast) is not { } reply) return false;
         LegendHonour[] all = [fifties, boundaries, stars, maidens, wickets];

@@ -98,7 +98,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
 
     private async Task ShowStars(int tab)
     {
-        var (id, all) = (UserId, await StarSystem.Instance.Load(UserId));
+        var (id, all) = (UserId, await StarSystem.Instance.LoadCharacterStats(UserId));
         if (HasTurnedAway || tabs.Chosen != tab || id != UserId) return;
         if (all == null)
         {
@@ -139,7 +139,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     /// <summary>Nobody stands where nobody looks.</summary>
     private void ClearStages()
     {
-        bestFive.Clear();
+        bestFive.ResetData();
         starPlayers.Clear();
         topLegends.Clear();
     }

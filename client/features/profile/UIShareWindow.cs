@@ -25,7 +25,7 @@ public sealed class UIShareWindow : APanelController<ShareWindowProperties>
         var frame = new PopupFrame(Root, "YOUR CARD", 1260, 880, () => UIFrame.Instance!.HidePanel(ScreenId));
         preview = new ProfilePicture(frame) { Place = Place.Top(70, 1120, 630) };
         place = new Label(frame, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(70, 62, 700), Wrap = true, Align = Align.Left };
-        new Button(frame, "SAVE", Save, Role.Primary) { Place = Place.BottomRight(70, 40, 340, 104), Name = "save file" };
+        new Button(frame, "SAVE", OnDownloadAction, Role.Primary) { Place = Place.BottomRight(70, 40, 340, 104), Name = "save file" };
     }
 
     protected override void OnPropertiesSet()
@@ -34,7 +34,7 @@ public sealed class UIShareWindow : APanelController<ShareWindowProperties>
         place.Text = "A picture for your friends.";
     }
 
-    private void Save()
+    private void OnDownloadAction()
     {
         try
         {

@@ -34,7 +34,7 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
         OnClickCard(shown);
         // The cards have to stand before one can scroll to them.
         this.After(0, () => ScrollTo(shown, 0));
-        if (!asked.fromLobby) this.After(0.5f, OnLevelUp);
+        if (!asked.fromLobby) this.After(0.5f, OnLeveUp);
     }
 
     protected override void WhileHiding()
@@ -64,7 +64,7 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
     }
 
     /// <summary>The last level's bar fills, the next card opens, and shows what it has brought.</summary>
-    private void OnLevelUp()
+    private void OnLeveUp()
     {
         var (before, now) = (Me.AcademyLevel - 2, Me.AcademyLevel - 1);
         Properties!.fromLobby = true;

@@ -32,7 +32,7 @@ public sealed partial class Cell
         foreach (var card in new[] { outdoor, indoor })
         {
             card.CatchesPointer = true;
-            card.Clicked += () => ShowGround(card);
+            card.Clicked += () => OnStadiumPreview(card);
         }
 
         var facts = new Widget(tourCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
@@ -121,7 +121,7 @@ public sealed partial class Cell
     }
 
     /// <summary>One may fly over a ground before one plays there.</summary>
-    private void ShowGround(PhotoCard card)
+    private void OnStadiumPreview(PhotoCard card)
     {
         if (Enum.TryParse<StadiumName>(card.Picture["ground_".Length..], out var ground))
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text));

@@ -75,7 +75,7 @@ public sealed class ConsumableShelf : Panel
     }
 
     /// <summary>Shows how many there are. What is used up cannot be chosen any more.</summary>
-    public void Refresh()
+    public void UpdateConsumableData()
     {
         var mine = SelectedConsumables.Mine;
         foreach (var (type, tile) in tiles)
@@ -91,7 +91,7 @@ public sealed class ConsumableShelf : Panel
     private void OnClickConsumableBtn(ConsumableType type)
     {
         SelectedConsumables.Mine.Choose(type);
-        Refresh();
+        UpdateConsumableData();
         // What one takes along one knows.
         var (booster, tile) = (Booster.Of(type), tiles.Find(each => each.Type == type).Tile);
         if (tile.IsChosen) Say($"<color=#FFD34D>{booster.Name}</color>\n{booster.Text}");

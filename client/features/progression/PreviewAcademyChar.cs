@@ -14,7 +14,7 @@ public sealed class PreviewAcademyChar : Widget
     private readonly Widget pager;
     private readonly FieldPlaces field;
     private AnimIdForBowlerAndFielder[] moves = [];
-    private int move;
+    private int CurrentPreviewAnimIndex;
 
     public PreviewAcademyChar(SceneObject parent) : base(parent, "preview")
     {
@@ -29,8 +29,8 @@ public sealed class PreviewAcademyChar : Widget
         number = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Top(190, 480), Outline = 7, Drop = 5 };
         text = new Label(words, "", Style.Body, Colour.White) { Place = Place.Top(290, 480, 130), Wrap = true };
         pager = new Row(words) { Place = Place.Bottom(-32), Gap = 20 };
-        new KeyButton(pager, "left", () => ShowMove(-1));
-        new KeyButton(pager, "right", () => ShowMove(1));
+        new KeyButton(pager, "left", () => PlayPreviewAnimation(-1));
+        new KeyButton(pager, "right", () => PlayPreviewAnimation(1));
     }
 
     protected override void Resized()
@@ -48,7 +48,7 @@ public sealed class PreviewAcademyChar : Widget
         var isSlots = kind is AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot;
         header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0]) ? "+" + name : name : "WHERE EVERYONE STARTS";
         moves = kind == AcademyV2RewardType.Animation ? GetFieldingPreviewAnimList(number1) : [];
-        move = 0;
+        CurrentPreviewAnimIndex = 0;
         pager.SetActive(moves.Length > 1);
         field.SetActive(isSlots);
         stage.SetActive(!isSlots);
@@ -67,7 +67,7 @@ public sealed class PreviewAcademyChar : Widget
     public void Stop()
     {
         this.CancelTweens();
-        stage.Clear();
+        stage.UnloadCharacter();
     }
 
     private static CharacterFixedData Fielder => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault("")) ?? Legends.Get(CharacterId.Trishot);
@@ -85,21 +85,21 @@ public sealed class PreviewAcademyChar : Widget
         AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "ThrowTurned", AcademyV2RewardType.ThrowPower_Attribute => "Sprint", _ => "Proud",
     };
 
-    private string PageOfMove => moves.Length > 1 ? $"{move + 1}/{moves.Length}" : "";
+    private string PageOfMove => moves.Length > 1 ? $"{CurrentPreviewAnimIndex + 1}/{moves.Length}" : "";
 
     /// <summary>Of several moves one follows the other.</summary>
     private void WaitForNextMove()
     {
         this.CancelTweens();
-        if (moves.Length > 1) this.After(SecondsOfMove, () => ShowMove(1));
+        if (moves.Length > 1) this.After(SecondsOfMove, () => PlayPreviewAnimation(1));
     }
 
-    private void ShowMove(int way)
+    private void PlayPreviewAnimation(int way)
     {
-        move = (move + way + moves.Length) % moves.Length;
+        CurrentPreviewAnimIndex = (CurrentPreviewAnimIndex + way + moves.Length) % moves.Length;
         number.Text = PageOfMove;
         WaitForNextMove();
-        stage.LoadCharacterForPreview(Fielder, moves[move].ToString(), isHologram: true);
+        stage.LoadCharacterForPreview(Fielder, moves[CurrentPreviewAnimIndex].ToString(), isHologram: true);
     }
 
     /// <summary>The field from above, with the places on which a man may stand: closed ones, open ones, and those that open now.</summary>

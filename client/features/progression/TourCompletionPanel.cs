@@ -25,7 +25,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         TemplatePriority = PanelPriority.Prioritary;
         room = new Room(Root);
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
-        claim = new Button(Root, "CLAIM", () => _ = ClaimRewards(), Role.Gain) { Place = Place.Bottom(70, 360, 130), Style = Style.Title, Name = "claim tour" };
+        claim = new Button(Root, "CLAIM", () => _ = StartClaimRewards(), Role.Gain) { Place = Place.Bottom(70, 360, 130), Style = Style.Title, Name = "claim tour" };
         new Shine(claim);
         later = new KeyButton(Root, "x", () => UIFrame.Instance!.HidePanel(ScreenId), Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
@@ -64,7 +64,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         else Properties!.Closed();
     }
 
-    private async Task ClaimRewards()
+    private async Task StartClaimRewards()
     {
         (claim.IsEnabled, isClaiming) = (false, true);
         var gains = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, Trouble.Or("Claim Failed server issue"));

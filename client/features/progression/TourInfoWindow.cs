@@ -36,9 +36,9 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         foreach (var page in pages) page.Destroy();
         pages.Clear();
         frame.Title = $"TOUR {Properties!.tourIndex} INFO";
-        AddLevels(Page(""));
+        UpdateFirstPageData(Page(""));
         AddRules(Page("HOW TO WIN"));
-        AddBoards(Page($"TOUR {Properties.tourIndex} INDOOR SCORE ZONES"));
+        UpdateThirPageData(Page($"TOUR {Properties.tourIndex} INDOOR SCORE ZONES"));
         AddKits(Page("KITS YOU CAN WIN"));
         ShowPage(0);
     }
@@ -51,7 +51,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         return page;
     }
 
-    private void AddLevels(Widget page)
+    private void UpdateFirstPageData(Widget page)
     {
         var told = Tour.Told;
         new Label(page, $"LEGEND ATTRIBUTES ARE CAPPED FOR<color=#4897ab> COMMONS AT LEVEL {told.CommonMaxLevelCap}</color>, <color=#0e82e9>RARES AT LEVEL {told.RareMaxLevelCap}</color> & <color=#7c36ea>EPICS AT LEVEL {told.EpicMaxLevelCap}</color>",
@@ -79,7 +79,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         }
     }
 
-    private void AddBoards(Widget page)
+    private void UpdateThirPageData(Widget page)
     {
         var place = Tour.stadia[(int)StadiumType.eIndoor];
         var hall = Enum.Parse<StadiumName>(place.image);

@@ -24,7 +24,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         isStarting = false;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         UIFrame.Instance.HideLoadScreen(true);
-        ConsumablePanel.Refresh();
+        ConsumablePanel.UpdateConsumableData();
         ShowBoosters();
         training.SetCardData();
         UpdateList();

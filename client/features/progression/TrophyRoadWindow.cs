@@ -20,7 +20,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         // What was won since the last visit is walked now.
-        Fill(Preferences.GetInt(Seen, Me.Trophy));
+        UpdateScreen(Preferences.GetInt(Seen, Me.Trophy));
         if (!ComesBack) ShowRoadToPlayer();
         if (Preferences.GetInt(Seen, Me.Trophy) != Me.Trophy) this.After(0.8f, () => track.RunTo(Me.Trophy));
         Preferences.Set(Seen, Me.Trophy);
@@ -38,7 +38,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
             PopupManager.Instance.ShowSingleButtonPopup("Every win earns trophies. They unlock legends, grounds and kits along the road.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
     }
 
-    private void Fill(int trophies)
+    private void UpdateScreen(int trophies)
     {
         (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
         var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
@@ -78,7 +78,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private static int TourOf(TrophiesMilestonesData station) =>
         TrophyHolder.TourOf(station) is { } id ? DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == id) : -1;
 
-    private static void Explain(TrophiesMilestonesData station)
+    private static void ShowInfo(TrophiesMilestonesData station)
     {
         if (TourOf(station) is >= 0 and var tour) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(tour + 1));
         else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(station.Trophy)} {{cup}} REWARD",
@@ -119,7 +119,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
         isClaiming = true;
         var gains = await Me.ClaimStation(station, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
-        if (gains != null && !IsDestroyed) Fill(Me.Trophy);
+        if (gains != null && !IsDestroyed) UpdateScreen(Me.Trophy);
         return gains;
     }
 

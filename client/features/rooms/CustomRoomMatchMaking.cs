@@ -111,7 +111,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     private void OnClickShare()
     {
         AnalyticsDetail.RoomInvite(Me.CustomRoomCode);
-        Friendship.Share("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode);
+        Friendship.ShareGameLink("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode);
     }
 
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");

@@ -67,7 +67,7 @@ public sealed class FaceGame : Widget
         (index, isRunning, sinceChange) = (Chance.Int(0, faces.Length - 1), true, 0);
     }
 
-    private void GoOn(float seconds)
+    private void StartFaceGame(float seconds)
     {
         if (!isRunning || (sinceChange += seconds) < ChangeInTime) return;
         sinceChange -= ChangeInTime;
@@ -98,14 +98,14 @@ public sealed class FaceGame : Widget
             if (mScoreIndex >= Turns) this.After(SecondsToRestart, () =>
             {
                 ResetScore();
-                if (isWon) Next();
+                if (isWon) ChangeChar();
             });
-            else if (isWon) this.After(SecondsToNext, Next);
+            else if (isWon) this.After(SecondsToNext, ChangeChar);
             else Allow(true);
         });
     }
 
-    private void Next()
+    private void ChangeChar()
     {
         faces = Chance.Int(0, 100) < OfHardOnes ? hard : easy;
         Choose();
@@ -115,6 +115,6 @@ public sealed class FaceGame : Widget
     private sealed class Clock : Component
     {
         public FaceGame Game { get; set; } = null!;
-        protected override void OnUpdate() => Game.GoOn(Time.RealDelta);
+        protected override void OnUpdate() => Game.StartFaceGame(Time.RealDelta);
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class SettingWindowV2
                 Buttons("DOWNLOADS", "Tours, legends and sounds saved on this computer.", ("MANAGE", ShowDownloads));
                 Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
-                    Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", AskForHelp), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
+                    Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", OnSupport), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => page.Open(LegalPage.Answers)));
                 // Stars that nobody adds up are not asked for.
                 if (Settings.isAnalytics) Buttons("STARS", "How many stars would you give the game?", ("RATE IT", Review));

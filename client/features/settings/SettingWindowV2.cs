@@ -17,7 +17,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private const int FewRows = 5;
     private const float TallRow = 176;
 
-    private SettingTabs current = SettingTabs.None;
+    private SettingTabs currentCategory = SettingTabs.None;
     private Tween? sample;
     private (int, int) waysBefore;
 
@@ -31,7 +31,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     protected override void OnPropertiesSet()
     {
-        (current, waysBefore) = (SettingTabs.None, Ways);
+        (currentCategory, waysBefore) = (SettingTabs.None, Ways);
         playerId.Text = $"PLAYERID: {TextBlock.Escape(UserSession.Instance.PlayerVID)}";
         // Whatever begins the game anew would cost him the match.
         var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
@@ -52,8 +52,8 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
 
     private void CategorySelect(int index)
     {
-        if (current == Tabs[index]) return;
-        current = Tabs[index];
+        if (currentCategory == Tabs[index]) return;
+        currentCategory = Tabs[index];
         scroll.Stop();
         scroll.Offset = 0;
         RefreshContent();
@@ -62,7 +62,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private void RefreshContent()
     {
         while (items.Children.Count > 0) items.Children[^1].Destroy();
-        BuildItems(current);
+        BuildItems(currentCategory);
         // Few lines share the room of many.
         var rows = items.Children.Count;
         items.Gap = rows <= FewRows ? 26 : 14;
@@ -169,7 +169,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     }
 
     /// <summary>Whoever shall help wants to know what the game runs on, and what it has written down.</summary>
-    private static void AskForHelp() => WriteMail("Help", $"""
+    private static void OnSupport() => WriteMail("Help", $"""
 
 
 
@@ -257,7 +257,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         if (IsOpenAt(SettingTabs.Account)) RefreshContent();
     }
 
-    private bool IsOpenAt(SettingTabs tab) => UIFrame.Instance.OrNull()?.IsPanelOpen(ScreenId) == true && current == tab;
+    private bool IsOpenAt(SettingTabs tab) => UIFrame.Instance.OrNull()?.IsPanelOpen(ScreenId) == true && currentCategory == tab;
 
     /// <summary>Goes on as somebody else, whose password is right. The team of before waits until he logs out.</summary>
     private void ChangeTeams(string name, string word)

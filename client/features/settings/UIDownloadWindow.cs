@@ -7,13 +7,13 @@ public sealed class UIDownloadWindow : APanelController
 {
     private const int Id = (int)UIController.UIPanelName.UIDownloadWindow;
 
-    private readonly List<DownloableItem> rows = [];
+    private readonly List<DownloableItem> generatedItems = [];
     private Label connection = null!;
     private TabStrip tabs = null!;
     private ScrollView scroll = null!;
     private Column items = null!;
     private Button clear = null!, get = null!;
-    private DownloadableCategory current;
+    private DownloadableCategory currentCategory;
 
     private static DownloadManager Manager => DownloadManager.Instance;
 
@@ -61,8 +61,8 @@ public sealed class UIDownloadWindow : APanelController
 
     private void CategorySelect(DownloadableCategory category)
     {
-        if (category == current) return;
-        current = category;
+        if (category == currentCategory) return;
+        currentCategory = category;
         RefreshContent();
     }
 
@@ -70,8 +70,8 @@ public sealed class UIDownloadWindow : APanelController
     {
         Clear();
         scroll.Offset = 0;
-        if (Manager.categoryDatas.Find(each => each.downloadableCategory == current) is not { } shown) return;
-        foreach (var item in shown.downloadableItemsDatas) rows.Add(new DownloableItem(items, current, item, Id, ShowWhatIsLeftToDo));
+        if (Manager.categoryDatas.Find(each => each.downloadableCategory == currentCategory) is not { } shown) return;
+        foreach (var item in shown.downloadableItemsDatas) generatedItems.Add(new DownloableItem(items, currentCategory, item, Id, ShowWhatIsLeftToDo));
     }
 
     private void ShowWhatIsLeftToDo()
@@ -85,27 +85,27 @@ public sealed class UIDownloadWindow : APanelController
 
     private void ResetContent()
     {
-        current = DownloadableCategory.None;
+        currentCategory = DownloadableCategory.None;
         Clear();
     }
 
     private void Clear()
     {
-        rows.Clear();
+        generatedItems.Clear();
         while (items.Children.Count > 0) items.Children[^1].Destroy();
     }
 
     /// <summary>Measuring reads the files, so the rows learn it one after the other.</summary>
     private async Task Survey()
     {
-        foreach (var row in rows.ToArray())
+        foreach (var row in generatedItems.ToArray())
         {
             await Delay.Frames(1);
             if (row.IsDestroyed) return;
             row.Measure();
         }
         await Manager.Init();
-        rows.ForEach(static row => row.Show());
+        generatedItems.ForEach(static row => row.Show());
     }
 
     private void DownloadAll()

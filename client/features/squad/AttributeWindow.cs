@@ -16,12 +16,12 @@ public sealed class AttributeWindowProperty(bool isBatsman, string playerId, Act
 public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
 {
     private const int Least = 10, Most = 100;
-    private const float Slowness = 0.5f;
+    private const float tweeningDelay = 0.5f;
 
-    /// <param name="Kinds">Who gains most by it.</param>
-    public sealed record AttributeDetail(AttributeType Type, string Header, string Text, string Kinds);
+    /// <param name="classDescription">Who gains most by it.</param>
+    public sealed record AttributeDetail(AttributeType Type, string attributeHeader, string attributeDescription, string classDescription);
 
-    private static readonly AttributeDetail[] Batting =
+    private static readonly AttributeDetail[] batsmanAttribute =
     [
         new(AttributeType.Power, "HOW FAR IT FLIES", "A well-hit ball clears the rope, a weaker one gets caught.", "Power Hitters live by it."),
         new(AttributeType.Precision, "WHERE IT GOES", "The ball flies within a cone around your aim. The narrower the cone, the easier it is to find the gap.", "Placement Masters live by it."),
@@ -29,7 +29,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         new(AttributeType.Timing, "WHEN TO HIT", "The green moment lasts longer, and more of your shots are perfect.", "Timing Masters live by it."),
     ];
 
-    private static readonly AttributeDetail[] Bowling =
+    private static readonly AttributeDetail[] ballerAttribute =
     [
         new(AttributeType.Speed, "HOW FAST IT COMES", "The further you pull back, the faster the ball. This is the top speed.", "Fast Pacers live by it."),
         new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball turns more off the pitch, and the needle gets more zones to stop on.", "Spinners and Swing Specialists live by it."),
@@ -51,7 +51,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private AttributeDetail[] Attributes => DetailsOf(Properties!.isBatsman);
 
     /// <summary>What the four skills are for, in the order of every list.</summary>
-    public static AttributeDetail[] DetailsOf(bool isBatsman) => isBatsman ? Batting : Bowling;
+    public static AttributeDetail[] DetailsOf(bool isBatsman) => isBatsman ? batsmanAttribute : ballerAttribute;
 
     protected override void Build()
     {
@@ -87,7 +87,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private void ChangeTab(int tab)
     {
         var shown = Attributes[tab];
-        (header.Text, text.Text, kinds.Text) = (shown.Header, shown.Text, shown.Kinds);
+        (header.Text, text.Text, kinds.Text) = (shown.attributeHeader, shown.attributeDescription, shown.classDescription);
         preview.Init(shown.Type, Legend?.mBowlingClass ?? BowlingClass.eNone);
         own.Text = Legend is not { locked: false } legend ? "" : $"{legend.mCharacterName} HAS {legend.SkillsAt(legend.currentLevelData)[tab]}"
             + (!legend.IsMaxed && Gains(legend)[tab] is > 0 and var more ? $", AND {more} MORE AT LEVEL {legend.level + 1}" : "");
@@ -100,7 +100,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         sweep?.Cancel();
         bar.Value = swept = Least;
         ShowValue(Least);
-        sweep = this.Tween(Least, Most, Slowness * Most, skill => bar.Value = swept = (int)skill).InRealTime().Then(() => sweep = this.After(Slowness, Begin).InRealTime());
+        sweep = this.Tween(Least, Most, tweeningDelay * Most, skill => bar.Value = swept = (int)skill).InRealTime().Then(() => sweep = this.After(tweeningDelay, Begin).InRealTime());
     }
 
     private void ShowValue(float skill)

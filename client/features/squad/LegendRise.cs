@@ -80,7 +80,7 @@ public sealed class LegendRise : Widget
         goOn.OrNull()?.Destroy();
         light.CancelTweens();
         light.SetActive(false);
-        step.Close();
+        step.HideVariationBall();
         SetActive(false);
     }
 
@@ -175,7 +175,7 @@ public sealed class LegendRise : Widget
         gained = null;
         goOn.OrNull()?.Destroy();
         this.CancelTweens();
-        step.Close();
+        step.HideVariationBall();
         light.FadeTo(0, 0.25f).Then(() => light.SetActive(false));
         party!.FadeTo(0, 0.25f).Then(Stop);
         Over?.Invoke(next);

@@ -50,7 +50,7 @@ public sealed class PlayerCard : Widget
     public CharacterFixedData Legend { get; private set; } = null!;
 
     /// <summary>The player doesn't have him. In an event nobody is locked.</summary>
-    public bool IsLocked { get; private set; }
+    public bool m_locked { get; private set; }
 
     protected override bool WantsDrag => board.MayDrag(this);
 
@@ -61,15 +61,15 @@ public sealed class PlayerCard : Widget
     protected override void DragMoved(Pointer pointer) => board.DragTo(pointer.Position);
     protected override void DragEnded(Pointer pointer) => board.Drop(pointer.Position);
 
-    public void Take(CharacterFixedData legend, int eventLevel = 0)
+    public void SetData(CharacterFixedData legend, int eventLevel = 0)
     {
-        (Legend, IsLocked) = (legend, legend.locked && eventLevel == 0);
+        (Legend, m_locked) = (legend, legend.locked && eventLevel == 0);
         if (eventLevel > 0) card.SetEventData(legend, eventLevel);
         else card.SetData(legend);
     }
 
     /// <summary>Somebody is held over him: he makes himself big.</summary>
-    public void Feel(bool over)
+    public void OnTriggerFeedBack(bool over)
     {
         if (over == isOver) return;
         isOver = over;
@@ -79,13 +79,13 @@ public sealed class PlayerCard : Widget
     public void SetState(Look look)
     {
         // Whoever looks for somebody stands out among those who could be the one.
-        Feel(look == Look.Leaving);
+        OnTriggerFeedBack(look == Look.Leaving);
         if (look == Look.Leaving && m_placement == ePlacement.Squad) this.MoveToFront();
         card.IsChosen = look is Look.Chosen or Look.Leaving or Look.Partner;
         Opacity = 1;
         card.Tint = look == Look.Away ? Shade : SKColors.White;
         shake.IsEnabled = look == Look.Partner;
-        if (look == Look.Chosen) ShowOptions();
+        if (look == Look.Chosen) ConfigureCardOptions();
         else
         {
             options?.SetActive(false);
@@ -93,13 +93,13 @@ public sealed class PlayerCard : Widget
         }
     }
 
-    private void ShowOptions()
+    private void ConfigureCardOptions()
     {
         options?.Destroy();
         leave.OrNull()?.Destroy();
         options = new Column(this, "options") { Place = Place.AlongBottom(190, 6, 12, 12), Across = Lean.Stretch, Gap = 4, Along = Lean.End };
         var isReady = Legend.IsUpgradable && board.LevelOf == null;
-        Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.AskInfo(Legend));
+        Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.PlayerInfoButtonClicked(Legend));
         if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
         Option("SWAP", Role.Primary, () => board.SwapPlayersInitiate(this));
         if (board.MayLeave(this)) leave = new KeyButton(this, "x", () => board.RemovePlayerCard(this), Role.Danger) { Name = "take out", Place = Place.TopRight(-14, -14, 66, 66) };

@@ -143,7 +143,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
 
         public AbilityNote Ability { get; set; } = null!;
 
-        public void Clear() => stage.Clear();
+        public void Clear() => stage.UnloadCharacter();
 
         protected override void Resized()
         {
@@ -169,7 +169,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             (name.Text, kind.Text) = legend == null ? ("", "") : (legend.mCharacterName, $"LEVEL {legend.level}");
             if (legend == null)
             {
-                stage.Clear();
+                stage.UnloadCharacter();
                 return;
             }
             (info.Sign, info.Role) = legend.IsUpgradable ? ("up", Role.Gain) : ("i", Role.Secondary);

@@ -36,26 +36,26 @@ public sealed class PlayerInfoWildCard : Widget
     };
 
     /// <summary>As many as he can use now; 0 locks the button.</summary>
-    private int Offered => legend is not { locked: false, IsMaxed: false } ? 0 : Math.Clamp(legend.maxUnits - legend.units, 0, WildCardCurrentXp);
+    private int RequiredXp => legend is not { locked: false, IsMaxed: false } ? 0 : Math.Clamp(legend.maxUnits - legend.units, 0, WildCardCurrentXp);
 
     public void Initiate(CharacterFixedData character, bool isShown)
     {
         legend = character;
         SetActive(isShown && !character.IsMaxed);
         button.Text = $"<size=72%>WILD CARDS</size>  {{star}} {WildCardCurrentXp}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
-        button.IsEnabled = Offered > 0;
+        button.IsEnabled = RequiredXp > 0;
         popup.SetActive(false);
     }
 
     private void OnWildCardButtonClick()
     {
-        if (Offered is var count and > 0) popup.Open(legend!, count);
+        if (RequiredXp is var count and > 0) popup.ShowPopUp(legend!, count);
     }
 
     private async Task SyncNDeductWildCard()
     {
         popup.SetActive(false);
-        if (legend is not { } who || Offered is not (var count and > 0)) return;
+        if (legend is not { } who || RequiredXp is not (var count and > 0)) return;
         button.IsEnabled = false;
         var before = who.units;
         await Me.UseWildCardAsync(who.id, count, Rarity, (cards, left) =>
@@ -118,7 +118,7 @@ public sealed class PlayerInfoWildCard : Widget
             SetActive(false);
         }
 
-        public void Open(CharacterFixedData legend, int count)
+        public void ShowPopUp(CharacterFixedData legend, int count)
         {
             var rarity = legend.characterRarity.ToString().ToUpperInvariant();
             frame.Title = $"ADD {rarity} WILD CARDS";

@@ -60,7 +60,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     protected override void WhileHiding()
     {
         StopCelebrating();
-        stage.Clear();
+        stage.UnloadCharacter();
     }
 
     private void ShowLegend()

@@ -64,7 +64,7 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
     private static int PowerOf(CharacterFixedData legend) =>
         (int)MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level)] - 1) * 100);
 
-    public void Close()
+    public void HideVariationBall()
     {
         this.CancelTweens();
         SetActive(false);

@@ -13,7 +13,7 @@ public sealed class SquadAcademyInfo : Widget
     private readonly SquadManager board;
     private readonly KeyButton key;
     private AcedemyStatWindow? panel;
-    private bool isExpanded;
+    private bool AcademyExpanded;
 
     /// <param name="key">Asks for it where there is no room.</param>
     public SquadAcademyInfo(SquadManager board, KeyButton key) : base(board, "academy info")
@@ -23,7 +23,7 @@ public sealed class SquadAcademyInfo : Widget
         key.Clicked += () =>
         {
             key.Get<Breathing>()?.Destroy();
-            OnClickAcademyExpandManual(!isExpanded);
+            OnClickAcademyExpandManual(!AcademyExpanded);
         };
     }
 
@@ -39,7 +39,7 @@ public sealed class SquadAcademyInfo : Widget
     public void ShowDefaultAcademy()
     {
         panel.OrNull()?.Destroy();
-        isExpanded = false;
+        AcademyExpanded = false;
         key.SetActive(!HasRoom);
         key.Role = Role.Plain;
         panel = new AcedemyStatWindow(this, columns: 2) { Place = HasRoom ? board.BelowSquad(High) : board.OverBowlers };
@@ -58,8 +58,8 @@ public sealed class SquadAcademyInfo : Widget
 
     private void OnClickAcademyExpandManual(bool isOut)
     {
-        if (panel == null || HasRoom || isOut == isExpanded) return;
-        (isExpanded, key.Role) = (isOut, isOut ? Role.Primary : Role.Plain);
+        if (panel == null || HasRoom || isOut == AcademyExpanded) return;
+        (AcademyExpanded, key.Role) = (isOut, isOut ? Role.Primary : Role.Plain);
         SoundManager.Instance.PlaySFXSound(isOut ? SoundLibary.UIInteractionSounds.PopupOpen : SoundLibary.UIInteractionSounds.PopupClose);
         panel.CancelTweens();
         panel.SetActive(true);

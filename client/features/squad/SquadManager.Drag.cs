@@ -6,7 +6,7 @@ namespace Quorvale;
 // A card in the hand.
 public sealed partial class SquadManager
 {
-    public bool MayDrag(PlayerCard card) => interaction != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.IsLocked && card.Legend != null;
+    public bool MayDrag(PlayerCard card) => CardInteractionType != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.m_locked && card.Legend != null;
 
     /// <summary>Shows how he is carried into the squad, again and again, until the player does something himself.</summary>
     public void ShowTheWay(PlayerCard card)
@@ -37,7 +37,7 @@ public sealed partial class SquadManager
     {
         StopShowing();
         NoteSeen(card);
-        (dragged, chosen, interaction, hand) = (card, card, SquadCardInteractionType.SwapWithDrag, at);
+        (dragged, chosen, CardInteractionType, hand) = (card, card, SquadCardInteractionType.SwapWithDrag, at);
         moveCard = Copy(card.Legend, at);
         moveCard.ScaleTo(1.06f, 0.12f);
         moveCard.Turn = -3;
@@ -53,9 +53,9 @@ public sealed partial class SquadManager
         moveCard.At = at;
         var now = CardUnder(at);
         if (now == over) return;
-        over?.Feel(false);
+        over?.OnTriggerFeedBack(false);
         over = now;
-        over?.Feel(true);
+        over?.OnTriggerFeedBack(true);
     }
 
     public void Drop(Vector2 at)
@@ -82,7 +82,7 @@ public sealed partial class SquadManager
     {
         if (moveCard == null) return;
         moveCard.Destroy();
-        (dragged, moveCard, over, chosen, interaction) = (null, null, null, null, SquadCardInteractionType.Normal);
+        (dragged, moveCard, over, chosen, CardInteractionType) = (null, null, null, null, SquadCardInteractionType.Normal);
     }
 
     /// <summary>Whoever lies there and could change places with the one in the hand.</summary>

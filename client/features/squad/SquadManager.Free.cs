@@ -33,7 +33,7 @@ public sealed partial class SquadManager
         squad[Array.IndexOf(squad, legend)] = null;
         pavilion.Insert(0, legend);
         hasTakenOut = true;
-        (chosen, interaction) = (null, SquadCardInteractionType.Normal);
+        (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         scroll.Offset = 0;
         Refresh();
         Move(legend, from);
@@ -42,14 +42,14 @@ public sealed partial class SquadManager
     /// <summary>He goes where the first place for one of his kind is free.</summary>
     private bool AddPlayerToTeam(PlayerCard card, int at = -1)
     {
-        if (card.m_placement != ePlacement.Pavillion || card.IsLocked || !HasFreePlace) return false;
+        if (card.m_placement != ePlacement.Pavillion || card.m_locked || !HasFreePlace) return false;
         var place = at >= 0 ? at : Enumerable.Range(0, squad.Length).FirstOrDefault(i => IsFreeFor(i, card.Legend), -1);
         if (place < 0 || !IsFreeFor(place, card.Legend)) return false;
         var (legend, from) = (card.Legend, card.Middle);
         pavilion.Remove(legend);
         squad[place] = legend;
         NoteSeen(card);
-        (chosen, interaction) = (null, SquadCardInteractionType.Normal);
+        (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         Refresh();
         Move(legend, from);
         if (HasFreePlace) return true;

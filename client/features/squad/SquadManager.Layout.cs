@@ -85,7 +85,7 @@ public sealed partial class SquadManager
     }
 
     /// <summary>The squad's cards come up one after the other.</summary>
-    public void Appear()
+    public void ShowSquadCardAnim()
     {
         for (var i = 0; i < slots.Length; i++)
         {
@@ -111,15 +111,15 @@ public sealed partial class SquadManager
     /// <summary>Whoever looks for somebody in the pavilion doesn't have to look among those who can't help.</summary>
     private void ShowKind()
     {
-        var wanted = interaction == SquadCardInteractionType.SwapWithoutDrag && chosen is { m_placement: ePlacement.Squad } ? chosen : null;
+        var wanted = CardInteractionType == SquadCardInteractionType.SwapWithoutDrag && chosen is { m_placement: ePlacement.Squad } ? chosen : null;
         foreach (var card in list.Children.Cast<PlayerCard>()) card.SetActive(wanted == null || card.Legend.isbatsman == wanted.Legend.isbatsman);
     }
 
-    private void Fill(PlayerCard card, CharacterFixedData legend) => card.Take(legend, LevelOf?.Invoke(legend) ?? 0);
+    private void Fill(PlayerCard card, CharacterFixedData legend) => card.SetData(legend, LevelOf?.Invoke(legend) ?? 0);
 
     private void ShowStates()
     {
-        var isSwap = interaction is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
+        var isSwap = CardInteractionType is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
         foreach (var card in Cards)
             card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away : PlayerCard.Look.Idle
                 : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
@@ -127,18 +127,18 @@ public sealed partial class SquadManager
         driver.IsEnabled = IsSwapping;
         Consider();
         ShowFreePlaces();
-        plate.SetActive(interaction == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
+        plate.SetActive(CardInteractionType == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();
         air.MoveToFront();
         question.Text = chosen == null ? "WHO FILLS THE EMPTY SPOT?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
         if (IsSwapping && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
     }
 
-    private bool IsWanted(PlayerCard card) => !card.IsLocked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
+    private bool IsWanted(PlayerCard card) => !card.m_locked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
 
     private void Cancel()
     {
-        if (interaction == SquadCardInteractionType.Normal && HasFreePlace) Regretted?.Invoke();
+        if (CardInteractionType == SquadCardInteractionType.Normal && HasFreePlace) Regretted?.Invoke();
         else Deselect();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class SquadManager : Widget
 
     private readonly CharacterFixedData?[] squad = new CharacterFixedData?[7];
     private readonly List<CharacterFixedData> pavilion = [];
-    private SquadCardInteractionType interaction;
+    private SquadCardInteractionType CardInteractionType;
     private PlayerCard? chosen, dragged, over;
     private Widget? moveCard, guide;
     private Vector2 hand;
@@ -31,12 +31,12 @@ public sealed partial class SquadManager : Widget
     /// <summary>Whom the player has in mind, and who would make room for him; nobody when he is done.</summary>
     public event Action<CharacterFixedData?, CharacterFixedData?>? Considered;
 
-    public event Action<CharacterFixedData>? InfoAsked;
-    public event Action<CharacterFixedData>? CompareAsked;
+    public event Action<CharacterFixedData>? PlayerInfoWindowSignal;
+    public event Action<CharacterFixedData>? PlayerCompareSignal;
 
     public IEnumerable<CharacterFixedData> Squad => squad.OfType<CharacterFixedData>();
-    public bool IsSwapping => interaction != SquadCardInteractionType.Normal;
-    public bool CanCompare => CompareAsked != null;
+    public bool IsSwapping => CardInteractionType != SquadCardInteractionType.Normal;
+    public bool CanCompare => PlayerCompareSignal != null;
 
     /// <summary>The level at which a legend plays here, where it isn't his own; 0 elsewhere.</summary>
     public Func<CharacterFixedData, int>? LevelOf { get; init; }
@@ -56,24 +56,24 @@ public sealed partial class SquadManager : Widget
         Refresh();
         if (who == null) return;
         chosen = CardOf(who);
-        if (chosen == null) interaction = SquadCardInteractionType.Normal;
+        if (chosen == null) CardInteractionType = SquadCardInteractionType.Normal;
         ShowStates();
         ShowKind();
     }
 
     /// <summary>Batters and keepers belong together, and bowlers and all-rounders. Nobody can be swapped whom the player doesn't have.</summary>
     public static bool IsSwapMatched(PlayerCard one, PlayerCard other) => one != other && one.Legend.isbatsman == other.Legend.isbatsman
-        && !one.IsLocked && !other.IsLocked && (one.m_placement == ePlacement.Squad || other.m_placement == ePlacement.Squad);
+        && !one.m_locked && !other.m_locked && (one.m_placement == ePlacement.Squad || other.m_placement == ePlacement.Squad);
 
     public void CardClicked(PlayerCard card)
     {
-        if (interaction == SquadCardInteractionType.SwapWithoutDrag && chosen is { } leaving)
+        if (CardInteractionType == SquadCardInteractionType.SwapWithoutDrag && chosen is { } leaving)
         {
             if (IsSwapMatched(leaving, card)) Swap(leaving, card, leaving.Middle);
             else if (card == leaving) Deselect();
         }
         else if (card == chosen) Deselect();
-        else if (card.IsLocked) AskInfo(card.Legend);
+        else if (card.m_locked) PlayerInfoButtonClicked(card.Legend);
         else if (AddPlayerToTeam(card)) return;
         else Select(card, SquadCardInteractionType.Normal);
     }
@@ -84,7 +84,7 @@ public sealed partial class SquadManager : Widget
     /// <summary>The same for somebody who was chosen elsewhere.</summary>
     public void SwapPlayersInitiate(CharacterFixedData legend)
     {
-        if (CardOf(legend) is { IsLocked: false } card) SwapPlayersInitiate(card);
+        if (CardOf(legend) is { m_locked: false } card) SwapPlayersInitiate(card);
     }
 
     /// <summary>These two change places.</summary>
@@ -93,24 +93,24 @@ public sealed partial class SquadManager : Widget
         if (CardOf(one) is { } first && CardOf(other) is { } second && IsSwapMatched(first, second)) Swap(first, second, first.Middle);
     }
 
-    public void AskInfo(CharacterFixedData legend)
+    public void PlayerInfoButtonClicked(CharacterFixedData legend)
     {
         Deselect();
-        InfoAsked?.Invoke(legend);
+        PlayerInfoWindowSignal?.Invoke(legend);
     }
 
     public void AskCompare(PlayerCard card)
     {
         Deselect();
-        CompareAsked?.Invoke(card.Legend);
+        PlayerCompareSignal?.Invoke(card.Legend);
     }
 
     public void Deselect()
     {
         StopShowing();
-        if (interaction != SquadCardInteractionType.Normal && chosen is { m_placement: ePlacement.Squad } staying) SwapCancelled?.Invoke(staying.Legend);
+        if (CardInteractionType != SquadCardInteractionType.Normal && chosen is { m_placement: ePlacement.Squad } staying) SwapCancelled?.Invoke(staying.Legend);
         LetGo();
-        (chosen, interaction) = (null, SquadCardInteractionType.Normal);
+        (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         ShowStates();
         ShowKind();
     }
@@ -118,7 +118,7 @@ public sealed partial class SquadManager : Widget
     private void Select(PlayerCard card, SquadCardInteractionType why)
     {
         StopShowing();
-        (chosen, interaction) = (card, why);
+        (chosen, CardInteractionType) = (card, why);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         NoteSeen(card);
         ShowStates();
@@ -136,7 +136,7 @@ public sealed partial class SquadManager : Widget
 
     private void Consider()
     {
-        var partner = interaction == SquadCardInteractionType.SwapWithDrag ? over : interaction == SquadCardInteractionType.SwapWithoutDrag ? LookedAt : null;
+        var partner = CardInteractionType == SquadCardInteractionType.SwapWithDrag ? over : CardInteractionType == SquadCardInteractionType.SwapWithoutDrag ? LookedAt : null;
         var (comes, leaves) = (chosen?.Legend, partner?.Legend);
         // Two of the squad only change places, and nothing is won by it.
         if (partner != null && partner.m_placement == chosen!.m_placement) leaves = null;
@@ -156,7 +156,7 @@ public sealed partial class SquadManager : Widget
         Fly(first, from, other.Middle);
         Fly(second, other.Middle, one.Middle);
         SwapMechanism(first, second);
-        (chosen, interaction) = (null, SquadCardInteractionType.Normal);
+        (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         ShowStates();
         one.Opacity = other.Opacity = 0;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);

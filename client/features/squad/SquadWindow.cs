@@ -31,8 +31,8 @@ public sealed partial class SquadWindow : AWindowController
         board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(m_currentTab, legend.id);
         board.Filled += OnArranged;
         board.Regretted += () => Fill(anew: true);
-        board.InfoAsked += ShowPlayerInfoWindow;
-        board.CompareAsked += ShowPlayerCompareWindow;
+        board.PlayerInfoWindowSignal += ShowPlayerInfoWindow;
+        board.PlayerCompareSignal += ShowPlayerCompareWindow;
     }
 
     protected override void RemoveListeners()
@@ -45,7 +45,7 @@ public sealed partial class SquadWindow : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         DeckKeeper.Instance.TakeUp();
-        if (Ui is { } ui) ui.BackButtonClicked = GoBack;
+        if (Ui is { } ui) ui.BackButtonClicked = OnSquadBack;
         academy.ShowDefaultAcademy();
         // Whoever has looked at a legend's page finds every card where it was.
         if (ComesBack && sorted.Count > 0) Fill();
@@ -66,7 +66,7 @@ public sealed partial class SquadWindow : AWindowController
     private void Appear(bool isNew = true)
     {
         HideCoach();
-        if (isNew) board.Appear();
+        if (isNew) board.ShowSquadCardAnim();
         this.After(SquadManager.AppearTime, () =>
         {
             if (IsVisible && !board.IsSwapping) SquadTutorial();
@@ -76,14 +76,14 @@ public sealed partial class SquadWindow : AWindowController
     protected override void WhileHiding()
     {
         board.Deselect();
-        if (Ui is { } ui && ui.BackButtonClicked == GoBack) ui.BackButtonClicked = null;
+        if (Ui is { } ui && ui.BackButtonClicked == OnSquadBack) ui.BackButtonClicked = null;
         AnalyticsDetail.SquadLeft(m_currentTab);
     }
 
     private static UIController? Ui => Game.First<UIController>();
 
     /// <summary>Six can't play: he stays until there are seven, or those are back whom he has taken out.</summary>
-    private void GoBack()
+    private void OnSquadBack()
     {
         if (!board.HasFreePlace)
         {
@@ -228,7 +228,7 @@ public sealed partial class SquadWindow : AWindowController
         DeckKeeper.Instance.Arrange(deck);
         board.Deselect();
         Fill(anew: true);
-        board.Appear();
+        board.ShowSquadCardAnim();
     }
 
     private void ShowPlayerInfoWindow(CharacterFixedData legend)

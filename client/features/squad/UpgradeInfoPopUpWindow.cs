@@ -74,7 +74,7 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         currentTab = tab;
         for (var i = 0; i < rows.Length; i++) rows[i].IsChosen = i == tab;
         var shown = AttributeWindow.DetailsOf(Legend.isbatsman)[tab];
-        text.Text = shown.Text;
+        text.Text = shown.attributeDescription;
         preview.Init(shown.Type, Legend.mBowlingClass);
         showsNext = true;
         Blink();

@@ -36,7 +36,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 580, 560, 70), Outline = 6, Drop = 5 };
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
         new Label(page, "INVITE FRIENDS AND DO MISSIONS TO EARN SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
-        invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.Invite(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
+        invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.InviteFriend(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
     }
 
     protected override void OnPropertiesSet()

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class Delivery(Ball ball) : BallPart(ball)
 {
     /// <summary>The computer's marker has left the place where it began.</summary>
-    public bool HasMarkerWandered { get; set; }
+    public bool istTimeAnimPitchMarker { get; set; }
 
     /// <summary>Seconds per metre: the fastest and the slowest ball there is.</summary>
     public const float FastestBall = 0.025f, SlowestBall = 0.057f;
@@ -91,16 +91,16 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     public void KeepWithinStrength(MyBowlingData told)
     {
         var isVariation = told.VariationBallType > 0 && AtWork.Bowler.Variations;
-        var gain = isVariation ? VariationBall.Of(BowlingMeter.ClassOf(CurrentBowler.Data), CurrentBowler.Data.characterRarity, told.variationBallCounter) : VariationBall.None;
-        var (turn, swing) = (MathF.Max(MathF.Abs(BallMovement.SpinDominant), MathF.Abs(BallMovement.SpinNonDominant)), MathF.Abs(BallMovement.Swing) * (1 + gain.AirSwing / 100));
+        var gain = isVariation ? VariationBall.Of(BowlingMeter.ClassOf(CurrentBowler.GetCharacterData), CurrentBowler.GetCharacterData.characterRarity, told.variationBallCounter) : VariationBall.None;
+        var (turn, swing) = (MathF.Max(MathF.Abs(BallMovement.SpinDominant), MathF.Abs(BallMovement.SpinNonDominant)), MathF.Abs(BallMovement.Swing) * (1 + gain.AirSwingPercentage / 100));
         told.finalSpinValue = Math.Clamp(told.finalSpinValue, -turn, turn);
         told.finalSwingValue = Math.Clamp(told.finalSwingValue, -swing, swing);
-        told.finalSpeedValue = MathF.Max(told.finalSpeedValue, GetFinalBowlingSpeedForBot(100 + gain.ExtraSpeed));
-        told.finalExtraBounceValue = isVariation ? 1 + gain.ExtraBounce / 100 : Trajectory.ExtraBounceValue;
+        told.finalSpeedValue = MathF.Max(told.finalSpeedValue, GetFinalBowlingSpeedForBot(100 + gain.ExtraSpeedPercentage));
+        told.finalExtraBounceValue = isVariation ? 1 + gain.ExtraBouncePercentage / 100 : Trajectory.ExtraBounceValue;
         told.ballSkidPerentage = Math.Clamp(told.ballSkidPerentage, -0.3f, 0.3f);
         told.pitchPointerPosx = Math.Clamp(told.pitchPointerPosx, Marker.mRangPitchBourderX2, Marker.mRangPitchBourderX1);
         told.pitchPointerPosz = Math.Clamp(told.pitchPointerPosz, Marker.mRangPitchBourderZ2, Marker.mRangPitchBourderZ1);
-        told.whiteDotAppearenceTime = MathF.Max(told.whiteDotAppearenceTime, BallMovement.WhiteDotVisibility - gain.LaterDot);
+        told.whiteDotAppearenceTime = MathF.Max(told.whiteDotAppearenceTime, BallMovement.WhiteDotVisibility - gain.RedDotPercentage);
     }
 
     /// <summary>Loads the current bowler's strength, then lets gear and pitch change it.</summary>
@@ -128,7 +128,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
             MatchType.eTutorialMatch => 17,
             MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
                 or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 40,
-            MatchType.eOnlineBotMatch when Fixture.MatchPlayed is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
+            MatchType.eOnlineBotMatch when Fixture.GetCurrentMatchCount is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
             _ => settings.WhiteDotVisibility,
         };
         settings.MaxSpeedFinalValue = Math.Clamp(settings.MaxSpeedFinalValue, FastestBall, SlowestBall);

@@ -179,7 +179,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         var speed = (at - before).Length() / (ballTimeList[point] - ballTimeList[point - 1]);
         if (speed < 0.1f) return false;
         var rolls = speed * speed / (2 * gravity * (Rules.Ball.Surface.Rolling + Rules.Ball.Grass.Rolling));
-        return (at + Vector2.Normalize(at - before) * rolls).Length() > Fixture.BoundaryRadius;
+        return (at + Vector2.Normalize(at - before) * rolls).Length() > Fixture.GetCurrentStadiumSizeUnit;
     }
 
     private bool IsForeseenBoundary => mScoreManager.currentBallResult.IsBoundary() || mScoreManager.resurveInCaseOfNoBall.IsBoundary();

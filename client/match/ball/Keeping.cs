@@ -28,7 +28,7 @@ public sealed class Keeping(Ball ball) : BallPart(ball)
         var nearest = float.MaxValue;
         foreach (var take in Takes)
         {
-            var gloves = keeper.Position + keeper.myCharacter.BallPointOf(take, isWkAnimMirror);
+            var gloves = keeper.Position + keeper.myCharacter.GetFieldPointPos(take, isWkAnimMirror);
             var miss = new Vector2(gloves.X - endOfDelivery.X, gloves.Y - endOfDelivery.Y).Length();
             if (miss >= nearest) continue;
             (nearest, wkAnimIdToCollectBall) = (miss, take);

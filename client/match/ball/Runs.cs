@@ -123,7 +123,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     /// <summary>Both are at home, and nobody who set off now could make another run: what is still in the air changes nothing.</summary>
     public bool AreSettled => !mBatsmanManager.IsAnyBatsmanOutsideCrease()
-        && (Exchange is { IsSlave: true } ? Exchange.HasScore : SecondsToSpare < -Foolhardy);
+        && (Exchange is { IsSlave: true } ? Exchange.isBatsmanScoreReceived : SecondsToSpare < -Foolhardy);
 
     /// <summary>Seconds by which even somebody who hopes for a bad throw would be run out.</summary>
     private const float Foolhardy = 0.4f;

@@ -301,10 +301,10 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     }
 
     /// <summary>The direction of the stroke on the ground, whoever bats.</summary>
-    public float ShotAngle => IsBatting ? BattingController?.GetFinalDirectionAngle(false) ?? 0 : mBattingAIController.mFinalAngleForAIBatsman;
+    public float GetCurrentShotAngle => IsBatting ? BattingController?.GetFinalDirectionAngle(false) ?? 0 : mBattingAIController.mFinalAngleForAIBatsman;
 
-    public bool IsOffside => ShotAngle is not (> 0 and < 180);
-    public bool IsBallIsInV => ShotAngle is (>= 0 and < 25) or (> 335 and <= 360);
+    public bool IsOffside => GetCurrentShotAngle is not (> 0 and < 180);
+    public bool IsBallIsInV => GetCurrentShotAngle is (>= 0 and < 25) or (> 335 and <= 360);
 
     private ShotAnimId GetDummyShotAnimBasedOnDirection(ZoneId zone) =>
         Fixture.shotCollectionSytem.mBattingShotDataList[Match.LookChance.Pick(Fixture.shotCollectionSytem.Strokes(ShotFootType.eFrontFoot, zone))].mShotAnimId;

@@ -100,7 +100,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         var standing = GetWKNearToStumpPos(end == ThrowBallEnd.eWkEnd) with { Y = 0 };
         var way = (Chase.fielderBallIntersectPoint - standing) with { Y = 0 };
         var facing = way.LengthSquared() < 0.01f ? Quaternion.Identity : Angles.Look(way);
-        return standing + Vector3.Transform(collector.myCharacter.BallPointOf(AnimIdForBowlerAndFielder.WkCollectAndHitStumps), facing);
+        return standing + Vector3.Transform(collector.myCharacter.GetFieldPointPos(AnimIdForBowlerAndFielder.WkCollectAndHitStumps), facing);
     }
 
     private void ThrowTo(Vector3 target)
@@ -124,7 +124,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
     private void ThrowWide(Vector3 target)
     {
         var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target)) + 0.5f;
-        var miss = mFielderManager.StrayThrow(Chase.mWideThrowId);
+        var miss = mFielderManager.GetWideThrowData(Chase.mWideThrowId);
         Sounds?.PlayBadThrow();
         Ball.ChaseAgain();
         DummyBall.Position = BallPosition;

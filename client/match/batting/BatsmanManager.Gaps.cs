@@ -9,7 +9,7 @@ public sealed partial class BatsmanManager
     private const float Covered = 4;
 
     /// <summary>A master of placement sees the gaps by himself; in his first matches everybody does, so that his good hits pay.</summary>
-    public bool SeesGaps => mSceneManager.Striker.Data.mBattingClass == BattingClass.ePlacementMaster || mSceneManager.Fixture.FirstMatches != null;
+    public bool SeesGaps => mSceneManager.Striker.GetCharacterData.mBattingClass == BattingClass.ePlacementMaster || mSceneManager.Fixture.FirstMatches != null;
 
     /// <summary>Where a shot goes that nobody has aimed: into the gap for who sees it, else through the covers, for either hand.</summary>
     public float DefaultShotAngle => (SeesGaps ? GetDefaultMaxGapAngle() : null) ?? (mSceneManager.StrikerIsLefty ? 335 : 25);

@@ -198,6 +198,6 @@ public sealed partial class BatsmanManager : Component
         place.myCharacter = mSceneManager.Sight.LoadCharacter(id, place.Object, CharacterRole.Batter);
         place.mFacingBallFirstTime = true;
         place.myCharacter.UpdateMeshForBat(new BatBallInfo(mSceneManager).GetCurrentBat);
-        place.Attribute = new BattingAttribute(place.myCharacter.Data, mTeamData.GetCurrentLvlAfterCap(id));
+        place.Attribute = new BattingAttribute(place.myCharacter.GetCharacterData, mTeamData.GetCurrentLvlAfterCap(id));
     }
 }

@@ -78,7 +78,7 @@ public class BattingController : Component, IControllerPlayerType
         if (keys.Contains(Key.D)) (dive.IsEnabled ? dive : null)?.Click();
     }
 
-    public SceneObject? GetMyGameObject() => Object.OrNull();
+    public SceneObject? GetMySceneObject() => Object.OrNull();
     public void UpdateBeforeGameStateChange(GameState left) => battingOptionType?.UpdateBeforeGameStateChange(left);
     public void UpdateAfterGameStateChange(GameState entered) => battingOptionType?.UpdateAfterGameStateChange(entered);
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) => battingOptionType?.UpdateBeforeGamePlayStateChange(left);

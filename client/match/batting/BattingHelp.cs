@@ -46,10 +46,10 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <param name="wasOff">The ball was outside the scope.</param>
     public void Learn(BatsmanOutput output, bool wasScopeUsed, bool wasOff)
     {
-        if (Fixture.MatchPlayed > MatchesWithArrow && Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) NeedsArrow = false;
+        if (Fixture.GetCurrentMatchCount > MatchesWithArrow && Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) NeedsArrow = false;
         else if (output.IsHit()) NeedsArrow = wasOff;
         else if (output is BatsmanOutput.eOutOfScope or BatsmanOutput.eNoShotPlayed) NeedsArrow = true;
-        NeedsStep = Fixture.MatchPlayed <= MatchesWithArrow && output is (BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos);
+        NeedsStep = Fixture.GetCurrentMatchCount <= MatchesWithArrow && output is (BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos);
         NeedsHand = IsNewcomer && (!wasScopeUsed || wasOff);
     }
 

@@ -33,7 +33,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     private ShotTiming Windows => match.mBatsmanManager.mTimingRange;
 
     /// <summary>Percent of his last strokes that were in time, the newest counting most. Who comes with matches behind him knows how it goes.</summary>
-    private int SenseOfTime => Preferences.GetInt(InTime, match.Fixture.MatchPlayed < MatchesWithBar || Way != "" ? 50 : 85);
+    private int SenseOfTime => Preferences.GetInt(InTime, match.Fixture.GetCurrentMatchCount < MatchesWithBar || Way != "" ? 50 : 85);
 
     public void On(GamePlayState entered)
     {
@@ -52,7 +52,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         LayWindows();
         var isOn = RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1;
         var isShown = match.AtWork.View.Timing;
-        var isBeginner = match.Fixture.MatchPlayed < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch || SettingData.Instance.keepsTimingBar;
+        var isBeginner = match.Fixture.GetCurrentMatchCount < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch || SettingData.Instance.keepsTimingBar;
         var isLast = false;
         // Also when the settings have just asked for it.
         if (isBeginner) isInUse = true;
@@ -60,7 +60,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         {
             isInUse = SenseOfTime < KnowsTheBeat;
             // He is not left alone from one ball to the next: he sees it once more, and reads that it goes.
-            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && (Preferences.GetInt(HasHelped) == 1 || match.Fixture.MatchPlayed <= 2 * MatchesWithBar);
+            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && (Preferences.GetInt(HasHelped) == 1 || match.Fixture.GetCurrentMatchCount <= 2 * MatchesWithBar);
             if (isLast) Preferences.Set(HasLeft, 1);
         }
         if (isInUse == true && isOn) Preferences.Set(HasHelped, 1);

@@ -115,7 +115,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     public string Reason => Opinion switch
     {
         BallOpinion.Foreseen => $"{Name} SAW THAT COMING! CHANGE LENGTH OR PACE",
-        BallOpinion.Shown => $"{Striker.Data.abilityName.ToUpperInvariant()}: {Name} KNEW WHERE IT WOULD COME",
+        BallOpinion.Shown => $"{Striker.GetCharacterData.abilityName.ToUpperInvariant()}: {Name} KNEW WHERE IT WOULD COME",
         BallOpinion.Fooled => $"FOOLED! {Name} EXPECTED THE SAME AGAIN",
         BallOpinion.Unsettled => $"NO TWO BALLS ALIKE: {Name} CAN'T SETTLE",
         BallOpinion.Deceived => $"{Name} HAD NO IDEA WHERE IT WAS GOING",
@@ -136,7 +136,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         _ => (false, $"{Name} LIKES THAT: {Weakness}"),
     };
 
-    private string Name => Striker.Data.mCharacterName.ToUpperInvariant();
+    private string Name => Striker.GetCharacterData.mCharacterName.ToUpperInvariant();
 
     private bool Draw(float percent) => Chance.Int(0, 100) < percent;
 
@@ -191,7 +191,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private string Strength => Best(-1) switch
     {
-        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => $"YOUR {VariationBall.NameOf(CurrentBowler.Data, BowlingMeter.ClassOf(CurrentBowler.Data).Variation)}",
+        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => $"YOUR {VariationBall.NameOf(CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(CurrentBowler.GetCharacterData).Variation)}",
         _ => Turned < MathF.Abs(Delivery.myBowlingData.finalSwingValue) ? "THE SWING" : "THE TURN",
     };
 

@@ -30,9 +30,9 @@ public sealed partial class BattingAIController
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
-        if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(level, 0, 5)) is var judged && !isNervous)
+        if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !isNervous)
             mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
-        var mustLift = ThinkAgain();
+        var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
         if (Runs(mAIBallResult) > allowed) (mAIBallResult, mustLift) = (AIBattingOutComes.eZero, false);
         // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
         var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial && !mSceneManager.Innings.BatterEye.IsDeceived;
@@ -76,7 +76,7 @@ public sealed partial class BattingAIController
     private void PlayIntoField(bool mustLift, bool isWild)
     {
         // Who has nothing to lose plays freely.
-        var blur = isWild ? Blindly : table.Blur[Math.Clamp(level, 0, table.Blur.Length - 1)] * (mustHit ? Freely : 1);
+        var blur = isWild ? Blindly : table.Blur[Math.Clamp(mBotDifficultyLevel, 0, table.Blur.Length - 1)] * (mustHit ? Freely : 1);
         ChooseSide();
         var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eSix => 6, _ => 4 };
         // Whoever has lost too many wickets already keeps it on the ground, however much he is tempted.
@@ -91,7 +91,7 @@ public sealed partial class BattingAIController
         LoftedShot = stroke.IsLifted;
         // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap, right in the middle.
         var isLost = !mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog;
-        var stray = isLost ? 0 : mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(level, 0, table.Strays.Length - 1)];
+        var stray = isLost ? 0 : mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(mBotDifficultyLevel, 0, table.Strays.Length - 1)];
         mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap((isLost ? AngleOfNextMan(stroke.Angle) : stroke.Angle) + Chance.Float(-stray, stray)));
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (stroke.Force, stroke.IsLifted ? 1 : 0);
 
@@ -109,7 +109,7 @@ public sealed partial class BattingAIController
         mSceneManager.mFielderManager.FieldPlaces.Select(FielderCoverAreaGenerater.GetAngleFromStrikerPos).MinBy(man => MathF.Abs(Angles.Between(angle, man)));
 
     /// <summary>What else holds in this ball. True when the ball must go up.</summary>
-    private bool ThinkAgain()
+    private bool CheckAndUpdateAIBallResultInSpecificCase()
     {
         wish = default;
         if (mSceneManager.IsTutorial)
@@ -121,7 +121,7 @@ public sealed partial class BattingAIController
         mAIBallResult = wish.Outcome;
         if (!wish.IsSettled && mSceneManager.Ball.IsFreeHit)
         {
-            if (level is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
+            if (mBotDifficultyLevel is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
             else if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
             return true;
         }
@@ -165,7 +165,7 @@ public sealed partial class BattingAIController
     {
         int[] order = GoesToPositiveX ? [1, 2, 4, 3] : [3, 2, 4, 1];
         foreach (var side in order)
-            if (gaps.Exists(gap => gap.Side == side)) return gaps.Where(gap => gap.Side == side).MaxBy(static gap => gap.To - gap.From);
+            if (gaps.Exists(gap => gap.GetAnglePickPriorityNo == side)) return gaps.Where(gap => gap.GetAnglePickPriorityNo == side).MaxBy(static gap => gap.To - gap.From);
         return gaps[0];
     }
 

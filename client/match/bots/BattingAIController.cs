@@ -16,7 +16,7 @@ public enum AIOutThrough { eStumpOut, eCatchOutWk, eCatchOut, eRunOut, eStumping
 public sealed partial class BattingAIController : Component
 {
     private BattingBotTable table = null!;
-    private int level = 1;
+    private int mBotDifficultyLevel = 1;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
     public int TargetRunForAI { get; private set; }
@@ -45,8 +45,8 @@ public sealed partial class BattingAIController : Component
         }
     }
 
-    private BattingAIForce Force => IsLocal ? Config.LocalForceData : Config.OnlineForceData;
-    private bool IsLocal => mSceneManager.Fixture.IsLocalBotMatch || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
+    private BattingAIForce Force => mIsLocalBotMatch ? Config.LocalForceData : Config.OnlineForceData;
+    private bool mIsLocalBotMatch => mSceneManager.Fixture.IsLocalBotMatch || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
 
     public void InitBattingAIController(PhysicsSceneManager manager)
     {
@@ -60,7 +60,7 @@ public sealed partial class BattingAIController : Component
     /// <summary>Decides what the coming ball is to bring.</summary>
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
-        level = aBotDifficultyLevel;
+        mBotDifficultyLevel = aBotDifficultyLevel;
         isNervous = isCollapsing = mustHit = false;
         if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
         else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
@@ -73,12 +73,12 @@ public sealed partial class BattingAIController : Component
     private AIBattingOutComes? ByTables(int balls, int score)
     {
         var (quick, wickets) = (DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch, mSceneManager.mScoreManager.totalWickets);
-        if (RequiredRate.IsQuickFinish(quick, level, TargetRunForAI))
+        if (RequiredRate.IsQuickFinish(quick, mBotDifficultyLevel, TargetRunForAI))
             return RequiredRate.Finish(quick!, TargetRunForAI, score, balls) ?? RequiredRate.GetExpectedRunWithProbebilityLogic(RequiredRate.ChunkOf(quick!, TargetRunForAI, score, wickets), Chance.Int(100));
         if (!RequiredRate.IsInForce(Config)) return null;
         var overs = mSceneManager.Fixture.mOverLimit;
         var band = RequiredRate.BandOf(Config, RequiredRate.Of(TargetRunForAI, score, balls, overs));
-        return balls == 6 * overs - 1 && !IsLocal ? RequiredRate.LastBall(band) : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(Config, band), Chance.Int(100));
+        return balls == 6 * overs - 1 && !mIsLocalBotMatch ? RequiredRate.LastBall(band) : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(Config, band), Chance.Int(100));
     }
 
     /// <summary>It thinks the rest of its innings through.</summary>
@@ -89,12 +89,12 @@ public sealed partial class BattingAIController : Component
         var goal = isChase ? mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 : TargetRunForAI;
         var needed = goal - aCurrentScore;
         // Whoever bats first and has what he wanted goes on for more.
-        if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(level, 0, table.RunsForMore.Length - 1)]));
+        if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(mBotDifficultyLevel, 0, table.RunsForMore.Length - 1)]));
         mustHit = (isChase || !mSceneManager.IsOutdoor) && needed > balls * table.MustHitFrom;
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
-        if (Chance.Int(100) < table.Unwise[Math.Clamp(level, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
+        if (Chance.Int(100) < table.Unwise[Math.Clamp(mBotDifficultyLevel, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
         var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
@@ -103,7 +103,7 @@ public sealed partial class BattingAIController : Component
         // Nobody is nervous who has balls enough for it.
         if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1);
         if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
-        isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(level, 0, table.Nerves.Length - 1)];
+        isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)];
         isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * BallsForEachWicket;
         mAIBallResult = Draw(ways[chosen]);
         // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
@@ -137,8 +137,8 @@ public sealed partial class BattingAIController : Component
             return new BattingAIProbability { Out = hasty.Out + more[0], ZeroRun = hasty.ZeroRun + more[1], Single = hasty.Single + more[2], Four = hasty.Four + more[3], Six = 100 };
         }
         // The first wicket of a weak side is easy to get.
-        var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && level is 1 or 2;
-        return (isEasyPrey, IsLocal, band) switch
+        var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && mBotDifficultyLevel is 1 or 2;
+        return (isEasyPrey, mIsLocalBotMatch, band) switch
         {
             (true, _, 0) => from.EasyVeryLowRequiredRunRate,
             (true, _, 1) => from.EasyDefenciveRequiredRunRate,
@@ -212,7 +212,7 @@ public sealed partial class BattingAIController : Component
         }
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
         // Who stands at the other end and sees the ball still far out runs again; beginners are glad to be home.
-        else if (isLoose && (wish.Runs == BotRuns.WhileSafe || (level >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
+        else if (isLoose && (wish.Runs == BotRuns.WhileSafe || (mBotDifficultyLevel >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
     }
 
     /// <summary>Seconds that a batter believes to have who is run out.</summary>
@@ -231,7 +231,7 @@ public sealed partial class BattingAIController : Component
         // Nobody runs for a ball that goes over the rope.
         if (mSceneManager.Foresight.IsGone) yield break;
         // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
-        var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(level, 1);
+        var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(mBotDifficultyLevel, 1);
         if (isCollapsing) misjudged = MathF.Min(misjudged, 0);
         if (mSceneManager.Runs.SecondsToSpare + misjudged + boldness > table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }

@@ -34,15 +34,15 @@ public sealed class BowlingBotSystem : Component
 {
     private const int Groups = 6, MostVariationBallsInOver = 2, EventDifficulty = 4, BallsToExpect = 2;
 
-    private readonly int[] weights = new int[Groups], sequence = new int[Groups], speedAt = new int[Groups], spinAt = new int[Groups];
+    private readonly int[] grpWaitage = new int[Groups], grpWaitage_SequenceIndex = new int[Groups], speedIndexHolder = new int[Groups], spinIndexHolder = new int[Groups];
     private BowlingBotTable table = null!;
-    private BowlingDifficulty difficulty;
-    private LineLengthGroup group;
-    private BowlingLengthVariation length, lastLength = BowlingLengthVariation.eBouncerMiddleStump;
-    private BowlingSpinVariation spin;
-    private BowlingSpeedVariation speed;
-    private int safeBalls, mVariationBallCountPerOver, alike, over = -1;
-    private bool isNoBall, mIsVariationBall, isCounted;
+    private BowlingDifficulty mCurrentBowlingDifficulty;
+    private LineLengthGroup mCurrentGroup;
+    private BowlingLengthVariation mCurrentBowlingLengthVariation, mLastBowlingLengthVariation = BowlingLengthVariation.eBouncerMiddleStump;
+    private BowlingSpinVariation mCurrentBowlingSpinVariation;
+    private BowlingSpeedVariation mCurrentBowlingSpeedVariation;
+    private int mSafeZoneCounter, mVariationBallCountPerOver, alike, over = -1;
+    private bool mIsNoBall, mIsVariationBall, isCounted;
 
     /// <summary>What a variation ball gains: so strong it is, whatever comes between plan and run-up.</summary>
     private VariationBall? gain;
@@ -59,8 +59,8 @@ public sealed class BowlingBotSystem : Component
     private const float Known = 12;
 
     /// <summary>What he has heard that the player does not like, when he bowls it now.</summary>
-    public string? Heard => mIsVariationBall || table.Scouts[(int)difficulty] == 0 || scout.Against(group) < Known ? null
-        : group switch { <= LineLengthGroup.eGroup_Yorker_Off => "YORKERS", <= LineLengthGroup.eGroup_GoodLength_Off => "GOOD LENGTHS", _ => "SHORT BALLS" };
+    public string? Heard => mIsVariationBall || table.Scouts[(int)mCurrentBowlingDifficulty] == 0 || scout.Against(mCurrentGroup) < Known ? null
+        : mCurrentGroup switch { <= LineLengthGroup.eGroup_Yorker_Off => "YORKERS", <= LineLengthGroup.eGroup_GoodLength_Off => "GOOD LENGTHS", _ => "SHORT BALLS" };
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
@@ -72,7 +72,7 @@ public sealed class BowlingBotSystem : Component
 
     /// <summary>How strong the opponent is, from 1 to 5.</summary>
     public void UpdateBowlingDifficultyLevel(int level) =>
-        difficulty = level switch { 3 => BowlingDifficulty.eMedium, 4 or 5 => BowlingDifficulty.eHard, _ => BowlingDifficulty.eEasy };
+        mCurrentBowlingDifficulty = level switch { 3 => BowlingDifficulty.eMedium, 4 or 5 => BowlingDifficulty.eHard, _ => BowlingDifficulty.eEasy };
 
     public void ResetBowlingBotData()
     {
@@ -80,10 +80,10 @@ public sealed class BowlingBotSystem : Component
         UpdateBowlingDifficultyLevel(isEvent ? EventDifficulty : mSceneManager.Fixture.BotDifficulty);
         for (var i = 0; i < Groups; i++)
         {
-            weights[i] = Math.Clamp(table.Weights[(int)difficulty][i] + (int)(table.Scouts[(int)difficulty] * Chance.Float(0, 2) * scout.Against((LineLengthGroup)i)), 0, 100);
-            (sequence[i], speedAt[i], spinAt[i]) = (-1, Chance.Int(5), Chance.Int(5));
+            grpWaitage[i] = Math.Clamp(table.Weights[(int)mCurrentBowlingDifficulty][i] + (int)(table.Scouts[(int)mCurrentBowlingDifficulty] * Chance.Float(0, 2) * scout.Against((LineLengthGroup)i)), 0, 100);
+            (grpWaitage_SequenceIndex[i], speedIndexHolder[i], spinIndexHolder[i]) = (-1, Chance.Int(5), Chance.Int(5));
             // Players compete for places there, again and again: nobody shall know the first balls by heart.
-            if (isEvent) (weights[i], sequence[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1);
+            if (isEvent) (grpWaitage[i], grpWaitage_SequenceIndex[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1);
         }
         alike = 0;
         (over, lifts) = (-1, 0);
@@ -107,41 +107,41 @@ public sealed class BowlingBotSystem : Component
         var delivery = new MyBowlingData();
         mSceneManager.Delivery.FillCommon(delivery);
         var turn = Turn();
-        var percent = Within(table.Speed[(int)speed]);
-        isNoBall = !mIsVariationBall && Chance.Int(1, 101) <= table.NoBall[(int)difficulty];
-        isNoBall &= mSceneManager.AtWork.Bowler.NoBalls;
-        delivery.finalSwingValue = length is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
+        var percent = Within(table.Speed[(int)mCurrentBowlingSpeedVariation]);
+        mIsNoBall = !mIsVariationBall && Chance.Int(1, 101) <= table.NoBall[(int)mCurrentBowlingDifficulty];
+        mIsNoBall &= mSceneManager.AtWork.Bowler.NoBalls;
+        delivery.finalSwingValue = mCurrentBowlingLengthVariation is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
             or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? mSceneManager.Delivery.BallMovement.Swing : 0;
         mSceneManager.Delivery.VariationBallType = -1;
         if (mIsVariationBall)
         {
-            var kind = BowlingMeter.ClassOf(Bowler.Data);
+            var kind = BowlingMeter.ClassOf(Bowler.GetCharacterData);
             if (gain == null)
             {
-                (charge, safeBalls) = (safeBalls, 0);
-                gain = VariationBall.Of(kind, Bowler.Data.characterRarity, charge);
-                mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
-                mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+                (charge, mSafeZoneCounter) = (mSafeZoneCounter, 0);
+                gain = VariationBall.Of(kind, Bowler.GetCharacterData.characterRarity, charge);
+                mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.RedDotPercentage;
+                mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.RedDotStartMoveDifference;
             }
-            delivery.finalExtraBounceValue = 1 + gain.ExtraBounce / 100;
-            delivery.ballSkidPerentage = gain.Skid;
+            delivery.finalExtraBounceValue = 1 + gain.ExtraBouncePercentage / 100;
+            delivery.ballSkidPerentage = gain.SkidPercentage;
             delivery.whiteDotAppearenceTime = mSceneManager.Delivery.BallMovement.WhiteDotVisibility;
             delivery.whiteDotMoveStartTime = mSceneManager.Delivery.BallMovement.WhiteDotStartMove;
-            delivery.finalSwingValue = mSceneManager.Delivery.BallMovement.Swing * (1 + gain.AirSwing / 100);
-            percent = MathF.Min(percent * (1 + gain.ExtraSpeed / 100), 110);
+            delivery.finalSwingValue = mSceneManager.Delivery.BallMovement.Swing * (1 + gain.AirSwingPercentage / 100);
+            percent = MathF.Min(percent * (1 + gain.ExtraSpeedPercentage / 100), 110);
             delivery.VariationBallType = mSceneManager.Delivery.VariationBallType = BowlingMeter.NumberOf(kind);
             delivery.variationBallCounter = charge;
         }
-        else if (!isNoBall && !isCounted)
+        else if (!mIsNoBall && !isCounted)
         {
             // An ability may come between plan and run-up: then he plans the same ball again.
-            safeBalls = Math.Max(safeBalls, Math.Min(safeBalls + 1, MostSafeBalls));
+            mSafeZoneCounter = Math.Max(mSafeZoneCounter, Math.Min(mSafeZoneCounter + 1, MostSafeBalls));
             isCounted = true;
         }
         delivery.ballSkidPerentage = mSceneManager.AtWork.Bowler.WithSkid(delivery.ballSkidPerentage);
         delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(turn);
         delivery.finalSpeedValue = mSceneManager.Delivery.GetFinalBowlingSpeedForBot(percent);
-        (delivery.isNoBall, delivery.bowlerSide) = (isNoBall, (int)mSceneManager.Innings.currentBowlerSide);
+        (delivery.isNoBall, delivery.bowlerSide) = (mIsNoBall, (int)mSceneManager.Innings.currentBowlerSide);
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = UpdatePitchMarkerPos(delivery);
         return delivery;
     }
@@ -153,7 +153,7 @@ public sealed class BowlingBotSystem : Component
         {
             BallResult.eBoldOut => 50,
             BallResult.eCatchOut or BallResult.eRunOut or BallResult.eLBWOut or BallResult.eStumpedOut => 25,
-            BallResult.eWideBall => difficulty == BowlingDifficulty.eEasy ? 50 : -50,
+            BallResult.eWideBall => mCurrentBowlingDifficulty == BowlingDifficulty.eEasy ? 50 : -50,
             _ => aDeclearRun switch
             {
                 0 => aRunningBwWickets == 0 ? 10 : -10 * aRunningBwWickets,
@@ -163,8 +163,8 @@ public sealed class BowlingBotSystem : Component
             },
         };
         if (aBonusRun >= 1) change -= 10;
-        if (mSceneManager.Fixture.HasThinkingBowler) scout.Note(group, change);
-        weights[(int)group] = Math.Clamp(weights[(int)group] + change, 0, 100);
+        if (mSceneManager.Fixture.HasThinkingBowler) scout.Note(mCurrentGroup, change);
+        grpWaitage[(int)mCurrentGroup] = Math.Clamp(grpWaitage[(int)mCurrentGroup] + change, 0, 100);
         if (mSceneManager.Shot.ShotConnected) lifts = (lifts + (mSceneManager.ShotForce.IsloftedShot ? 1 : 0)) / 2;
     }
 
@@ -183,12 +183,12 @@ public sealed class BowlingBotSystem : Component
     /// </summary>
     private void UpdateFieldingBasedOnLength()
     {
-        var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)length / 4]);
-        var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)difficulty];
-        var isOwn = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)difficulty] && mSceneManager.AtWork.Field.OwnField;
-        var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length()))) : plan.Usual[(int)difficulty];
-        mSceneManager.Innings.Captain.SetField(usual, table.LearnsField[(int)difficulty],
-            isOwn ? AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)length % 4 < 2 ? 0 : 1]) : null);
+        var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)mCurrentBowlingLengthVariation / 4]);
+        var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)mCurrentBowlingDifficulty];
+        var isOwn = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)mCurrentBowlingDifficulty] && mSceneManager.AtWork.Field.OwnField;
+        var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length()))) : plan.Usual[(int)mCurrentBowlingDifficulty];
+        mSceneManager.Innings.Captain.SetField(usual, table.LearnsField[(int)mCurrentBowlingDifficulty],
+            isOwn ? AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)mCurrentBowlingLengthVariation % 4 < 2 ? 0 : 1]) : null);
     }
 
     /// <summary>Where a side has not learnt to place somebody, he stands as near to it as its training goes.</summary>
@@ -209,15 +209,15 @@ public sealed class BowlingBotSystem : Component
     private void UpdateVariationBallChance()
     {
         var now = mSceneManager.Innings.ballCounter / 6;
-        if (now != over) (over, mVariationBallCountPerOver, safeBalls) = (now, 0, 0);
-        mIsVariationBall = mVariationBallCountPerOver < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)difficulty];
+        if (now != over) (over, mVariationBallCountPerOver, mSafeZoneCounter) = (now, 0, 0);
+        mIsVariationBall = mVariationBallCountPerOver < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)mCurrentBowlingDifficulty];
         mIsVariationBall &= mSceneManager.AtWork.Bowler.Variations;
         if (mIsVariationBall) mVariationBallCountPerOver++;
     }
 
     private void UpdateAdaptiveVariation()
     {
-        (group, length) = (Bowler.GetMyBowllingClass, TurnsToLeg) switch
+        (mCurrentGroup, mCurrentBowlingLengthVariation) = (Bowler.GetMyBowllingClass, TurnsToLeg) switch
         {
             (BowlingClass.eSwingSpecialists, true) => (LineLengthGroup.eGroup_ShortLength_Mid, BowlingLengthVariation.eShortMiddleStump),
             (BowlingClass.eSwingSpecialists, false) => (LineLengthGroup.eGroup_ShortLength_Off, BowlingLengthVariation.eShortOutSideOff),
@@ -226,8 +226,8 @@ public sealed class BowlingBotSystem : Component
             (BowlingClass.eQuickSpinners, false) => (LineLengthGroup.eGroup_GoodLength_Off, BowlingLengthVariation.eGoodOutSideOff),
             _ => (LineLengthGroup.eGroup_ShortLength_Off, BowlingLengthVariation.eShortOffStump),
         };
-        spin = Bowler.GetMyBowllingClass is BowlingClass.eFastPacers or BowlingClass.eMysteryTurners ? BowlingSpinVariation.eLowSpin : BowlingSpinVariation.eHighSpin;
-        speed = Bowler.GetMyBowllingClass == BowlingClass.eMysteryTurners && TurnsToLeg ? BowlingSpeedVariation.eMidSpeed : BowlingSpeedVariation.eHighSpeed;
+        mCurrentBowlingSpinVariation = Bowler.GetMyBowllingClass is BowlingClass.eFastPacers or BowlingClass.eMysteryTurners ? BowlingSpinVariation.eLowSpin : BowlingSpinVariation.eHighSpin;
+        mCurrentBowlingSpeedVariation = Bowler.GetMyBowllingClass == BowlingClass.eMysteryTurners && TurnsToLeg ? BowlingSpeedVariation.eMidSpeed : BowlingSpeedVariation.eHighSpeed;
     }
 
     private void ChooseDelivery()
@@ -235,21 +235,21 @@ public sealed class BowlingBotSystem : Component
         var possible = Enumerable.Range(0, Groups).Where(i => !IsIgnoreAnyGroup((LineLengthGroup)i)).ToArray();
         var chosen = BestOf(possible);
         // Whoever has seen two balls of a length waits for the third.
-        if (alike >= BallsToExpect && IsSameLength(chosen, (int)group) && Chance.Int(100) < table.Surprises[(int)difficulty]) chosen = BestOf([.. possible.Where(i => !IsSameLength(i, chosen))]);
-        alike = IsSameLength(chosen, (int)group) ? alike + 1 : 1;
-        group = (LineLengthGroup)chosen;
+        if (alike >= BallsToExpect && IsSameLength(chosen, (int)mCurrentGroup) && Chance.Int(100) < table.Surprises[(int)mCurrentBowlingDifficulty]) chosen = BestOf([.. possible.Where(i => !IsSameLength(i, chosen))]);
+        alike = IsSameLength(chosen, (int)mCurrentGroup) ? alike + 1 : 1;
+        mCurrentGroup = (LineLengthGroup)chosen;
 
         var lengths = table.Groups[chosen];
-        sequence[chosen] = (sequence[chosen] + 1) % lengths.Length;
-        if (lengths[sequence[chosen]] == lastLength) sequence[chosen] = (sequence[chosen] + 1) % lengths.Length;
-        length = lastLength = lengths[sequence[chosen]];
+        grpWaitage_SequenceIndex[chosen] = (grpWaitage_SequenceIndex[chosen] + 1) % lengths.Length;
+        if (lengths[grpWaitage_SequenceIndex[chosen]] == mLastBowlingLengthVariation) grpWaitage_SequenceIndex[chosen] = (grpWaitage_SequenceIndex[chosen] + 1) % lengths.Length;
+        mCurrentBowlingLengthVariation = mLastBowlingLengthVariation = lengths[grpWaitage_SequenceIndex[chosen]];
 
         // The first opponents spare a newcomer; once he wins they bowl as everywhere.
         var isBeginner = mSceneManager.Fixture is { CurrentTourIndex: 0, BotDifficulty: <= 1 };
-        spin = isBeginner ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)difficulty][chosen][spinAt[chosen]];
-        speed = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)difficulty][chosen][speedAt[chosen]];
-        spinAt[chosen] = (spinAt[chosen] + 1) % 5;
-        speedAt[chosen] = (speedAt[chosen] + 1) % 5;
+        mCurrentBowlingSpinVariation = isBeginner ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)mCurrentBowlingDifficulty][chosen][spinIndexHolder[chosen]];
+        mCurrentBowlingSpeedVariation = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)mCurrentBowlingDifficulty][chosen][speedIndexHolder[chosen]];
+        spinIndexHolder[chosen] = (spinIndexHolder[chosen] + 1) % 5;
+        speedIndexHolder[chosen] = (speedIndexHolder[chosen] + 1) % 5;
     }
 
     /// <summary>Each length has a group at the stumps and one outside off.</summary>
@@ -258,17 +258,17 @@ public sealed class BowlingBotSystem : Component
     /// <summary>What has hurt most, or least from the easiest one; a little better is who only tries one thing after the other.</summary>
     private int BestOf(int[] groups)
     {
-        if (difficulty == BowlingDifficulty.eEasy && mSceneManager.Fixture.BotDifficulty == 2) return Chance.Pick(groups);
-        var wanted = difficulty == BowlingDifficulty.eEasy ? groups.Min(i => weights[i]) : groups.Max(i => weights[i]);
-        return Chance.Pick(groups.Where(i => weights[i] == wanted).ToArray());
+        if (mCurrentBowlingDifficulty == BowlingDifficulty.eEasy && mSceneManager.Fixture.BotDifficulty == 2) return Chance.Pick(groups);
+        var wanted = mCurrentBowlingDifficulty == BowlingDifficulty.eEasy ? groups.Min(i => grpWaitage[i]) : groups.Max(i => grpWaitage[i]);
+        return Chance.Pick(groups.Where(i => grpWaitage[i] == wanted).ToArray());
     }
 
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
-    private bool IsIgnoreAnyGroup(LineLengthGroup each) => difficulty == BowlingDifficulty.eEasy
+    private bool IsIgnoreAnyGroup(LineLengthGroup each) => mCurrentBowlingDifficulty == BowlingDifficulty.eEasy
         ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0 && RemoteConfigService.Instance.RemoteConfigData.MatchState)
         : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpinBowlingClass();
 
-    private BowlerSide GetBowlerSideBasedOnDifficulty() => (difficulty, Bowler.GetMyBowllingStyle) switch
+    private BowlerSide GetBowlerSideBasedOnDifficulty() => (mCurrentBowlingDifficulty, Bowler.GetMyBowllingStyle) switch
     {
         (BowlingDifficulty.eEasy, BowllingStyle.eLegCutter or BowllingStyle.eLegSpiner) => BowlerSide.eOverTheWicket,
         (BowlingDifficulty.eHard, BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner) => BowlerSide.eOverTheWicket,
@@ -281,17 +281,17 @@ public sealed class BowlingBotSystem : Component
         var strength = mSceneManager.AtWork.Bowler;
         // Whose ball turns farther to his weak side than he has learnt lets nobody know to which side it goes.
         var isEitherWay = strength.OtherTurn > mSceneManager.mFielderManager.mCurrentBowler!.Attribute.mSpin.Y + 0.01f;
-        var isGoogly = spin == BowlingSpinVariation.eGoogly || isEitherWay && Chance.Int(2) == 0;
-        var size = (isGoogly ? strength.OtherTurn : strength.Turn) * Within(table.Spin[(int)spin]) / 100;
+        var isGoogly = mCurrentBowlingSpinVariation == BowlingSpinVariation.eGoogly || isEitherWay && Chance.Int(2) == 0;
+        var size = (isGoogly ? strength.OtherTurn : strength.Turn) * Within(table.Spin[(int)mCurrentBowlingSpinVariation]) / 100;
         return TurnsToLeg != isGoogly ? size : -size;
     }
 
     /// <summary>Where the ball must land to come to the batter on its line.</summary>
     private (float X, float Z) UpdatePitchMarkerPos(MyBowlingData ball)
     {
-        var landing = table.Lengths[(int)length / 4] + Chance.Float(-0.2f, 0.21f);
+        var landing = table.Lengths[(int)mCurrentBowlingLengthVariation / 4] + Chance.Float(-0.2f, 0.21f);
         var side = mSceneManager.StrikerIsLefty ? -1 : 1;
-        var line = mSceneManager.AtWork.Bowler.Line ?? table.Lines[(int)length % 4] * side + Chance.Float(-0.08f, 0.08f);
+        var line = mSceneManager.AtWork.Bowler.Line ?? table.Lines[(int)mCurrentBowlingLengthVariation % 4] * side + Chance.Float(-0.08f, 0.08f);
         var release = mSceneManager.Trajectory.P0;
         // After the pitch the ball goes straight on, less its swing, and turns.
         var (before, after) = (landing - release.Z, Delivery.BatZ - landing);

@@ -32,7 +32,7 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
         if (runs < 4) return;
         var side = StrikerIsLefty ? -1 : 1;
         // A six is caught just inside the rope, or not at all.
-        Vector2? under = down is { } at ? new Vector2(at.X * side, at.Z) * MathF.Min(Rope / Fixture.BoundaryRadius, (Rope - 4) / MathF.Max(new Vector2(at.X, at.Z).Length(), 1)) : null;
+        Vector2? under = down is { } at ? new Vector2(at.X * side, at.Z) * MathF.Min(Rope / Fixture.GetCurrentStadiumSizeUnit, (Rope - 4) / MathF.Max(new Vector2(at.X, at.Z).Length(), 1)) : null;
         hits.Insert(0, new Hit(float.RadiansToDegrees(MathF.Atan2(way.X * side, way.Z)), IsOutdoor ? under : null));
         if (hits.Count > Memory) hits.RemoveAt(Memory);
     }

@@ -137,7 +137,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             var seconds = step * Step;
             if (IsOutdoor)
             {
-                if (new Vector2(at.X, at.Z).Length() >= Fixture.BoundaryRadius) return new Fate(hasBounced ? 4 : 6, false, float.MaxValue, late);
+                if (new Vector2(at.X, at.Z).Length() >= Fixture.GetCurrentStadiumSizeUnit) return new Fate(hasBounced ? 4 : 6, false, float.MaxValue, late);
             }
             else if (MeetsWall(at, velocity) is { } wall)
             {
@@ -193,7 +193,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         for (var step = 1; step * Step < Longest && velocity.LengthSquared() > 0.1f; step++)
         {
             Move(ref at, ref velocity, ref spin);
-            var isOut = IsOutdoor ? new Vector2(at.X, at.Z).Length() >= Fixture.BoundaryRadius : MeetsWall(at, velocity) != null;
+            var isOut = IsOutdoor ? new Vector2(at.X, at.Z).Length() >= Fixture.GetCurrentStadiumSizeUnit : MeetsWall(at, velocity) != null;
             if (isOut || step % stepsToPoint == 0) way.Add(at);
             if (isOut) return;
         }

@@ -52,10 +52,10 @@ public sealed class BatterAnswer : Component
     /// <summary>What he must do comes before what he could have done.</summary>
     private void SayUnlessBusy(bool isPraise, string words)
     {
-        if (!Match.mGamePlayUIController.Feedback.IsActive) Say(isPraise, words);
+        if (!Match.mGamePlayUIController.inGameFeedBackPanel.IsActive) Say(isPraise, words);
     }
 
-    private void Say(bool isPraise, string words) => Match.mGamePlayUIController.Feedback.FeedBackText(isPraise, words, 2.6f);
+    private void Say(bool isPraise, string words) => Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isPraise, words, 2.6f);
 
     public void Tell(MyBattingData shot)
     {
@@ -71,7 +71,7 @@ public sealed class BatterAnswer : Component
         if (DeviceIdentification.Instance.currentConfiguration == QualityType.Low) return;
         ShowTiming(shot);
         var map = Match.mGamePlayUIController.mMinimapController;
-        feedback.Favourite = Match.Striker.Data.mBattingClass;
+        feedback.Favourite = Match.Striker.GetCharacterData.mBattingClass;
         feedback.Contact = !output.IsHit() ? null : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
         switch (output)
         {

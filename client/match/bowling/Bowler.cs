@@ -16,7 +16,7 @@ public class Bowler : Component
     public void UpdateBowerData(Fielder aMyFielder, int level)
     {
         mMyFielder = aMyFielder;
-        Attribute = new BowlingAttribute(GetMyCharacter.Data, level);
+        Attribute = new BowlingAttribute(GetMyCharacter.GetCharacterData, level);
     }
 
     /// <param name="part">The share of his run-up that he has behind him.</param>
@@ -50,5 +50,5 @@ public class Bowler : Component
     }
 
     /// <summary>From his mark to the hand that lets go, as he sees it.</summary>
-    private Vector3 Way => GetMyCharacter.BallPointOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp, leftHand: GetMyCharacter.IsCharacterLefty);
+    private Vector3 Way => GetMyCharacter.GetFieldPointPos(AnimIdForBowlerAndFielder.Bowling_RunnerUp, leftHand: GetMyCharacter.IsCharacterLefty);
 }

@@ -34,7 +34,7 @@ public class BowlingController : Component, IControllerPlayerType
         type.InitController(this);
     }
 
-    public SceneObject? GetMyGameObject() => Object.OrNull();
+    public SceneObject? GetMySceneObject() => Object.OrNull();
     public void UpdateBeforeGameStateChange(GameState left) => bowlingOptionType?.UpdateBeforeGameStateChange(left);
     public void UpdateAfterGameStateChange(GameState entered) => bowlingOptionType?.UpdateAfterGameStateChange(entered);
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) => bowlingOptionType?.UpdateBeforeGamePlayStateChange(left);

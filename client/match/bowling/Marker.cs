@@ -156,8 +156,8 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     public void PitchMarkerAnimation()
     {
         if (!IsBatting || !Fixture.isSinglePlayClicked) return;
-        if (!Delivery.HasMarkerWandered) MoveMarker(NearPitchingPoint());
-        Delivery.HasMarkerWandered = true;
+        if (!Delivery.istTimeAnimPitchMarker) MoveMarker(NearPitchingPoint());
+        Delivery.istTimeAnimPitchMarker = true;
         var seconds = Chance.Float(0.1f, 1.25f);
         if (Chance.Int(0, 5) > 1) GlideMarker(Trajectory.P3, seconds, null);
         else GlideMarker(NearPitchingPoint(), seconds, PitchMarkerAnimation);

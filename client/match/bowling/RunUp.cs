@@ -199,7 +199,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
             CharacterId.Slingshot => GamePlayPhysicsSounds.SlingshotRelease,
             CharacterId.Trishot => GamePlayPhysicsSounds.TrishotRelease,
             CharacterId.QuickSand or CharacterId.Comet or CharacterId.Hailstorm or CharacterId.Whirligig => GamePlayPhysicsSounds.QuicksandRelease,
-            _ => CurrentBowler.Data.rigType == CharacterRigType.FemaleBody
+            _ => CurrentBowler.GetCharacterData.rigType == CharacterRigType.FemaleBody
                 ? GamePlayPhysicsSounds.BowlerReleaseBallFemale : GamePlayPhysicsSounds.BowlerReleaseBallMale,
         });
         Match.SetCurrentGamePlayState(GamePlayState.eBowlerThrowBall);

@@ -17,13 +17,13 @@ public sealed partial class FielderManager
     /// <summary>For developers: every ball that could be missed is missed.</summary>
     public bool useCustomMissField { get; set; }
 
-    public FieldingOverThrowData StrayThrow(int id) => table.WideThrows[id >= 0 && id < table.WideThrows.Length ? id : 0];
+    public FieldingOverThrowData GetWideThrowData(int id) => table.WideThrows[id >= 0 && id < table.WideThrows.Length ? id : 0];
 
     public void UpdateDirectHitStatusBasedOnProbebility()
     {
         // A throw that goes astray hits nothing.
         if (Chase.mIsDirectHitStatusUpdated || Chase.fielderIndex < 0 || Chase.mWideThrowId >= 0) return;
-        var isFar = mSceneManager.IsOutdoor && FromCentre(Chase.fielderBallIntersectPoint) > mSceneManager.Fixture.BoundaryRadius / 2;
+        var isFar = mSceneManager.IsOutdoor && FromCentre(Chase.fielderBallIntersectPoint) > mSceneManager.Fixture.GetCurrentStadiumSizeUnit / 2;
         var isLocal = mSceneManager.Fixture.IsLocalBotMatch;
         var chance = isFar
             ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * mDirectHitNearBoundaryTriggerCount
@@ -75,7 +75,7 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser) return float.MaxValue;
         var (who, move) = (chaser.myCharacter, Chase.mFieldingAnimType);
         var inHand = Chase.HasFumbled ? who.LengthOf(move.Miss()) * FumbledShare : who.LengthOf(move.Success()) * GatheredShare;
-        var untilThrow = Chase.fielderWaitTime + Chase.fielderRunningTime + AttachTime(chaser, move) + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
+        var untilThrow = Chase.fielderWaitTime + Chase.fielderRunningTime + GetBallAttachActualTime(chaser, move) + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
         var end = new Vector3(0, 0, Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
         return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end)) + thrownOn;
     }
@@ -172,7 +172,7 @@ public sealed partial class FielderManager
         if (!mSceneManager.IsBatting) return 0;
         if (mSceneManager.ComputersGoal.mIsChosseHardBowlingBotForSecondOver) return MathF.Max(Level.MissCatch - LessEachTime * mMissCatchTriggerCount, 0);
         var most = mSceneManager.Fixture.mCurrentMatchType == MatchType.eLocalBotMatchIndoor ? 90 : 100;
-        return mSceneManager.Fixture.MatchPlayed >= 4 ? MathF.Max(most - LessEachTime * mMissCatchTriggerCount, 0) : most;
+        return mSceneManager.Fixture.GetCurrentMatchCount >= 4 ? MathF.Max(most - LessEachTime * mMissCatchTriggerCount, 0) : most;
     }
 
     /// <summary>Whether this would be a catch, and if not, why.</summary>

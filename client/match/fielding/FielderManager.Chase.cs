@@ -27,7 +27,7 @@ public sealed partial class FielderManager
             if (aBallReachTime < FrozenFor(i) || aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
-                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !ComesTooLate(aBallReachTime - candidate.Total)) && SuitsLoftedShot(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
+                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !ComesTooLate(aBallReachTime - candidate.Total)) && CheckAndAllowForLowerHeightPickupIssue(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
             if (feasible.Count == 0) continue;
             var chosen = feasible[Luck(feasible.Count, Lot.Attempt, i)];
             if (best is { } known && chosen.Total >= known.Total) continue;
@@ -45,7 +45,7 @@ public sealed partial class FielderManager
     /// <summary>A throw has gone astray: whoever has thrown it watches, the others wait until it comes to them.</summary>
     private bool BacksUp(int who, Vector3 ball, bool isGrounded)
     {
-        var astray = StrayThrow(Chase.IdOfStrayThrow);
+        var astray = GetWideThrowData(Chase.IdOfStrayThrow);
         return mTotalFielders[who] != Chase.Thrower && (isGrounded || !astray.AfterGrounded) && mTotalFielders[who].Object.ToLocal(ball).Z <= astray.Reach;
     }
 
@@ -126,16 +126,16 @@ public sealed partial class FielderManager
         foreach (var attempt in UpdateSuitableFieldingAnimation(fielder, from, ball, isGrounded))
         {
             var yaw = fielder.Object.Euler.Y + attempt.TurnBefore(from, mirror);
-            var hand = Vector3.Transform(fielder.myCharacter.BallPointOf(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
+            var hand = Vector3.Transform(fielder.myCharacter.GetFieldPointPos(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
             var start = (ball - hand) with { Y = 0 };
             var running = fielder.GetTimeToReachPos(start);
-            possible.Add(new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + AttachTime(fielder, attempt)));
+            possible.Add(new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + GetBallAttachActualTime(fielder, attempt)));
         }
         return possible;
     }
 
     /// <summary>Seconds from the start of an attempt until the ball is in the hand.</summary>
-    private static float AttachTime(Fielder fielder, AnimIdForBowlerAndFielder attempt) =>
+    private static float GetBallAttachActualTime(Fielder fielder, AnimIdForBowlerAndFielder attempt) =>
         fielder.myCharacter.LengthOf(attempt) * fielder.myCharacter.ContactOf(attempt);
 
     /// <summary>Where the ball is, seen from a fielder who looks to the middle.</summary>
@@ -174,7 +174,7 @@ public sealed partial class FielderManager
         : MathF.Abs(ball.X) >= 21.9f - metres || ball.Z <= metres - 26 || ball.Z >= 45 - metres;
 
     /// <summary>Nobody bends for a lofted ball while it still jumps up before him.</summary>
-    private bool SuitsLoftedShot(AnimIdForBowlerAndFielder attempt, Vector3 ball, bool isGrounded, int index) =>
+    private bool CheckAndAllowForLowerHeightPickupIssue(AnimIdForBowlerAndFielder attempt, Vector3 ball, bool isGrounded, int index) =>
         !mSceneManager.ShotForce.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - Chase.mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
 
     private void Decide(Candidate taken, Vector3 point, int ballIndex, float wait)
@@ -225,14 +225,14 @@ public sealed partial class FielderManager
         var before = chaser.Object.Euler;
         chaser.Object.Euler = Chase.mRotationBeforeAnim;
         chaser.myCharacter.ResetCharData();
-        var hand = chaser.Object.ToWorld(chaser.myCharacter.BallPointOf(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
+        var hand = chaser.Object.ToWorld(chaser.myCharacter.GetFieldPointPos(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
         var contact = chaser.myCharacter.ContactOf(Chase.mFieldingAnimType);
         TurnWithoutSpin(chaser, before);
         var seconds = SecondsToReach(chaser);
         Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
-        chaser.myCharacter.Hurry(AttachTime(chaser, Chase.mFieldingAnimType) / seconds);
-        if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) ThrowUpGrass(chaser, AttachTime(chaser, Chase.mFieldingAnimType));
+        chaser.myCharacter.Hurry(GetBallAttachActualTime(chaser, Chase.mFieldingAnimType) / seconds);
+        if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) PlayVfxFielderDiveGrass(chaser, GetBallAttachActualTime(chaser, Chase.mFieldingAnimType));
         Chase.OnFielderReachedToBall();
     }
 
@@ -240,7 +240,7 @@ public sealed partial class FielderManager
     private float SecondsToReach(Fielder chaser)
     {
         const float slowest = 1.6f, quickest = 0.2f;
-        var (usual, left) = (AttachTime(chaser, Chase.mFieldingAnimType), Chase.SecondsUntilBallComes);
+        var (usual, left) = (GetBallAttachActualTime(chaser, Chase.mFieldingAnimType), Chase.SecondsUntilBallComes);
         return left <= 0 ? usual : Math.Clamp(left, usual * quickest, usual * slowest);
     }
 
@@ -251,11 +251,11 @@ public sealed partial class FielderManager
         var left = MathF.Abs(Angles.Between(before.Y, Chase.mRotationBeforeAnim.Y));
         if (left < unseen) return;
         chaser.Object.Euler = before;
-        chaser.TurnTo(Chase.mRotationBeforeAnim.Y, MathF.Min(left / degreesASecond, AttachTime(chaser, Chase.mFieldingAnimType) * 0.8f));
+        chaser.TurnTo(Chase.mRotationBeforeAnim.Y, MathF.Min(left / degreesASecond, GetBallAttachActualTime(chaser, Chase.mFieldingAnimType) * 0.8f));
     }
 
     /// <summary>He lands on the turf at full length.</summary>
-    private void ThrowUpGrass(Fielder diver, float after)
+    private void PlayVfxFielderDiveGrass(Fielder diver, float after)
     {
         if (mSceneManager.IsOutdoor) this.After(after, () => Particles.Burst("Grass", diver.myCharacter.RootPosition with { Y = 0.05f }));
     }

@@ -24,7 +24,7 @@ public sealed partial class FielderManager
     /// <summary>The ball is bowled: the keeper steps across.</summary>
     public void StartMoveWicketKeeper(float delay)
     {
-        mSceneManager.Flight.UpdateWkCollectBallData(Keeping.ballPosAfterWkAnim, AttachTime(GetCurrentWK, Keeping.wkAnimIdToCollectBall));
+        mSceneManager.Flight.UpdateWkCollectBallData(Keeping.ballPosAfterWkAnim, GetBallAttachActualTime(GetCurrentWK, Keeping.wkAnimIdToCollectBall));
         var way = Keeping.mKeeperEndPos.X - GetCurrentWK.Position.X;
         // What is left over or missing after whole steps spreads over all of them: feet that shuffle, never feet that slide.
         var steps = MathF.Abs(way) <= Lean ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
@@ -211,7 +211,7 @@ public sealed partial class FielderManager
     private void ReThrowAgainToWk(Fielder bowler)
     {
         StopCollecting();
-        mSceneManager.mGamePlayUIController.Feedback.FeedBackText(mSceneManager.IsBatting, "NO STUMPS THERE! ON TO THE KEEPER", 2);
+        mSceneManager.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(mSceneManager.IsBatting, "NO STUMPS THERE! ON TO THE KEEPER", 2);
         mSceneManager.TellAbilityWorks(mSceneManager.Striker.GetMyCharacterId);
         mSceneManager.Ball.ThrowAgain();
         (Chase.mCurrentThrowBallEnd, Chase.mIsDirectHit, Chase.mIsDirectHitStatusUpdated) = (ThrowBallEnd.eWkEnd, false, true);

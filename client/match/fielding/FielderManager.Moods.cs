@@ -175,7 +175,7 @@ public sealed partial class FielderManager
         AwaitHighBall();
         if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
-            TryToReachBoundaryBall();
+            CheckAndPlayGiveUpAttemptAnim();
     }
 
     /// <summary>Whoever has a high ball above him looks up to it, his hands before him.</summary>
@@ -191,7 +191,7 @@ public sealed partial class FielderManager
     }
 
     /// <summary>He will not stop it, but he throws himself after it.</summary>
-    private void TryToReachBoundaryBall()
+    private void CheckAndPlayGiveUpAttemptAnim()
     {
         if (GetActiveFielder is not { } chaser) return;
         var ball = mSceneManager.BallPosition with { Y = 0 };
@@ -210,7 +210,7 @@ public sealed partial class FielderManager
         if (attempt is not { } play) return;
         Chase.mGiveUpAnimPlayed = true;
         chaser.StopFielderRunning();
-        if (play != GiveUpChaseWithAttempt) ThrowUpGrass(chaser, 0.5f);
+        if (play != GiveUpChaseWithAttempt) PlayVfxFielderDiveGrass(chaser, 0.5f);
         chaser.myCharacter.PlayDirectAnimation(play, 0.99f, () => PlayReactionAnim(eReactionOnBoundary, 0), Chase.mIsFieldMirror);
     }
 

@@ -133,7 +133,7 @@ public sealed partial class FielderManager : Component
         fielder.StopFielderRunning();
         fielder.myCharacter.ResetCharData();
         fielder.myCharacter.SetLookatTarget(null);
-        if (mSceneManager.IsOutdoor && isStretched) at *= mSceneManager.Fixture.BoundaryRadius / 60;
+        if (mSceneManager.IsOutdoor && isStretched) at *= mSceneManager.Fixture.GetCurrentStadiumSizeUnit / 60;
         fielder.Position = new Vector3(mSceneManager.StrikerIsLefty ? -at.X : at.X, 0, at.Y);
         fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
     }
@@ -159,7 +159,7 @@ public sealed partial class FielderManager : Component
 
     /// <summary>Outdoors: the point lies farther out than the boundary plus a margin.</summary>
     public bool IsBallNearToBoundary(Vector3 aBallPos, float aBoundaryMarginValue) =>
-        mSceneManager.IsOutdoor && FromCentre(aBallPos) > mSceneManager.Fixture.BoundaryRadius + aBoundaryMarginValue;
+        mSceneManager.IsOutdoor && FromCentre(aBallPos) > mSceneManager.Fixture.GetCurrentStadiumSizeUnit + aBoundaryMarginValue;
 
     private static float FromCentre(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);
 

@@ -25,9 +25,9 @@ public sealed class InterruptHandling : Component
     /// <summary>Whoever comes back with less than this is too late.</summary>
     private const float LeastLeft = 2;
 
-    private const float CountBeforePlay = 3, BetweenLooks = 20, LongestNews = 5;
+    private const float CountBeforePlay = 3, mMaxSyncTimeAllowCasual = 20, LongestNews = 5;
 
-    private float mMyRemainingTimeLocal = Patience, untilLook = BetweenLooks;
+    private float mMyRemainingTimeLocal = Patience, untilLook = mMaxSyncTimeAllowCasual;
     private bool isPaused, hasTold, hadLine;
     private (bool Won, WonBy By)? ending;
 
@@ -249,7 +249,7 @@ public sealed class InterruptHandling : Component
 
     private void RequestServerForInterruptData(RequestType type)
     {
-        untilLook = BetweenLooks;
+        untilLook = mMaxSyncTimeAllowCasual;
         Network.SendMessage(new Envelope { GetState = new GetState { MatchId = Me.CurrentMatchId, RequestType = (int)type } });
     }
 }

@@ -16,7 +16,7 @@ public sealed class MatchExchange : Component
     private CharacterId[]? choice;
     private Action<CharacterId[]>? onChoice;
     private Action<bool>? ballEnded;
-    private bool? mine, theirs;
+    private bool? myUpdateBallDataStatus, opponentUpdateBallDataStatus;
     private bool isLocked, isNonStrikerOut;
     private int mClientMsgSeqNo;
 
@@ -30,14 +30,14 @@ public sealed class MatchExchange : Component
     /// <summary>Bowling, this device plays what the other one has worked out.</summary>
     public bool IsSlave => Match.IsBowling;
 
-    public bool HasScore => score != null;
+    public bool isBatsmanScoreReceived => score != null;
 
     /// <summary>The men stand on the field, and there is somebody to bowl.</summary>
     private bool IsFieldSet => Match.mFielderManager.mCurrentBowler != null;
 
     /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
     public SyncLoadingController.ShowWaitingFor WaitsFor => Match.IsWaitingForStroke ? SyncLoadingController.ShowWaitingFor.eWaitingForBattingData
-        : mine != null && theirs == null || Match.EndOfBall.IsWaitingForScore && !HasScore ? SyncLoadingController.ShowWaitingFor.eWaitingForOpponentBallloopFinish
+        : myUpdateBallDataStatus != null && opponentUpdateBallDataStatus == null || Match.EndOfBall.IsWaitingForScore && !isBatsmanScoreReceived ? SyncLoadingController.ShowWaitingFor.eWaitingForOpponentBallloopFinish
         : SyncLoadingController.ShowWaitingFor.eNone;
 
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
@@ -91,7 +91,7 @@ public sealed class MatchExchange : Component
     /// <summary>The ball is over here. When it is over there too, <paramref name="then"/> hears whether it counts: both must think so.</summary>
     public void EndBall(bool counts, Action<bool> then)
     {
-        (mine, ballEnded) = (counts, then);
+        (myUpdateBallDataStatus, ballEnded) = (counts, then);
         Send(new Envelope { Decision = new Decision { DecisionType = (int)(counts ? DecisionMsgType.eOneBallFinishWithUpdateBall : DecisionMsgType.eOneBallFinishWithoutUpdateBall) } });
         CompareEnds();
     }
@@ -175,7 +175,7 @@ public sealed class MatchExchange : Component
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
             case Envelope.MessageOneofCase.TauntData:
-                Match.mTauntSytem.OnOpponentTaunt(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt, mTauntId = envelope.TauntData.TauntId });
+                Match.mTauntSytem.UpdateTauntRelatedDataForOpponent(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt, mTauntId = envelope.TauntData.TauntId });
                 break;
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
@@ -212,7 +212,7 @@ public sealed class MatchExchange : Component
             case DecisionMsgType.eBowlingControlLocked when Match.IsBatting: isLocked = true; break;
             case DecisionMsgType.eRunOutNonStriker: isNonStrikerOut = true; break;
             case DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall:
-                theirs = decision == DecisionMsgType.eOneBallFinishWithUpdateBall;
+                opponentUpdateBallDataStatus = decision == DecisionMsgType.eOneBallFinishWithUpdateBall;
                 CompareEnds();
                 break;
         }
@@ -220,8 +220,8 @@ public sealed class MatchExchange : Component
 
     private void CompareEnds()
     {
-        if (mine is not { } here || theirs is not { } there) return;
-        (mine, theirs) = (null, null);
+        if (myUpdateBallDataStatus is not { } here || opponentUpdateBallDataStatus is not { } there) return;
+        (myUpdateBallDataStatus, opponentUpdateBallDataStatus) = (null, null);
         // What a dead ball brought must not count for the next one.
         if (!here || !there) (score, isNonStrikerOut) = (null, false);
         order.ResetPendingMsgDict();

@@ -156,8 +156,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         {
             if (isBatting) uniCamGroundEvents.OnTriggerBattingAbility();
             else uniCamGroundEvents.OnTriggerBowlingAbility();
-            mGamePlayUIController.ShowAbility(legend.Data, legend.GetMyAbilityType);
-            ShownAbility = legend.Data.abilityName;
+            mGamePlayUIController.ShowAbility(legend.GetCharacterData, legend.GetMyAbilityType);
+            ShownAbility = legend.GetCharacterData.abilityName;
             Announcer.ShowBillboard("eAbility");
             Announcer.SayAbility(legend.GetMyCharacterId);
             Footwork.OnStrikerMoveState(0);
@@ -167,7 +167,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private void OnFinishTimeline(bool isBatting)
     {
         mGamePlayUIController.HideAbility();
-        if (isBatting == IsBowling) Announcer.TellRivalAbility((isBatting ? Striker : CurrentBowler).Data);
+        if (isBatting == IsBowling) Announcer.TellRivalAbility((isBatting ? Striker : CurrentBowler).GetCharacterData);
         actualBall.SetActive(true);
         uniCamGroundEvents.UniCamOnOff(false);
         ShowTriggered();

@@ -11,7 +11,7 @@ public enum PitchConditionParam { BallSpeed, BallTurn, Bounce, Power, Precision,
 public sealed class PitchConditionsManager : Influence
 {
     /// <summary>For a batting or bowling class: what the pitch changes. Absent is no change.</summary>
-    private readonly Dictionary<(int Class, PitchConditionParam Param), float> library = [];
+    private readonly Dictionary<(int Class, PitchConditionParam Param), float> pitchConditionsDataLibary = [];
 
     public PitchType CurrentPitchType { get; private set; }
 
@@ -24,7 +24,7 @@ public sealed class PitchConditionsManager : Influence
     public void SetPitchCondition(string aPitchType)
     {
         CurrentPitchType = TypeOf(aPitchType);
-        library.Clear();
+        pitchConditionsDataLibary.Clear();
         if (DataContainer.Instance.toursData.TunedBy is not { Mode: [var ground, ..] }) return;
         switch (CurrentPitchType)
         {
@@ -44,12 +44,12 @@ public sealed class PitchConditionsManager : Influence
         }
     }
 
-    private float Of(PitchConditionParam param, BattingClass batter) => library.GetValueOrDefault((KeyOf(batter), param));
-    private float Of(PitchConditionParam param, BowlingClass bowler) => library.GetValueOrDefault((KeyOf(bowler), param));
+    private float GetPitchConditionsValue(PitchConditionParam param, BattingClass batter) => pitchConditionsDataLibary.GetValueOrDefault((KeyOf(batter), param));
+    private float GetPitchConditionsValue(PitchConditionParam param, BowlingClass bowler) => pitchConditionsDataLibary.GetValueOrDefault((KeyOf(bowler), param));
 
     /// <summary>What the pitch does for this kind of player, in words, a row for each; nothing when it does not matter to him.</summary>
     public string AdvantageOf(CharacterFixedData legend) => string.Join('\n', Enum.GetValues<PitchConditionParam>()
-        .Select(param => (param, Value: legend.isbatsman ? Of(param, legend.mBattingClass) : Of(param, legend.mBowlingClass)))
+        .Select(param => (param, Value: legend.isbatsman ? GetPitchConditionsValue(param, legend.mBattingClass) : GetPitchConditionsValue(param, legend.mBowlingClass)))
         .Where(static change => change.Value != 0).Select(static change => InWords(change.param, change.Value)).Distinct());
 
     private static string InWords(PitchConditionParam param, float value) => param switch
@@ -66,27 +66,27 @@ public sealed class PitchConditionsManager : Influence
 
     public override BatterStrength ForBatter(BatterStrength own)
     {
-        var batter = Match.Striker.Data.mBattingClass;
+        var batter = Match.Striker.GetCharacterData.mBattingClass;
         return own with
         {
-            Power = own.Power * (1 + Of(PitchConditionParam.Power, batter) / 100), Rim = own.Rim + Of(PitchConditionParam.Scope, batter),
-            Perfect = own.Perfect + Of(PitchConditionParam.Timing, batter) + Of(PitchConditionParam.AverageTiming, batter),
-            Stray = own.Stray + Of(PitchConditionParam.Precision, batter),
+            Power = own.Power * (1 + GetPitchConditionsValue(PitchConditionParam.Power, batter) / 100), Rim = own.Rim + GetPitchConditionsValue(PitchConditionParam.Scope, batter),
+            Perfect = own.Perfect + GetPitchConditionsValue(PitchConditionParam.Timing, batter) + GetPitchConditionsValue(PitchConditionParam.AverageTiming, batter),
+            Stray = own.Stray + GetPitchConditionsValue(PitchConditionParam.Precision, batter),
         };
     }
 
     public override BowlerStrength ForBowler(BowlerStrength own)
     {
         var bowler = Match.CurrentBowler.GetMyBowllingClass;
-        var (speed, turn) = (Of(PitchConditionParam.BallSpeed, bowler), Of(PitchConditionParam.BallTurn, bowler));
+        var (speed, turn) = (GetPitchConditionsValue(PitchConditionParam.BallSpeed, bowler), GetPitchConditionsValue(PitchConditionParam.BallTurn, bowler));
         return own with
         {
             Fastest = own.Fastest * (1 - speed / 100), FastestShown = own.FastestShown * (1 + speed / 100),
-            Turn = own.Turn + turn, OtherTurn = own.OtherTurn + turn, Bounce = own.Bounce * (1 + Of(PitchConditionParam.Bounce, bowler)),
+            Turn = own.Turn + turn, OtherTurn = own.OtherTurn + turn, Bounce = own.Bounce * (1 + GetPitchConditionsValue(PitchConditionParam.Bounce, bowler)),
         };
     }
 
-    public override BallView ForView(BallView own) => own with { AimLength = own.AimLength + Of(PitchConditionParam.ConeLength, Match.Striker.Data.mBattingClass) };
+    public override BallView ForView(BallView own) => own with { AimLength = own.AimLength + GetPitchConditionsValue(PitchConditionParam.ConeLength, Match.Striker.GetCharacterData.mBattingClass) };
 
     private static int KeyOf(BattingClass batter) => (int)batter;
     private static int KeyOf(BowlingClass bowler) => 10 + (int)bowler;
@@ -96,6 +96,6 @@ public sealed class PitchConditionsManager : Influence
 
     private void Help(int playerClass, ReadOnlySpan<(PitchConditionParam Param, float? Value)> changes)
     {
-        foreach (var (param, value) in changes) library[(playerClass, param)] = value ?? 0;
+        foreach (var (param, value) in changes) pitchConditionsDataLibary[(playerClass, param)] = value ?? 0;
     }
 }

@@ -12,16 +12,16 @@ public sealed class PlayerSkillManager : Component
     private const string LastMatch = "LastMatchSkillData", PoolOfTour = "TotalSkillData_Tour";
     private const float Worst = -0.3f, Best = 0.7f;
 
-    private PerTourSkillData? match;
+    private PerTourSkillData? mCurrentMatchPerBallData;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
     /// <summary>What was last told to the backend; −1 before.</summary>
     public float GetFinalAvgScoreOfLastMatch { get; private set; } = -1;
 
-    private static string KeyOf(int tour) => PoolOfTour + tour;
+    private static string GetKeyForTotalSkillData(int tour) => PoolOfTour + tour;
 
-    private bool IsTourMatch => mSceneManager.Fixture.mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch || mSceneManager.Fixture.IsLocalBotMatch
+    private bool CheckCorrectMatchTypeToHoldSkillScore => mSceneManager.Fixture.mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch || mSceneManager.Fixture.IsLocalBotMatch
         || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
 
     protected override void OnStarted()
@@ -57,26 +57,26 @@ public sealed class PlayerSkillManager : Component
     private void Record()
     {
         var result = mSceneManager.mScoreManager.currentBallResult;
-        if (!mSceneManager.IsBatting || !IsTourMatch || result == BallResult.eWideBall || RulesOf(mSceneManager.Fixture.CurrentTourIndex) is not { } rules) return;
+        if (!mSceneManager.IsBatting || !CheckCorrectMatchTypeToHoldSkillScore || result == BallResult.eWideBall || RulesOf(mSceneManager.Fixture.CurrentTourIndex) is not { } rules) return;
         var shot = mSceneManager.ShotRecord.myBattingData;
-        match ??= new PerTourSkillData([], mSceneManager.Fixture.CurrentTourIndex);
-        match.mPerBallSkillScoreList.Add(CalculateSkillScorePerBall(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
+        mCurrentMatchPerBallData ??= new PerTourSkillData([], mSceneManager.Fixture.CurrentTourIndex);
+        mCurrentMatchPerBallData.mPerBallSkillScoreList.Add(CalculateSkillScorePerBall(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
             mSceneManager.mScoreManager.currentBallTotalRun, shot.crossHairForce, mSceneManager.ShotForce.mCurrentPenaltyType));
-        PlayerPrefsHelper.Keep(LastMatch, match);
+        PlayerPrefsHelper.Keep(LastMatch, mCurrentMatchPerBallData);
     }
 
     /// <summary>Adds the last match to the balls of its tour, and tells their average.</summary>
     private void CheckAndUpdateSkillDataOnServer()
     {
-        match = null;
+        mCurrentMatchPerBallData = null;
         if (PlayerPrefsHelper.Read<PerTourSkillData>(LastMatch) is not { } last) return;
         Preferences.Set(LastMatch, "");
         if (RulesOf(last.mTourIndex) is not { } rules) return;
-        var pool = PlayerPrefsHelper.Read<PerTourSkillData>(KeyOf(last.mTourIndex)) ?? new PerTourSkillData([], last.mTourIndex);
+        var pool = PlayerPrefsHelper.Read<PerTourSkillData>(GetKeyForTotalSkillData(last.mTourIndex)) ?? new PerTourSkillData([], last.mTourIndex);
         var scores = pool.mPerBallSkillScoreList;
         scores.AddRange(last.mPerBallSkillScoreList);
         scores.RemoveRange(0, Math.Max(0, scores.Count - Math.Max(1, rules.PoolSize)));
-        PlayerPrefsHelper.Keep(KeyOf(last.mTourIndex), pool);
+        PlayerPrefsHelper.Keep(GetKeyForTotalSkillData(last.mTourIndex), pool);
         if (scores.Count >= rules.MinBallData) _ = PostAvgSkillScore(scores.Average(), last.mTourIndex);
     }
 

@@ -56,7 +56,7 @@ public class ScoreManager : Component
 
     public bool mIsCollisionAllowForActualBall { get; set; } = true;
 
-    private bool firstAtBoundary = true;
+    private bool mIsActualBallHitBoundaryCheck = true;
 
     public void InitScoreManager(PhysicsSceneManager aSceneManager) => mSceneManager = aSceneManager;
 
@@ -76,12 +76,12 @@ public class ScoreManager : Component
     public void HitScorePointActualBall(Vector3 aHitPoint)
     {
         var outdoor = mSceneManager.Fixture.mCurrentStadiumType == StadiumType.eOutdoor;
-        if (!firstAtBoundary)
+        if (!mIsActualBallHitBoundaryCheck)
         {
             if (outdoor) mSceneManager.Umpire.OnBallHitBoundaryRopeInReturn();
             return;
         }
-        firstAtBoundary = false;
+        mIsActualBallHitBoundaryCheck = false;
         if (outdoor) mSceneManager.Umpire.OnBallReachedBoundaryForOutdoor();
         else mSceneManager.Umpire.OnBallReachedBoundaryForIndoor();
     }
@@ -138,7 +138,7 @@ public class ScoreManager : Component
         settled = null;
         ToldRuns = null;
         mIsRunoutAtNoBall = mIsHitOnMultipleWall = false;
-        firstAtBoundary = true;
+        mIsActualBallHitBoundaryCheck = true;
         mFirstWallGameObjDirection = -1;
         SetAllTriggerStatus(true);
     }

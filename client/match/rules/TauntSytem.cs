@@ -15,7 +15,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     private const int BotTauntMaxChance = 10;
 
     private readonly HashSet<string> used = [], usedByBot = [];
-    private TauntUIController? panel;
+    private TauntUIController? tauntUICn;
     private GlobalInventoryObject? taunt;
     private bool isDecided;
 
@@ -25,7 +25,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     public TauntActivateFrom tauntActivateFrom { get; private set; }
 
     /// <summary>The player chooses one, or looks at what he has chosen.</summary>
-    public bool IsOffering => panel != null;
+    public bool IsOffering => tauntUICn != null;
 
     private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
     private BallResult Result => match.mScoreManager.currentBallResult;
@@ -49,18 +49,18 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         var isForBatter = Result.IsBoundary();
         if (!isForBatter && Result is not (BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut)) return;
         isDecided = true;
-        if (isForBatter == match.IsBatting) Offer(isForBatter);
+        if (isForBatter == match.IsBatting) ActivateUIItems(isForBatter);
         else if (match.Fixture.mIsBotMatch && match.Fixture.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
     }
 
     public void DeactivateTauntOption()
     {
-        panel?.DeactivateUIItems();
-        panel = null;
+        tauntUICn?.DeactivateUIItems();
+        tauntUICn = null;
     }
 
     /// <summary>The opponent's taunt has arrived. One that does not fit his side is ignored.</summary>
-    public void OnOpponentTaunt(TauntRelatedData told)
+    public void UpdateTauntRelatedDataForOpponent(TauntRelatedData told)
     {
         if (told.mIsBattingTaunt == match.IsBatting) return;
         (taunt, tauntActivateFrom) = (Catalogue.GetGlobalInventoryObjectFromDictonary(told.mTauntId) ?? Equipped(told.mIsBattingTaunt).FirstOrDefault(), TauntActivateFrom.BroadCast);
@@ -90,13 +90,13 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     private static IEnumerable<GlobalInventoryObject> Equipped(bool isForBatter) =>
         ItemSlots.Of(isForBatter ? ModelMeshType.eBattingTaunt : ModelMeshType.eBowlingTaunt).Select(static slot => slot.Item);
 
-    private void Offer(bool isForBatter)
+    private void ActivateUIItems(bool isForBatter)
     {
         var all = Equipped(isForBatter).ToArray();
         var done = all.Count(item => used.Contains(item.Id));
         // Whoever has none yet sees that there is something to get.
         if (all.Length > 0 && done >= Math.Min(MaximumTauntPerMatch, all.Length)) return;
-        panel = new TauntUIController(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
+        tauntUICn = new TauntUIController(match.mGamePlayUIController.Sheet, all, used, done, item => OnClickTaunt(item, isForBatter));
     }
 
     private void OnClickTaunt(GlobalInventoryObject item, bool isForBatter)

@@ -119,7 +119,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
         Announcer.CrowdSoundForOut();
-        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.TellWhatWicketMeans());
+        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.HudDisplayUpdateCallBackAfterOut());
         Announcer.HapticOnOut();
     }
 
@@ -172,9 +172,9 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     private void SayWhySaved()
     {
         if (!mAbilityManager.IsBattingAbilityTriggered()) return;
-        var saved = Striker.Data;
+        var saved = Striker.GetCharacterData;
         Match.TellAbilityWorks(Striker.GetMyCharacterId);
-        mGamePlayUIController.Feedback.FeedBackText(IsBatting, $"NOT OUT! {saved.mCharacterName.ToUpperInvariant()} IS SAVED BY {saved.abilityName.ToUpperInvariant()}", 3);
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(IsBatting, $"NOT OUT! {saved.mCharacterName.ToUpperInvariant()} IS SAVED BY {saved.abilityName.ToUpperInvariant()}", 3);
     }
 
     /// <summary>The ball comes off the stumps: from the delivery, or from a throw.</summary>

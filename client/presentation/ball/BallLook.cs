@@ -84,7 +84,7 @@ public sealed class BallLook : Component
         before = place;
         var isUp = isHit && place.Y > High;
         (trail.Width, trail.Seconds, trail.Opacity) = isUp ? (3.4f * Radius * grown, 0.8f, 0.9f) : (2.4f * Radius * grown, 0.35f, 0.7f);
-        landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.Fixture.BoundaryRadius : 0);
+        landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.Fixture.GetCurrentStadiumSizeUnit : 0);
         // The higher it flies, the larger and softer its shadow is: so one reads how high it is.
         shadow.Height = Math.Clamp(place.Y / HighestShadow, 0, 1);
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f * (1 + 2 * shadow.Height) : 0);

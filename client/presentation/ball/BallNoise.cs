@@ -37,7 +37,7 @@ public sealed class BallNoise : Component
         var speed = Time.Delta > 0 ? (Position.Y - last.Y) / Time.Delta : 0;
         if (!isHeld && falling is < -Softest and > -Fastest && speed >= 0 && Position.Y < 0.4f) Play("BallBounce", -falling / Loudest);
         var wasAtBoards = isAtBoards;
-        isAtBoards = Match.IsOutdoor && new Vector2(Position.X, Position.Z).Length() > Match.Fixture.BoundaryRadius * Boards;
+        isAtBoards = Match.IsOutdoor && new Vector2(Position.X, Position.Z).Length() > Match.Fixture.GetCurrentStadiumSizeUnit * Boards;
         if (isAtBoards && !wasAtBoards && !isHeld && Position.Y < BoardsHigh) Play("BoardHit", 1);
         (last, falling) = (Position, speed);
     }

@@ -11,7 +11,7 @@ public sealed class BattingShotVfxSystem : Component
 
     private readonly Chance chance = new(31);
     private SceneObject tip = null!;
-    private Trail trail = null!;
+    private Trail BatTrail = null!;
     private float left, lines;
     private bool isOwn;
 
@@ -20,7 +20,7 @@ public sealed class BattingShotVfxSystem : Component
     protected override void OnCreated()
     {
         tip = new SceneObject("Bat's tip", Object);
-        trail = tip.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.IsDrawing, trail.Glow) = (0.34f, 0.16f, false, 0.5f));
+        BatTrail = tip.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.IsDrawing, trail.Glow) = (0.34f, 0.16f, false, 0.5f));
         Match.BatSwung += Follow;
     }
 
@@ -31,16 +31,16 @@ public sealed class BattingShotVfxSystem : Component
         left = SecondsOfSwing;
         var bat = GearLooks.Of(new BatBallInfo(Match).GetCurrentBat);
         isOwn = willMeet && Match.Shot.IsSignatureShot;
-        (trail.Head, trail.Tail) = isOwn ? (new SKColor(0xFFFFF3C4), Theme.Current[Role.Sun].Base)
+        (BatTrail.Head, BatTrail.Tail) = isOwn ? (new SKColor(0xFFFFF3C4), Theme.Current[Role.Sun].Base)
             : (SKColors.White, Pen.Mix(SKColor.Parse(bat.Accent), SKColors.White, 0.5f));
         // A ball that is meant to fly leaves a bat that glows.
-        (trail.Opacity, trail.Width) = isOwn ? (0.85f, 0.5f) : willMeet && Match.ShotForce.IsloftedShot ? (0.62f, 0.42f) : (0.38f, 0.32f);
-        trail.Clear();
+        (BatTrail.Opacity, BatTrail.Width) = isOwn ? (0.85f, 0.5f) : willMeet && Match.ShotForce.IsloftedShot ? (0.62f, 0.42f) : (0.38f, 0.32f);
+        BatTrail.Clear();
     }
 
     protected override void OnLateUpdate()
     {
-        trail.IsDrawing = left > 0;
+        BatTrail.IsDrawing = left > 0;
         if (left <= 0) return;
         left -= Time.Delta;
         var striker = Match.Striker;

@@ -50,7 +50,7 @@ public class CameraController : Component
     public bool IsLent { get; set; }
 
     /// <summary>The preset in force; none while somebody else has the camera.</summary>
-    public CameraType? Current { get; private set; }
+    public CameraType? mCurrentCamBehaviour { get; private set; }
 
     /// <param name="inTime">Seconds of the move; −1 takes the preset's own.</param>
     public void ActivateCameraBehaviour(CameraType type, float delay = 0, float inTime = -1, Action? then = null)
@@ -77,7 +77,7 @@ public class CameraController : Component
     /// <summary>Once a frame while the ball comes to the striker, for those who don't face it.</summary>
     public void UpdateBatsmanCam(Vector3 ball)
     {
-        if (Current is null || IsLent || ball.Z is >= RideFrom or < RideTo) return;
+        if (mCurrentCamBehaviour is null || IsLent || ball.Z is >= RideFrom or < RideTo) return;
         rideBegan ??= now;
         isWithBall = true;
         now = Pose.Between(rideBegan.Value, BeforeStriker, (RideFrom - ball.Z) / (RideFrom - RideTo));
@@ -87,7 +87,7 @@ public class CameraController : Component
     /// <summary>Once a frame while the ball is in the field: looks after it from where the camera is.</summary>
     public void UpdateFieldCam(Vector3 ball)
     {
-        if (Current is null || IsLent) return;
+        if (mCurrentCamBehaviour is null || IsLent) return;
         // From what the eye was on, not from the place that it was reckoned from.
         if (!isWithBall) seen = now.Look;
         isWithBall = true;
@@ -143,7 +143,7 @@ public class CameraController : Component
 
     protected override void OnLateUpdate()
     {
-        if (Current is not { } type || IsLent) return;
+        if (mCurrentCamBehaviour is not { } type || IsLent) return;
         if (!isWithBall) FollowPreset(presets[type]);
         crept = Creeps ? MathF.Min(crept + UniCam.Creeping * Time.Delta, UniCam.FarthestCreep) : 0;
         camera.Object.Position = now.At + Trembling() + Vector3.Normalize(now.Look - now.At) with { Y = 0 } * crept;
@@ -171,9 +171,9 @@ public class CameraController : Component
         var preset = presets.GetValueOrDefault(type) ?? presets[CameraType.eInitialBatsmanCam];
         if (!presets.ContainsKey(type)) presets[type] = preset;
         seconds = inTime >= 0 ? inTime : preset.Seconds;
-        if (Current is null) seconds = 0;
+        if (mCurrentCamBehaviour is null) seconds = 0;
         // The same view goes on as it is.
-        if (!isWithBall && Current is { } before && presets[before] == preset) moved = MathF.Min(moved, 1);
+        if (!isWithBall && mCurrentCamBehaviour is { } before && presets[before] == preset) moved = MathF.Min(moved, 1);
         else (from, moved) = (now, 0);
         if (preset.By == CameraAnchor.Ball)
         {
@@ -181,7 +181,7 @@ public class CameraController : Component
             // Nobody could follow a swing around the batter.
             if (MathF.Abs(yawOfShot) > 80 && mSceneManager.IsBatting) seconds = 0;
         }
-        Current = type;
+        mCurrentCamBehaviour = type;
         (isWithBall, rideBegan) = (false, null);
         seen = Place(preset.To);
         if (then != null) this.After(MathF.Max(seconds, 0), then);

@@ -26,7 +26,7 @@ public sealed class CameraControllerForCustomization : Component
     /// <summary>The set in which it moves.</summary>
     public SceneObject Set { get; set; } = null!;
 
-    public CameraFocousType? Current { get; private set; }
+    public CameraFocousType? mCurrentCamBehaviour { get; private set; }
 
     /// <summary>How far to the left of the middle the subject stands, as a share of the picture: a panel may cover the right.</summary>
     public float Shift { get; set; }
@@ -44,7 +44,7 @@ public sealed class CameraControllerForCustomization : Component
     {
         DeactivateCameraBehaviour();
         if (!views.TryGetValue(aCamType, out var view)) return;
-        Current = aCamType;
+        mCurrentCamBehaviour = aCamType;
         var subject = Set.FindBelow(view.Subject) ?? Set;
         Vector3 from = Object.Position, to = subject.ToWorld(view.From);
         var (turn, angle) = (Object.Rotation, Lens.FieldOfView);
@@ -67,6 +67,6 @@ public sealed class CameraControllerForCustomization : Component
     public void DeactivateCameraBehaviour()
     {
         move?.Cancel();
-        Current = null;
+        mCurrentCamBehaviour = null;
     }
 }

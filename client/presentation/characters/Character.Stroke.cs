@@ -13,7 +13,7 @@ public sealed partial class Character
     private double meeting;
 
     /// <summary>He plays a stroke, or it still swings out.</summary>
-    public bool IsInStroke => Enum.TryParse<ShotAnimId>(CurrentState, out _) && animator.NormalisedTime < 1;
+    public bool IsInStroke => Enum.TryParse<ShotAnimId>(CurrentState, out _) && mAnimator.NormalisedTime < 1;
 
     /// <summary>He has been put to where he will meet the ball, but he is seen to go there.</summary>
     public void StepFrom(Vector3 before)
@@ -28,10 +28,10 @@ public sealed partial class Character
         var name = stroke.NameOf();
         this.CancelTweens();
         Play(name, IsCharacterLefty, MathF.Min(0.06f, seconds / 3));
-        (contact, swing, gone, told) = (animator.ContactOf(name), seconds, 0, 0);
-        stretch = ball - stillToGo - Object.ToWorld(animator.PointAt(name, contact, IsCharacterLefty ? "Hold.L" : "Hold.R", SweetSpot, IsCharacterLefty));
+        (contact, swing, gone, told) = (mAnimator.ContactOf(name), seconds, 0, 0);
+        stretch = ball - stillToGo - Object.ToWorld(mAnimator.PointAt(name, contact, IsCharacterLefty ? "Hold.L" : "Hold.R", SweetSpot, IsCharacterLefty));
         SwingOn(seconds);
-        pace = Math.Clamp(animator.Speed, 1, MostFollowThrough);
+        pace = Math.Clamp(mAnimator.Speed, 1, MostFollowThrough);
     }
 
     /// <summary>In each frame until then: the stroke keeps pace with the ball, and the arms stretch for it.</summary>
@@ -41,9 +41,9 @@ public sealed partial class Character
         // not before: there it is fastest, and waits for nobody.
         if (secondsLeft != told) (told, meeting) = (secondsLeft, Time.Now + secondsLeft + Time.FixedDelta);
         var left = MathF.Max((float)(meeting - Time.Now) + Time.Delta, 2 * Time.Delta);
-        animator.Speed = MathF.Max(contact - animator.NormalisedTime, 0) * animator.Length / left;
+        mAnimator.Speed = MathF.Max(contact - mAnimator.NormalisedTime, 0) * mAnimator.Length / left;
         var share = Math.Clamp(1 - secondsLeft / swing, 0, 1);
-        animator.HandShift = stretch * (share * share);
+        mAnimator.HandShift = stretch * (share * share);
         GoOn(share);
     }
 
@@ -52,18 +52,18 @@ public sealed partial class Character
     {
         GoOn(1);
         stillToGo = Vector3.Zero;
-        animator.Seek(contact);
+        mAnimator.Seek(contact);
         // In this one picture they are seen together.
-        animator.Speed = 0;
+        mAnimator.Speed = 0;
         Run(SwingOut());
     }
 
     private IEnumerable<Wait> SwingOut()
     {
         yield return Wait.EndOfFrame;
-        animator.Speed = pace;
-        this.Tween(pace, 1, SecondsToSwingOut, now => { if (IsInStroke) animator.Speed = now; }).With(Eases.SineIn);
-        this.Tween(1, 0, SecondsToRelax, share => animator.HandShift = stretch * share).With(Eases.SineInOut);
+        mAnimator.Speed = pace;
+        this.Tween(pace, 1, SecondsToSwingOut, now => { if (IsInStroke) mAnimator.Speed = now; }).With(Eases.SineIn);
+        this.Tween(1, 0, SecondsToRelax, share => mAnimator.HandShift = stretch * share).With(Eases.SineInOut);
     }
 
     private void GoOn(float share)

@@ -16,16 +16,16 @@ public sealed partial class Character : Component
     public const float Size = 1.25f;
 
     private readonly Dictionary<(AnimIdForBowlerAndFielder, bool), Vector3> ballPoints = [];
-    private Animator animator = null!;
+    private Animator mAnimator = null!;
     private CharacterLook look = null!;
 
-    public CharacterFixedData Data { get; private set; } = new();
-    public CharacterId GetMyCharacterId => Data.mCharacterId;
-    public bool IsCharacterLefty => Data.isLefty;
-    public BowlingClass GetMyBowllingClass => Data.mBowlingClass;
-    public BowllingStyle GetMyBowllingStyle => Data.mBowlingStyle;
+    public CharacterFixedData GetCharacterData { get; private set; } = new();
+    public CharacterId GetMyCharacterId => GetCharacterData.mCharacterId;
+    public bool IsCharacterLefty => GetCharacterData.isLefty;
+    public BowlingClass GetMyBowllingClass => GetCharacterData.mBowlingClass;
+    public BowllingStyle GetMyBowllingStyle => GetCharacterData.mBowlingStyle;
 
-    public AbilityType GetMyAbilityType => Data.mAbilityType;
+    public AbilityType GetMyAbilityType => GetCharacterData.mAbilityType;
 
     /// <summary>Whether he may still use his ability in this match, as a batter and as a bowler.</summary>
     public bool mIsAlowBattingAbility { get; set; } = true;
@@ -38,10 +38,10 @@ public sealed partial class Character : Component
     public Face Face { get; private set; } = null!;
 
     /// <summary>The animation that plays now.</summary>
-    public string CurrentState => animator.State;
+    public string CurrentState => mAnimator.State;
 
     /// <summary>What he did is over, and he stands in its last pose.</summary>
-    public bool HasEnded => animator.HasEnded;
+    public bool HasEnded => mAnimator.HasEnded;
 
     /// <summary>He only stands there: nothing that he does has still to end.</summary>
     public bool IsIdle => HasEnded || CurrentState is nameof(AnimIdForBowlerAndFielder.IdleFielderStand) or nameof(AnimIdForBatsman.IdealStriker);
@@ -52,17 +52,17 @@ public sealed partial class Character : Component
     /// <param name="clothes">Of an opponent's legend. The player's own wear what he has given them.</param>
     public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent, IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? clothes = null)
     {
-        Data = data;
+        GetCharacterData = data;
         Object.LocalScale = new Vector3(Size);
-        animator = Object.Add<Animator>(made => made.Set = data.id);
-        Face = new Face(animator);
-        look = Object.Add<CharacterLook>(made => made.Dress(data, animator, role, isForOpponent, clothes ?? []));
+        mAnimator = Object.Add<Animator>(made => made.Set = data.id);
+        Face = new Face(mAnimator);
+        look = Object.Add<CharacterLook>(made => made.Dress(data, mAnimator, role, isForOpponent, clothes ?? []));
         if (role == CharacterRole.Batter) PlayDirectAnimation(AnimIdForBatsman.BattingEntryPoint);
         else PlayDirectAnimation(AnimIdForBowlerAndFielder.BowlingEntryPoint);
     }
 
     /// <summary>Puts on the clothes that his owner has chosen for him.</summary>
-    public void InitCharacterCostume() => look.Wear(Data);
+    public void InitCharacterCostume() => look.Wear(GetCharacterData);
 
     /// <summary>Shows him in something that he needn't own.</summary>
     public void UpdateMeshForCharacter(ModelMeshType part, string item) => look.TryOn(part, item);
@@ -70,36 +70,36 @@ public sealed partial class Character : Component
     /// <param name="then">Called when this share of the animation has passed; never, when another one comes before.</param>
     public void PlayDirectAnimation(AnimIdForBatsman id, float time = 0, Action? then = null, bool mirror = false)
     {
-        Play(id.NameOf(), mirror || IsMirroredIn(id), 0.12f);
-        animator.MovesObject = !IsMovedByMatch(id);
-        if (then != null) animator.At(time, then);
+        Play(id.NameOf(), mirror || CheckForAutoMirrorStatusIfLefty(id), 0.12f);
+        mAnimator.MovesObject = !IsMovedByMatch(id);
+        if (then != null) mAnimator.At(time, then);
     }
 
     public void PlayDirectAnimation(AnimIdForBowlerAndFielder id, float time = 0, Action? then = null, bool mirror = false)
     {
         Play(id.NameOf(), mirror, 0.1f);
-        if (then != null) animator.At(time, then);
+        if (then != null) mAnimator.At(time, then);
     }
 
     /// <summary>Plays a clip by its own name, on the spot: for menus.</summary>
     public void PlayDirectAnimationFromLibary(string clip, float fade = 0.3f)
     {
         Play(clip, IsCharacterLefty, fade);
-        animator.MovesObject = false;
+        mAnimator.MovesObject = false;
     }
 
     /// <summary>The same on the field: his bat stays in the hand in which he has it.</summary>
     public void Gesture(string clip)
     {
-        Play(clip, animator.IsMirrored, 0.3f);
-        animator.MovesObject = false;
+        Play(clip, mAnimator.IsMirrored, 0.3f);
+        mAnimator.MovesObject = false;
     }
 
     /// <summary>When the stroke has swung out, he goes over into something else, unless he has done so before.</summary>
-    public void AfterStroke(AnimIdForBatsman next) => animator.At(0.98f, () =>
+    public void AfterStroke(AnimIdForBatsman next) => mAnimator.At(0.98f, () =>
     {
-        Play(next.NameOf(), IsMirroredIn(next), 0.35f);
-        animator.MovesObject = !IsMovedByMatch(next);
+        Play(next.NameOf(), CheckForAutoMirrorStatusIfLefty(next), 0.35f);
+        mAnimator.MovesObject = !IsMovedByMatch(next);
     });
 
     /// <summary>Lets what he does now fade away slowly.</summary>
@@ -109,14 +109,14 @@ public sealed partial class Character : Component
     public void PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder id, bool mirror, params ReadOnlySpan<(float Time, Action Call)> moments)
     {
         Play(id.NameOf(), mirror, 0.1f);
-        foreach (var (time, call) in moments) animator.At(time, call);
+        foreach (var (time, call) in moments) mAnimator.At(time, call);
     }
 
     /// <summary>The first part of his animation has happened unseen: he is where it has carried him.</summary>
-    public void SkipTo(float share) => animator.Seek(share);
+    public void SkipTo(float share) => mAnimator.Seek(share);
 
     /// <summary>Does what he does now so many times as fast.</summary>
-    public void Hurry(float times) => animator.Speed = times;
+    public void Hurry(float times) => mAnimator.Speed = times;
 
     /// <summary>Runs on the spot with steps that fit the speed at which he is moved, in metres a second.</summary>
     public void RunAt(AnimIdForBatsman id, float speed) => Run(id.NameOf(), speed);
@@ -130,24 +130,24 @@ public sealed partial class Character : Component
     public void SetShotAnimId(ShotAnimId id, float speed = 1)
     {
         if (id != ShotAnimId.eNone) Play(id.NameOf(), IsCharacterLefty, 0.06f);
-        animator.Speed = speed;
+        mAnimator.Speed = speed;
     }
 
         /// <summary>Seconds that an animation takes at its own speed.</summary>
-    public float LengthOf(AnimIdForBowlerAndFielder id) => animator.LengthOf(id.NameOf());
+    public float LengthOf(AnimIdForBowlerAndFielder id) => mAnimator.LengthOf(id.NameOf());
 
     /// <summary>The share of an animation at which hand and ball come together or part.</summary>
-    public float ContactOf(AnimIdForBowlerAndFielder id) => animator.ContactOf(id.NameOf());
+    public float ContactOf(AnimIdForBowlerAndFielder id) => mAnimator.ContactOf(id.NameOf());
 
     /// <summary>How far a share of the animation carries him over the ground, as he sees it.</summary>
-    public Vector3 WayOf(AnimIdForBowlerAndFielder id, float share) => animator.WayOf(id.NameOf(), share) * Size;
+    public Vector3 WayOf(AnimIdForBowlerAndFielder id, float share) => mAnimator.WayOf(id.NameOf(), share) * Size;
 
     /// <summary>Where the ball is in his hand at that moment, seen from where he starts the animation.</summary>
     /// <param name="leftHand">For animations that are left-handed by themselves.</param>
-    public Vector3 BallPointOf(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
+    public Vector3 GetFieldPointPos(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
     {
         if (!ballPoints.TryGetValue((id, mirror), out var point))
-            ballPoints[(id, mirror)] = point = animator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror) * Size;
+            ballPoints[(id, mirror)] = point = mAnimator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror) * Size;
         return point;
     }
 
@@ -161,8 +161,8 @@ public sealed partial class Character : Component
     /// <summary>Turns the head to something that moves, or back to the animation's own look.</summary>
     public void SetLookatTarget(SceneObject? target)
     {
-        if (target is null) animator.LookAhead();
-        else animator.LookAt(target, weight: 0.8f);
+        if (target is null) mAnimator.LookAhead();
+        else mAnimator.LookAt(target, weight: 0.8f);
     }
 
     /// <summary>Lets one see what is behind him, or nothing.</summary>
@@ -192,7 +192,7 @@ public sealed partial class Character : Component
 
     public void AttachBallOnSpecificHand(SceneObject ball, bool leftHand)
     {
-        ball.SetParent(animator.Bone(leftHand ? "Hold.L" : "Hold.R"));
+        ball.SetParent(mAnimator.Bone(leftHand ? "Hold.L" : "Hold.R"));
         ball.LocalPosition = CharacterLook.InPalm;
     }
 
@@ -214,13 +214,13 @@ public sealed partial class Character : Component
     }
 
     /// <summary>Something to hang things on.</summary>
-    public SceneObject Hand(bool right) => animator.Bone(right ? "Hold.R" : "Hold.L");
+    public SceneObject Hand(bool right) => mAnimator.Bone(right ? "Hold.R" : "Hold.L");
 
     /// <summary>Paints him in another way, such as a hologram; nothing gives him his own look back.</summary>
     public void UpdateCharMaterialWithHoloEffect(Material? material) => look.Material = material;
 
     /// <summary>Where one of his bones is.</summary>
-    public Vector3 PlaceOf(string bone) => animator.Bone(bone).Position;
+    public Vector3 PlaceOf(string bone) => mAnimator.Bone(bone).Position;
 
     /// <summary>Degrees from +z to where his chest looks: an animation may have turned him round on the spot.</summary>
     public float Facing
@@ -233,20 +233,20 @@ public sealed partial class Character : Component
     }
 
     /// <summary>The tip of the bat, for the crease.</summary>
-    public Vector3 GetBatEndPoint() => animator.Bone(animator.IsMirrored ? "Hold.L" : "Hold.R").ToWorld(BatTip);
+    public Vector3 GetBatEndPoint() => mAnimator.Bone(mAnimator.IsMirrored ? "Hold.L" : "Hold.R").ToWorld(BatTip);
 
     private void Run(string state, float speed)
     {
-        animator.FadeTo(state, animator.IsMirrored);
-        var own = animator.NoteOf(state, "Speed") * Size;
-        animator.Speed = own > 0 ? Math.Clamp(speed / own, 0.5f, 2) : 1;
+        mAnimator.FadeTo(state, mAnimator.IsMirrored);
+        var own = mAnimator.NoteOf(state, "Speed") * Size;
+        mAnimator.Speed = own > 0 ? Math.Clamp(speed / own, 0.5f, 2) : 1;
     }
 
     private void Play(string state, bool mirror, float fade)
     {
-        animator.Play(state, mirrored: mirror, fade: fade);
-        animator.Speed = 1;
-        animator.MovesObject = true;
+        mAnimator.Play(state, mirrored: mirror, fade: fade);
+        mAnimator.Speed = 1;
+        mAnimator.MovesObject = true;
         look.HoldIn(leftHand: mirror);
     }
 
@@ -255,11 +255,11 @@ public sealed partial class Character : Component
         or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front or AnimIdForBatsman.ReachInsideCrease or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
 
     /// <summary>Left-handers stand and play the other way round. Between the wickets everybody keeps his bat in the hand in which he has it.</summary>
-    private bool IsMirroredIn(AnimIdForBatsman id) => id switch
+    private bool CheckForAutoMirrorStatusIfLefty(AnimIdForBatsman id) => id switch
     {
         <= AnimIdForBatsman.ReturnToCrease or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front
             or (>= AnimIdForBatsman.Batsman_LeaveBall_1 and <= AnimIdForBatsman.ReadyForShot_CharSpecific) => IsCharacterLefty,
         AnimIdForBatsman.IdealNonStriker => false,
-        _ => animator.IsMirrored,
+        _ => mAnimator.IsMirrored,
     };
 }

@@ -33,9 +33,9 @@ public sealed class Legends
             mCharacterName = legend.Name,
             // The batters of the first 32 can keep wicket, but for the tall one: it is a long way down.
             mCharacterType = bowls ? CharacterType.eBowler
-                : legend.Id < CharacterId.Trauman && HeightOf(legend.Id) != CharacterHeightType.eHigh ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
+                : legend.Id < CharacterId.Trauman && SetCharHeightType(legend.Id) != CharacterHeightType.eHigh ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
             rigType = legend.Rig,
-            mCharacterHeightType = HeightOf(legend.Id),
+            mCharacterHeightType = SetCharHeightType(legend.Id),
             isLefty = legend.Hand == "left",
             mAbilityType = legend.Ability,
             mBattingClass = bowls ? BattingClass.eNone : Enum.Parse<BattingClass>("e" + legend.PlayerClass),
@@ -45,7 +45,7 @@ public sealed class Legends
     }
 
     /// <summary>Cameras and fielding know three heights.</summary>
-    private static CharacterHeightType HeightOf(CharacterId id) => (int)id switch
+    private static CharacterHeightType SetCharHeightType(CharacterId id) => (int)id switch
     {
         3 or 5 or 7 or 14 or 32 => CharacterHeightType.eLow,
         6 or 19 or 23 => CharacterHeightType.eHigh,

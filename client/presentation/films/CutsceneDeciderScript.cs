@@ -31,8 +31,8 @@ public sealed class CutsceneDeciderScript(Chance chance)
         CountWicket(ballResult);
         return ballResult switch
         {
-            BallResult.eFour => Vary(CutScenesInGame.TM_Drone_Four, isLefty),
-            BallResult.eSix => Vary(CutScenesInGame.TM_Drone_Six, isLefty),
+            BallResult.eFour => GetDroneCutsceneForBatsman(CutScenesInGame.TM_Drone_Four, isLefty),
+            BallResult.eSix => GetDroneCutsceneForBatsman(CutScenesInGame.TM_Drone_Six, isLefty),
             BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eLBWOut => CutScenesInGame.TM_Wicket_Disappointment_Huddle,
             _ => Common(ballResult),
         };
@@ -72,7 +72,7 @@ public sealed class CutsceneDeciderScript(Chance chance)
     }
 
     /// <summary>Seven of ten times the deed itself; else a word between the batters, or a look at the pitch.</summary>
-    private CutScenesInGame Vary(CutScenesInGame film, bool isLefty) => chance.Int(10) switch
+    private CutScenesInGame GetDroneCutsceneForBatsman(CutScenesInGame film, bool isLefty) => chance.Int(10) switch
     {
         < 7 => film,
         _ when chance.Int(2) == 0 => CutScenesInGame.TM_DroneVar_ChitChat,

@@ -43,7 +43,7 @@ public sealed class StrokeReplay : Component
         ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
         var board = new Panel(new Canvas("Replay", parent: Object), PanelKind.Float) { Place = Place.BottomRight(40, 34, 640, 58) };
         back = new UIMesh(board, Back) { Place = Place.Left(18, 64, 32), Colour = Lamps };
-        _ = new TextMeshElite(board, $"REPLAY: {Match.Striker.Data.mCharacterName}") { Place = Place.Left(92, 530, 36), Colour = Lamps };
+        _ = new TextMeshElite(board, $"REPLAY: {Match.Striker.GetCharacterData.mCharacterName}") { Place = Place.Left(92, 530, 36), Colour = Lamps };
         Follow();
         ball.Add<Trail>(static trail => (trail.Seconds, trail.Opacity, trail.Width) = (0.3f, 0.6f, 2 * Grown * BallLook.Radius));
     }

@@ -15,7 +15,7 @@ public sealed class TimelineManager : Component
     /// <summary>Degrees beside the one who is looked at within which nobody may stand before him.</summary>
     private const float InTheWay = 13;
 
-    private readonly List<Character> hidden = [];
+    private readonly List<Character> objectsToHide = [];
     private readonly HashSet<Character> cutByEdge = [];
     private Vector3 lastEye;
     private readonly Dictionary<string, Character> cast = [];
@@ -172,13 +172,13 @@ public sealed class TimelineManager : Component
     {
         if (!HasPicture) return;
         film!.Finish();
-        GivePictureBack();
+        ResetObjectsAfterCutScene();
     }
 
-    private void GivePictureBack()
+    private void ResetObjectsAfterCutScene()
     {
-        foreach (var who in hidden) who.OrNull()?.SetActiveCharGeo(true);
-        hidden.Clear();
+        foreach (var who in objectsToHide) who.OrNull()?.SetActiveCharGeo(true);
+        objectsToHide.Clear();
         mSceneManager.mCameraController.IsLent = false;
     }
 
@@ -222,10 +222,10 @@ public sealed class TimelineManager : Component
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
         var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
-        if (isInTheWay == hidden.Contains(who)) return;
+        if (isInTheWay == objectsToHide.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
-        if (isInTheWay) hidden.Add(who);
-        else hidden.Remove(who);
+        if (isInTheWay) objectsToHide.Add(who);
+        else objectsToHide.Remove(who);
     }
 
     /// <summary>A hero has his picture for himself: whoever has just lost or won against him belongs somewhere else, not to his shoulder.</summary>
@@ -271,7 +271,7 @@ public sealed class TimelineManager : Component
     /// <summary>The match has the word again, over the last picture of the film.</summary>
     private void GiveFieldBack()
     {
-        if (!HasPicture) GivePictureBack();
+        if (!HasPicture) ResetObjectsAfterCutScene();
         pad.OrNull()?.Object.Destroy();
         mSceneManager.mGamePlayUIController.LeaveFieldTo(film: false);
     }

@@ -41,9 +41,9 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
     {
         if (!Root.IsActive || replay != null) return;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
-        replay = HighlightReplay.Begin(Properties!.Match, Properties.Side, Properties.Balls, Array.IndexOf(Properties.Balls, Properties.Shown));
+        replay = HighlightReplay.LoadStadiumToShowHighlights(Properties!.Match, Properties.Side, Properties.Balls, Array.IndexOf(Properties.Balls, Properties.Shown));
         replay.BallBegan += Tell;
-        replay.Finished += () =>
+        replay.OnFinishInningHighlights += () =>
         {
             // Whoever has seen all of them begins again at the first.
             Properties.Shown = Properties.Balls[0];
@@ -54,7 +54,7 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
     private void Tell()
     {
         cover.SetActive(false);
-        var ball = Properties!.Shown = replay!.Shown;
+        var ball = Properties!.Shown = replay!.GetCurrentHighlightData;
         who.Text = $"{Array.IndexOf(Properties.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
     }
 

@@ -61,7 +61,7 @@ public sealed class HighlightManager
         return null;
     }
 
-    public void Save(int slot)
+    public void OnClickSaveBtn(int slot)
     {
         Preferences.Set(GetHighlightkey(slot), JsonSerializer.Serialize(Match, Fields));
         Preferences.Save();

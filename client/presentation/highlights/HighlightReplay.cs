@@ -10,7 +10,7 @@ namespace Quorvale;
 public sealed class HighlightReplay : Component
 {
     /// <summary>Seconds in which one sees who bowls to whom.</summary>
-    private const float SecondsToRunUp = 0.5f, FastForward = 1.5f;
+    private const float SecondsToRunUp = 0.5f, mFastForwardSpeed = 1.5f;
 
     /// <summary>Nobody wants to wait for the same bowler again and again: he is at the stumps in half the time.</summary>
     private const float PaceOfRunUp = 2;
@@ -21,8 +21,8 @@ public sealed class HighlightReplay : Component
     private int next, counted;
     private bool isOver;
 
-    public HighlightDataHolder Of { get; set; } = null!;
-    public HighlightsInningFor Side { get; set; }
+    public HighlightDataHolder mHighlightDataHolder { get; set; } = null!;
+    public HighlightsInningFor mHighlightInningFor { get; set; }
     public HighlightData[] Balls { get; set; } = [];
 
     /// <summary>The waiting runs faster; what happens at the bat does not.</summary>
@@ -33,33 +33,33 @@ public sealed class HighlightReplay : Component
         {
             field = value;
             // What runs faster already does not wait for the next ball.
-            if (!value && Time.Scale == FastForward) match.UpdateGameTime(1);
+            if (!value && Time.Scale == mFastForwardSpeed) match.UpdateGameTime(1);
         }
     }
 
     public PhysicsSceneManager Match => match;
-    public HighlightData Shown => Balls[next - 1];
+    public HighlightData GetCurrentHighlightData => Balls[next - 1];
 
     /// <summary>A ball begins.</summary>
     public event Action? BallBegan;
 
-    public event Action? Finished;
+    public event Action? OnFinishInningHighlights;
 
-    public static HighlightReplay Begin(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls, int from = 0) =>
-        new SceneObject("Highlights").Add<HighlightReplay>(made => (made.Of, made.Side, made.Balls, made.next) = (match, side, balls, from));
+    public static HighlightReplay LoadStadiumToShowHighlights(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls, int from = 0) =>
+        new SceneObject("Highlights").Add<HighlightReplay>(made => (made.mHighlightDataHolder, made.mHighlightInningFor, made.Balls, made.next) = (match, side, balls, from));
 
     protected override void OnCreated()
     {
         // The scorecard of the match that has just ended is still needed.
         book = Game.Service<Scoreboard>();
         Game.Current.Provide(new Scoreboard());
-        SceneManagement.Instance.LoadScene(Of.mStadiumName.ToString());
-        if (EnvironmentManager.Find(Of.mStadiumName.ToString()) is { } ground) ground.IsNight = Of.mIsNight;
-        var isOurs = Side == HighlightsInningFor.eMeAsBatter;
-        match = ShortMatch.SetUp(Object, new ShortMatchSetup(Of.TeamOf(!isOurs), Of.TeamOf(isOurs), PlayerState.eBowlingTeam,
-            Stadium: Of.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: Of.mPitch));
+        SceneManagement.Instance.LoadScene(mHighlightDataHolder.mStadiumName.ToString());
+        if (EnvironmentManager.Find(mHighlightDataHolder.mStadiumName.ToString()) is { } ground) ground.IsNight = mHighlightDataHolder.mIsNight;
+        var isOurs = mHighlightInningFor == HighlightsInningFor.eMeAsBatter;
+        match = ShortMatch.SetUp(Object, new ShortMatchSetup(mHighlightDataHolder.TeamOf(!isOurs), mHighlightDataHolder.TeamOf(isOurs), PlayerState.eBowlingTeam,
+            Stadium: mHighlightDataHolder.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: mHighlightDataHolder.mPitch));
         // Here the player's own batters are the other side.
-        match.Fixture.OtherName = isOurs ? UserSession.Instance.Username : Of.mOpponentName;
+        match.Fixture.OtherName = isOurs ? UserSession.Instance.Username : mHighlightDataHolder.mOpponentName;
         match.Sounds = SoundManager.Instance;
         match.mTimelineManager.PraisesBowlers = !isOurs;
         exchange = Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, Hear));
@@ -70,14 +70,14 @@ public sealed class HighlightReplay : Component
     {
         match.SetCurrentGameState(GameState.eStadiumIntro);
         match.mGamePlayUIController.IsOnlyWatched = true;
-        GoOn();
+        OnFinishOneBallLoop();
     }
 
     protected override void OnDestroyed()
     {
         Time.Scale = 1;
         SoundManager.Instance.StopAllSound();
-        SceneManagement.Instance.UnloadScene(Of.mStadiumName.ToString());
+        SceneManagement.Instance.UnloadScene(mHighlightDataHolder.mStadiumName.ToString());
         Game.Current.Provide(book!);
     }
 
@@ -85,21 +85,21 @@ public sealed class HighlightReplay : Component
     public void Skip()
     {
         if (isOver) return;
-        if (match.EndOfBall.OneLoopCompleate) GoOn();
+        if (match.EndOfBall.OneLoopCompleate) OnFinishOneBallLoop();
         else match.EndOfBall.SetConsiderAsDeadBallStatus();
     }
 
-    private void GoOn()
+    private void OnFinishOneBallLoop()
     {
         if (isOver) return;
         if (next >= Balls.Length)
         {
             isOver = true;
-            Finished?.Invoke();
+            OnFinishInningHighlights?.Invoke();
             return;
         }
         var ball = Balls[next++];
-        Seat(ball);
+        ResetCharacters(ball);
         CountUpTo(ball);
         match.Innings.HasBegun = true;
         match.Innings.prevBallResult = ball.mBeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
@@ -111,12 +111,12 @@ public sealed class HighlightReplay : Component
     private void CountUpTo(HighlightData ball)
     {
         match.mScoreManager.Announced = default;
-        for (var all = HighlightManager.Of(Side, Of); counted < all.Count && all[counted] != ball; counted++)
+        for (var all = HighlightManager.Of(mHighlightInningFor, mHighlightDataHolder); counted < all.Count && all[counted] != ball; counted++)
             match.scoreboard.Judge.Count(new JudgedBall(all[counted].mCurrentBallResult, all[counted].mScore.Runs, (int)all[counted].mScore.Striker, all[counted].mScore.mIsRunoutAtNoBallStatus));
     }
 
     /// <summary>Who bowled and batted takes his place. His ability is not offered again.</summary>
-    private void Seat(HighlightData ball)
+    private void ResetCharacters(HighlightData ball)
     {
         match.mTimelineManager.RemoveCutscene();
         match.Innings.myBowlerInfo = new BowlerInfo { bowlerCharecterId = ball.mBowlerId };
@@ -141,14 +141,14 @@ public sealed class HighlightReplay : Component
         if (entered == GamePlayState.eBowlingControlSelection) this.After(SecondsToRunUp, Bowl);
         else if (entered == GamePlayState.eBowlerRunnerUp) match.UpdateGameTime(PaceOfRunUp);
         else if (entered == GamePlayState.eBowlerAboutToThrowBall) match.UpdateGameTime(1);
-        else if (IsFast && entered is (GamePlayState.eBallLoopInitiate or GamePlayState.eBallInField)) match.UpdateGameTime(FastForward);
+        else if (IsFast && entered is (GamePlayState.eBallLoopInitiate or GamePlayState.eBallInField)) match.UpdateGameTime(mFastForwardSpeed);
     }
 
     /// <summary>The whole ball is known before it is bowled.</summary>
     private void Bowl()
     {
         if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
-        var ball = Shown;
+        var ball = GetCurrentHighlightData;
         if (ball.mHadBattingAbility) match.mAbilityManager.TriggerAbility(match.Striker, true);
         if (ball.mHadBowlingAbility) match.mAbilityManager.TriggerAbility(match.CurrentBowler, false);
         if (ball.mIsCustomFieldSelected) match.mFielderManager.UpdateCustomFieldPreset(ball.mCustomFieldIndex);
@@ -171,6 +171,6 @@ public sealed class HighlightReplay : Component
     private void Hear(Envelope envelope)
     {
         if (envelope.MessageCase == Envelope.MessageOneofCase.Decision && (DecisionMsgType)envelope.Decision.DecisionType
-            is DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall) this.After(0, GoOn);
+            is DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall) this.After(0, OnFinishOneBallLoop);
     }
 }

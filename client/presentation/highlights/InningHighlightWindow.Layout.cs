@@ -38,7 +38,7 @@ public sealed partial class InningHighlightWindow
     {
         foreach (var old in cards.Children.ToArray()) old.Destroy();
         foreach (var moment in balls)
-            new BallCard(cards, moment, side == HighlightsInningFor.eMeAsBatter, () => Take(moment.Ball));
+            new BallCard(cards, moment, mHighlightsInningFor == HighlightsInningFor.eMeAsBatter, () => Take(moment.Ball));
         film.Stop();
         film.Size = new(MathF.Min(cards.DesiredSize.X, PadWidth - 2 * Edge), PadHeight - 160);
         film.Offset = 0;

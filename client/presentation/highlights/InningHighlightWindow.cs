@@ -15,8 +15,8 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
 {
     private const string Nothing = "HIGHLIGHT DATA IS NOT AVAILABLE";
 
-    private HighlightsInningFor side;
-    private HighlightsStateFor? what;
+    private HighlightsInningFor mHighlightsInningFor;
+    private HighlightsStateFor? mHighlightsStateFor;
     private HighlightProperties? asked;
     private ReplayProperties? watched;
 
@@ -41,7 +41,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
             ? HighlightsInningFor.eMeAsBatter : HighlightsInningFor.eMeAsBowler;
         tabs.Chosen = (int)found;
         ChooseSide((int)found);
-        if (what == null) Toast(Nothing);
+        if (mHighlightsStateFor == null) Toast(Nothing);
     }
 
     private HighlightsStateFor? FirstWithBalls(HighlightsInningFor of) => Enum.GetValues<HighlightsStateFor>().Cast<HighlightsStateFor?>()
@@ -58,27 +58,27 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
     private void ChooseSide(int index)
     {
         if (Properties == null) return;
-        side = (HighlightsInningFor)index;
-        Show(FirstWithBalls(side));
+        mHighlightsInningFor = (HighlightsInningFor)index;
+        Show(FirstWithBalls(mHighlightsInningFor));
     }
 
     private void Choose(HighlightsStateFor wanted)
     {
-        if (HighlightManager.Choose(Properties!.Match, side, wanted).Length == 0) Toast(Nothing);
+        if (HighlightManager.Choose(Properties!.Match, mHighlightsInningFor, wanted).Length == 0) Toast(Nothing);
         else Show(wanted);
     }
 
     private void Show(HighlightsStateFor? wanted)
     {
-        what = wanted;
+        mHighlightsStateFor = wanted;
         foreach (var (kind, button) in kinds)
         {
-            var count = HighlightManager.Choose(Properties!.Match, side, kind).Length;
+            var count = HighlightManager.Choose(Properties!.Match, mHighlightsInningFor, kind).Length;
             (button.Text, button.Opacity) = count > 0 ? ($"{NameOf(kind)}  {count}", 1) : ($"NO {NameOf(kind)}", 0.45f);
-            button.Role = kind == what ? Role.Secondary : Role.Plain;
+            button.Role = kind == mHighlightsStateFor ? Role.Secondary : Role.Plain;
         }
-        HighlightData[] balls = what is { } chosen ? HighlightManager.Choose(Properties!.Match, side, chosen) : [];
-        Lay(HighlightMoment.Of(HighlightManager.Of(side, Properties!.Match)).Where(moment => balls.Contains(moment.Ball)));
+        HighlightData[] balls = mHighlightsStateFor is { } chosen ? HighlightManager.Choose(Properties!.Match, mHighlightsInningFor, chosen) : [];
+        Lay(HighlightMoment.Of(HighlightManager.Of(mHighlightsInningFor, Properties!.Match)).Where(moment => balls.Contains(moment.Ball)));
         nothing.SetActive(balls.Length == 0);
         watch.IsEnabled = balls.Length > 0;
         Point(balls.FirstOrDefault());
@@ -103,8 +103,8 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
 
     private void Watch()
     {
-        if (what is not { } kind || first == null) return;
-        watched = new ReplayProperties(Properties!.Match, side, HighlightManager.Choose(Properties.Match, side, kind)) { Shown = first };
+        if (mHighlightsStateFor is not { } kind || first == null) return;
+        watched = new ReplayProperties(Properties!.Match, mHighlightsInningFor, HighlightManager.Choose(Properties.Match, mHighlightsInningFor, kind)) { Shown = first };
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, watched);
     }
 
@@ -115,7 +115,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         else if (HighlightManager.CheckForAvailableSlotsIndex() is not { } slot) Toast("SLOT IS NOT AVAILABLE FOR SAVING");
         else
         {
-            highlights.Save(slot);
+            highlights.OnClickSaveBtn(slot);
             Toast("HIGHLIGHT DATA HAS BEEN SAVED SUCCESSFULLY");
         }
     }

@@ -15,6 +15,6 @@ public sealed class BallInfo(PhysicsSceneManager match)
         if (metres > before) Preferences.Set(key, metres);
         // The first one is a record of nothing.
         var (word, gap) = before > 0 && metres > before ? ("NEW RECORD!", "  ") : ("QUORVALE!", "   ");
-        match.mGamePlayUIController.Feedback.FeedBackText(true, FormattableString.Invariant($"{word}   <color=#FFD54A>{metres:0}m</color>{gap}{word}"), 1.6f);
+        match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, FormattableString.Invariant($"{word}   <color=#FFD54A>{metres:0}m</color>{gap}{word}"), 1.6f);
     }
 }

@@ -25,7 +25,7 @@ public partial class GamePlayUIController
                 Emojis?.ActivateInGameEmoji(true);
                 break;
             // Now he needs his hands.
-            case GamePlayState.eBowlerAboutToThrowBall: Emojis?.Close(); break;
+            case GamePlayState.eBowlerAboutToThrowBall: Emojis?.OnCloseEmojiButton(); break;
             case GamePlayState.eWaitingForAbility or GamePlayState.eTransiction or GamePlayState.eNone: Emojis?.ActivateInGameEmoji(false); break;
         }
     }

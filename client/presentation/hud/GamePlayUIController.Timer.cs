@@ -99,7 +99,7 @@ public partial class GamePlayUIController
     private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
     {
         (true, _, _) when sceneManager.Fixture.IsAgainstThisDevice && (IsStillReading || BattingController?.IsBeingShown == true) => FirstBallWaits,
-        (true, true, _) => sceneManager.Fixture.MatchPlayed < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
+        (true, true, _) => sceneManager.Fixture.GetCurrentMatchCount < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
         (true, false, true) => 5,
         _ => GetBowlingTimeBasedOfLevelDiff(),
     };

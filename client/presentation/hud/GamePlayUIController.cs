@@ -15,7 +15,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     /// <summary>Everything that lies over the match.</summary>
     public Canvas Sheet { get; private set; } = null!;
 
-    public InGameFeedBackPanel Feedback { get; private set; } = null!;
+    public InGameFeedBackPanel inGameFeedBackPanel { get; private set; } = null!;
     public HudDisplayScript hudDisplayScore { get; private set; } = null!;
     public MinimapController mMinimapController { get; private set; } = null!;
     public StatUIManager statUIManager { get; private set; } = null!;
@@ -43,7 +43,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         cut = new CutFade(below);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        Feedback = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner };
+        inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
@@ -137,7 +137,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     public LegendPlate ShowClassIntroductionUI(CharacterFixedData legend) =>
         new(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
 
-    public void TakeIntoHud(LegendPlate introduced) => introduced.FlyTo(hudDisplayScore.OwnPlayer);
+    public void TakeIntoHud(LegendPlate introduced) => introduced.ClassImageAnimation(hudDisplayScore.OwnPlayer);
 
     /// <summary>The innings of a batter who is out, while he leaves.</summary>
     public void ShowBatsmanExit(Dismissal innings)
@@ -238,7 +238,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 // What was said of the last ball.
                 if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
                 ShowTopHud(true, null);
-                Feedback.GoHome();
+                inGameFeedBackPanel.GoHome();
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
@@ -278,7 +278,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     public void ShowTopHud(bool show, Action? cb, bool immediateOff = false)
     {
         // Whatever there was to say about the ball is said when the film begins.
-        if (!show && Feedback.IsActive) Feedback.Leave();
+        if (!show && inGameFeedBackPanel.IsActive) inGameFeedBackPanel.FeedBackCOmplete();
         PlaceEmojis(hasBoard: show);
         hudDisplayScore.ShowHud(show, cb, immediateOff);
     }
@@ -288,7 +288,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
 
     private void DropControls()
     {
-        playerControllerType?.GetMyGameObject()?.Destroy();
+        playerControllerType?.GetMySceneObject()?.Destroy();
         playerControllerType = null;
     }
 }

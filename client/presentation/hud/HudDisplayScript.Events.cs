@@ -13,7 +13,7 @@ public sealed partial class HudDisplayScript
 
     public bool IsEvent => sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer;
 
-    private void ShowEvent()
+    private void ShowMatchNumberForEventMode()
     {
         var match = TopScorerScore.Kept?.Match ?? 1;
         best = EventAPIFetch.Instance.Entry?.MatchResult.ElementAtOrDefault(match - 1)?.Runs ?? 0;
@@ -21,7 +21,7 @@ public sealed partial class HudDisplayScript
     }
 
     /// <summary>He has made more than ever before in this match: that is told once.</summary>
-    private void CheckBestScore()
+    private void CheckAndShowBestScoreForEventMode()
     {
         if (!IsEvent || best < 1 || sceneManager.mScoreManager.totalScore <= best) return;
         best = 0;

@@ -14,7 +14,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private DeliveryPlate delivery = null!, stroke = null!, penalty = null!;
     private ScoreAnimationController scoreAnimationController = null!;
     private KeyButton home = null!;
-    private CharacterId first = CharacterId.None, second = CharacterId.None, bowling = CharacterId.None;
+    private CharacterId firstBatterID = CharacterId.None, secondBatterID = CharacterId.None, bowling = CharacterId.None;
     private bool mIsForfeitPopupActive, NoBallTipShown;
     private EffectStrip effects = null!;
 
@@ -43,7 +43,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void SetInitalData()
     {
-        (first, second, bowling) = (CharacterId.None, CharacterId.None, CharacterId.None);
+        (firstBatterID, secondBatterID, bowling) = (CharacterId.None, CharacterId.None, CharacterId.None);
         SetUserDetails();
         board.Target = board.Need = "";
         board.ShowTie(null);
@@ -55,18 +55,18 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void SetStrikers(CharacterId striker, CharacterId nonStriker)
     {
-        if (first != striker && second != striker) (first, second) = first == nonStriker ? (nonStriker, striker) : (striker, nonStriker);
-        else if (first != nonStriker && second != nonStriker) (first, second) = first == striker ? (striker, nonStriker) : (nonStriker, striker);
-        batters.Striker = striker == first ? 0 : 1;
-        SetBatterText(first);
-        SetBatterText(second);
+        if (firstBatterID != striker && secondBatterID != striker) (firstBatterID, secondBatterID) = firstBatterID == nonStriker ? (nonStriker, striker) : (striker, nonStriker);
+        else if (firstBatterID != nonStriker && secondBatterID != nonStriker) (firstBatterID, secondBatterID) = firstBatterID == striker ? (striker, nonStriker) : (nonStriker, striker);
+        batters.Striker = striker == firstBatterID ? 0 : 1;
+        SetBatterText(firstBatterID);
+        SetBatterText(secondBatterID);
     }
 
     public void SetBatterText(CharacterId batter)
     {
         if (batter == CharacterId.None) return;
         var stats = scoreboardRef.GetBatterStats(batter);
-        batters.ShowBatter(batter == first ? 0 : 1, Legends.Get(batter).mCharacterName.ToUpperInvariant(), Text(stats?.totalRuns), Text(stats?.perBallData.Count));
+        batters.ShowBatter(batter == firstBatterID ? 0 : 1, Legends.Get(batter).mCharacterName.ToUpperInvariant(), Text(stats?.totalRuns), Text(stats?.perBallData.Count));
     }
 
     public void SetBowler(CharacterId who)
@@ -76,7 +76,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var balls = stats?.ballsCount ?? 0;
         bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
         // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
-        bowler.ShowBalls([.. stats?.perBallData.Select(Chip) ?? []]);
+        bowler.CheckReqDeliveries([.. stats?.perBallData.Select(Chip) ?? []]);
         SetCurrentOvers(sceneManager.mScoreManager.OnBoards.Balls);
     }
 
@@ -109,7 +109,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
         board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(scoreboardRef, sceneManager.Striker.GetMyCharacterId) : null, isUnderTiming: WeBat && sceneManager.IsOutdoor);
-        CheckBestScore();
+        CheckAndShowBestScoreForEventMode();
     }
 
     public void HideRunBallEquation()
@@ -130,7 +130,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);
         if (count != 3 || NoBallTipShown || !sceneManager.IsBowling) return;
         NoBallTipShown = true;
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.ExtrasAt);
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.GetNoBallTipPose);
     }
 
     public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
@@ -142,7 +142,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
         if (status == 2)
         {
-            delivery.ShowVariation(icon, VariationBall.NameOf(sceneManager.CurrentBowler.Data, variation), up);
+            delivery.ShowVariation(icon, VariationBall.NameOf(sceneManager.CurrentBowler.GetCharacterData, variation), up);
             delivery.Punch(1.12f, 0.25f);
             delivery.After(4, ShowSpeed);
         }
@@ -334,8 +334,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private IEnumerable<Effect> AtWorkNow()
     {
         var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);
-        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().NameOf(), sceneManager.Striker.Data.abilityName.ToUpperInvariant(), WeBat);
-        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().NameOf(), sceneManager.CurrentBowler.Data.abilityName.ToUpperInvariant(), !WeBat);
+        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().NameOf(), sceneManager.Striker.GetCharacterData.abilityName.ToUpperInvariant(), WeBat);
+        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().NameOf(), sceneManager.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant(), !WeBat);
         foreach (var (booster, isOwn) in new[] { (boosters.GetCurrentBattingConsumableType(), WeBat), (boosters.GetCurrentBowlingConsumableType(), !WeBat) })
             if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : "THEIR " + Booster.Of(booster).Name, isOwn);
         foreach (var boost in sceneManager.gearBoostManager.OfRival) yield return new Effect(WeBat ? "ball" : "bat", boost.Name.ToUpperInvariant(), IsOwn: false);
@@ -349,7 +349,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var (ours, theirs) = (sceneManager.Innings.BattingTeam.GetCurrentLvlAfterCap(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.GetCurrentLvlAfterCap(other.GetMyCharacterId));
         batters.Player.UpdateStat(striker.GetMyCharacterId, ours, ours - theirs);
         bowler.Player.UpdateStat(other.GetMyCharacterId, theirs, theirs - ours);
-        foreach (var (badge, legend) in new[] { (batters.Player, striker.Data), (bowler.Player, other.Data) })
+        foreach (var (badge, legend) in new[] { (batters.Player, striker.GetCharacterData), (bowler.Player, other.GetCharacterData) })
             (badge.Kind, badge.IsHelpedByPitch) = (BowlingMeter.PinOfClass(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.NameOf() : "";
         bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.NameOf() : "";
@@ -379,7 +379,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Opponent.Trophies = Text(rival?.CloudData?.Trophy ?? 100);
         var badges = DataContainer.Instance.globalInventoryHolder;
         (board.Own.Badge, board.Opponent.Badge) = (badges.BadgeOf(session.userBadgeId), badges.BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
-        if (IsEvent) ShowEvent();
+        if (IsEvent) ShowMatchNumberForEventMode();
     }
 
     private void ShowGear(GearInfoPanelHud panel, bool isBat)
@@ -400,7 +400,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         bowler = new BowlerPanel(Object, fromLeft: !WeBat, isOwn: !WeBat);
         batters.SetActive(false);
         bowler.SetActive(false);
-        if (first != CharacterId.None) SetBatterText(first);
+        if (firstBatterID != CharacterId.None) SetBatterText(firstBatterID);
     }
 
     private static void Show(SidePanel panel)

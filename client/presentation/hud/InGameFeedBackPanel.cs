@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
-    private const float Coming = 0.2f, Top = 330, High = 76;
+    private const float moveTime = 0.2f, Top = 330, High = 76;
 
     /// <summary>How far below its usual place it may go.</summary>
     private static readonly float[] Ways = [0, 190, 250, 330, 410];
@@ -96,14 +96,14 @@ public sealed class InGameFeedBackPanel : Panel
         way = 0;
         At = Home;
         // The plate comes from one side, its words from the other.
-        this.Tween(0, 1, Coming, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
+        this.Tween(0, 1, moveTime, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
-        line.SlideTo(LineRest, Coming).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) Echo(); });
-        Leave(MathF.Max(seconds, 1));
+        line.SlideTo(LineRest, moveTime).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) OnMoveComplete(); });
+        FeedBackCOmplete(MathF.Max(seconds, 1));
     }
 
     /// <summary>Praise rings on: its words grow out of the plate and are gone.</summary>
-    private void Echo()
+    private void OnMoveComplete()
     {
         const float grown = 1.7f, seconds = 0.45f;
         sign.Punch();
@@ -135,7 +135,7 @@ public sealed class InGameFeedBackPanel : Panel
         return at < 0 ? text : text[..at] + "\n" + text[(at + 1)..];
     }
 
-    public void Leave(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
+    public void FeedBackCOmplete(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
 
     private bool IsFree(float way) => !IsUnderBanner(way) && !view.HasFace(new Vector2(Width, High), HeightAt(way));
     private bool IsUnderBanner(float way) => HasBanner(HeightAt(way), High);

@@ -8,7 +8,7 @@ public sealed class LegendPlate : Panel
     private const float PictureSize = 148, Words = 630;
 
     /// <summary>Seconds from when the words go until the picture has arrived.</summary>
-    public const float FlightTime = 0.55f;
+    public const float ClassInfoMoveTime = 0.55f;
 
     private readonly Image picture;
 
@@ -26,15 +26,15 @@ public sealed class LegendPlate : Panel
     }
 
     /// <summary>The words go, and the picture flies to where the player will find it from now on.</summary>
-    public void FlyTo(PlayerInfoCard badge)
+    public void ClassImageAnimation(PlayerInfoCard badge)
     {
         picture.SetParent(Parent);
         picture.CancelTweens();
         FadeTo(0, 0.15f).Then(Destroy);
         var way = badge.Middle - picture.Middle;
         picture.Punch(1.2f, 0.15f);
-        picture.ScaleTo(badge.Width / PictureSize, FlightTime - 0.15f).After(0.15f);
-        picture.SlideTo(picture.At + way, FlightTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(() =>
+        picture.ScaleTo(badge.Width / PictureSize, ClassInfoMoveTime - 0.15f).After(0.15f);
+        picture.SlideTo(picture.At + way, ClassInfoMoveTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(() =>
         {
             picture.Destroy();
             badge.Punch(1.25f, 0.25f);

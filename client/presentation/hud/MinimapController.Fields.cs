@@ -24,7 +24,7 @@ public sealed partial class MinimapController
         if (newPreset == Fielding.currentSelectedPreset && !aForceResetField) return;
         Fielding.SetFieldPreset(newPreset);
         if (aBroadCastFieldPreset) sceneManager.Ball.Moments.Note(BallMoment.FieldChosen);
-        ShowPreset();
+        SetFieldPresetName();
         map.CancelTweens();
         map.Punch(1.18f, 0.2f);
         map.Flash(sceneManager.IsBowling ? Role.Own : Role.Cherry);
@@ -110,7 +110,7 @@ public sealed partial class MinimapController
         SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
     }
 
-    private void ShowPreset()
+    private void SetFieldPresetName()
     {
         if (Fielding.mCurrentBowler != null) fieldPresetName.Text = Fielding.CurrentPreset.Name;
     }

@@ -12,7 +12,7 @@ public sealed partial class MinimapController
     private IUniCamGroundEvents Director => sceneManager.uniCamGroundEvents;
 
     /// <summary>What lies over the view while one looks.</summary>
-    private Widget? Controls => sceneManager.mGamePlayUIController.playerControllerType?.GetMyGameObject() as Widget;
+    private Widget? Controls => sceneManager.mGamePlayUIController.playerControllerType?.GetMySceneObject() as Widget;
 
     public void FreelookButtonActive(bool on)
     {

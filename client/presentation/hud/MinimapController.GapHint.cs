@@ -24,13 +24,13 @@ public sealed partial class MinimapController
     private void CheckForGapAssistRequired(bool aIsOnFirstBall)
     {
         var isLearning = sceneManager.Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
-            && sceneManager.Fixture.MatchPlayed <= 1 && sceneManager.IsBatting;
+            && sceneManager.Fixture.GetCurrentMatchCount <= 1 && sceneManager.IsBatting;
         mIsGapAssistRequired = isLearning && (aIsOnFirstBall || HasMissedGap());
     }
 
     /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
     private bool HasMissedGap() => sceneManager.Shot.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
-        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.Shot.ShotAngle)) > NearEnough;
+        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.Shot.GetCurrentShotAngle)) > NearEnough;
 
     /// <summary>After a shot at a fielder: there was room for it here.</summary>
     public void UpdatePrecisionFeedBack(bool aMiss)

@@ -56,7 +56,7 @@ public sealed partial class MinimapController : Component
     public void ShowEnd(Vector3? place) => map.End = place is { } at ? OnMap(at) : null;
 
     /// <summary>A shot into the air has another colour.</summary>
-    public void ShowLoft(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
+    public void UpdateMinimapArrowImgColor(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
 
     /// <summary>The next innings begins with its own first ball.</summary>
     public void InitMinimapController() => isFirstBall = true;
@@ -73,7 +73,7 @@ public sealed partial class MinimapController : Component
             case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:
                 ShowHideMinimap(!sceneManager.IsTutorial && !IsBowlerTaught(entered));
                 if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
-                if (entered == GamePlayState.eBallLoopInitiate) ShowPreset();
+                if (entered == GamePlayState.eBallLoopInitiate) SetFieldPresetName();
                 if (entered == GamePlayState.eBowlingControlSelection) map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
                 if (isFirstBall) (map.Walls, map.Pitch) = (ground.Walls(), ground.Pitch);
                 break;
@@ -132,7 +132,7 @@ public sealed partial class MinimapController : Component
     {
         if (!sceneManager.IsOutdoor) return;
         isSizeShown = true;
-        size.Text = FormattableString.Invariant($"{sceneManager.Fixture.BoundaryRadius:0.#}<size=60%>m</size>");
+        size.Text = FormattableString.Invariant($"{sceneManager.Fixture.GetCurrentStadiumSizeUnit:0.#}<size=60%>m</size>");
         size.SetActive(true);
         size.Punch(1.3f, 0.25f);
         this.After(CaptionShownFor, () =>

@@ -27,13 +27,13 @@ public sealed class NewKeys(PhysicsSceneManager match)
     private readonly HashSet<string> known = [];
     private HandAnimTutorial? hand;
 
-    public bool IsThere(string key) => match.IsTutorial || match.Fixture.MatchPlayed >= All[key].From;
+    public bool IsThere(string key) => match.IsTutorial || match.Fixture.GetCurrentMatchCount >= All[key].From;
 
     /// <summary>Something new has been said in this ball: nobody reads two things at once.</summary>
     public bool HasSpoken => match.Innings.ballCounter == toldAtBall || match.mGamePlayUIController.IsRivalTold;
 
     /// <summary>Its line has been read, in this match or before.</summary>
-    public bool HasMet(string key) => Preferences.GetInt(Met + key) == 1 || match.Fixture.MatchPlayed >= All[key].From + MatchesToMeet;
+    public bool HasMet(string key) => Preferences.GetInt(Met + key) == 1 || match.Fixture.GetCurrentMatchCount >= All[key].From + MatchesToMeet;
 
     /// <summary>Somebody else explains something in this ball.</summary>
     public void KeepQuiet() => toldAtBall = match.Innings.ballCounter;
@@ -75,7 +75,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
         var (from, line, arrow, how) = All[key];
         if (line.Length == 0) return false;
         Preferences.Set(Met + key, 1);
-        if (match.Fixture.MatchPlayed >= from + MatchesToMeet) return false;
+        if (match.Fixture.GetCurrentMatchCount >= from + MatchesToMeet) return false;
         toldAtBall = match.Innings.ballCounter;
         if (wait > 0) shown.After(wait, Say);
         else Say();

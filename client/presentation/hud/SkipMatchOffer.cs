@@ -36,7 +36,7 @@ public sealed class SkipMatchOffer : Widget
     }
 
     /// <summary>Says what the key is for.</summary>
-    public void Explain() => match.mGamePlayUIController.Feedback.FeedBackText(true, "YOU CAN BAT! <color=#FFD54A>SKIP</color> TAKES YOU TO REAL MATCHES: YOU LOSE NOTHING", 4);
+    public void Explain() => match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "YOU CAN BAT! <color=#FFD54A>SKIP</color> TAKES YOU TO REAL MATCHES: YOU LOSE NOTHING", 4);
 
     private void OnClickTraineeMatchSkipSideBtn()
     {

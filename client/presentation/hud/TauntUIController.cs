@@ -9,7 +9,7 @@ namespace Quorvale;
 public sealed class TauntUIController : Widget
 {
     private const float Away = -560, SlideTime = 0.3f, SecondsOfNothing = 1.8f;
-    private const int Places = 6;
+    private const int noOfSlots = 6;
 
     private readonly Row row;
     private readonly Label hint;
@@ -29,7 +29,7 @@ public sealed class TauntUIController : Widget
                 Keep(key);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
-        for (var i = taunts.Count; i < Places; i++) _ = new LockedPlace(row) { Opacity = 0.5f };
+        for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row) { Opacity = 0.5f };
         hint = new Label(this, taunts.Count > 0 ? $"CLICK TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}" : "NO TAUNTS YET: GET SOME IN THE SHOP", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
         Game.First<GoOnPad>()?.StandAside();
         this.ComeFrom(Away, 0);
@@ -64,7 +64,7 @@ public sealed class TauntUIController : Widget
     /// <summary>Here one more taunt would lie, if the player had put it there.</summary>
     private sealed class LockedPlace(SceneObject parent) : PaintedWidget(parent, "locked taunt")
     {
-        protected override object? Appearance => Places;
+        protected override object? Appearance => noOfSlots;
         protected override Vector2 Measure(float width) => new(64, 68);
 
         protected override void Paint(Pen pen, SKRect box)

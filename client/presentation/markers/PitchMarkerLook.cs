@@ -28,7 +28,7 @@ public sealed class PitchMarkerLook : FlatView
     protected override void Draw(FlatBatch batch)
     {
         if (!Match.Marker.IsPitchMarkerShown || Match.mFielderManager.mCurrentBowler == null) return;
-        if (destination is { } target) DrawArrows(batch, Match.Marker.PitchMarkerPosition with { Y = 0.02f }, target);
+        if (destination is { } target) DoAssistArrows(batch, Match.Marker.PitchMarkerPosition with { Y = 0.02f }, target);
         var blink = (Match.IsBowling && !Match.AtWork.View.Marker ? 0.5f + 0.5f * MathF.Sin((float)Time.Now * 30) : 1) * (Match.IsBatting ? ForBatter : 1);
         var at = (IsSecond ? Place : Match.Marker.PitchMarkerPosition) with { Y = 0.03f };
         var size = 0.42f * Match.Marker.PitchMarkerScale;
@@ -49,7 +49,7 @@ public sealed class PitchMarkerLook : FlatView
     }
 
     /// <summary>They run, and the nearer the marker comes, the clearer they are. There are none where it has all but arrived.</summary>
-    private static void DrawArrows(FlatBatch batch, Vector3 from, Vector3 to)
+    private static void DoAssistArrows(FlatBatch batch, Vector3 from, Vector3 to)
     {
         const float apart = 1.1f, wide = 0.3f, deep = 0.6f, maxDistance = 12;
         var distance = Vector3.Distance(from, to);

@@ -12,7 +12,7 @@ public sealed class ShotDirection : FlatView
     /// <summary>The beam is drawn in so many pieces; a lofted one bends up.</summary>
     private const int Pieces = 14, Dashes = 26;
 
-    private static readonly SKColor Loft = new(255, 235, 4), Gap = new(62, 255, 161);
+    private static readonly SKColor loftColour = new(255, 235, 4), gapZoneColorTop = new(62, 255, 161);
 
     /// <summary>Half the width of the beam while it opens.</summary>
     private float? opening;
@@ -23,7 +23,7 @@ public sealed class ShotDirection : FlatView
     public PhysicsSceneManager Match { get; set; } = null!;
 
     /// <summary>Degrees clockwise from down the pitch.</summary>
-    public float Angle { get; set; }
+    public float mAngle { get; set; }
 
     /// <summary>Where a coach wants it, and how far beside that is still right, in degrees.</summary>
     public (float Angle, float Half)? Goal { get; set; }
@@ -32,12 +32,12 @@ public sealed class ShotDirection : FlatView
     public bool IsHeld { get; set; }
 
     /// <summary>The shot goes into the air.</summary>
-    public bool IsLofted { get; set; }
+    public bool isLoft { get; set; }
 
     /// <summary>Nobody stands in its way.</summary>
-    public bool IsInGapZone { get; set; }
+    public bool mIsInGapZone { get; set; }
 
-    public bool IsAgainstBall => Match.ShotForce.IsAgainstBall(Angle);
+    public bool IsAgainstBall => Match.ShotForce.IsAgainstBall(mAngle);
 
     private bool IsSure => Match.AtWork.View.AimIsSure;
     private float Length => Match.AtWork.View.AimLength;
@@ -62,17 +62,17 @@ public sealed class ShotDirection : FlatView
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
         var (ring, cone) = (float.Lerp(RingAtRest, RingHeld, attention), float.Lerp(ConeAtRest, 1, attention));
-        var colour = IsSure ? SKColors.White : IsAgainstBall ? theme[Role.Cherry].Light : IsInGapZone ? Gap : IsLofted ? Loft : theme[Role.Sun].Light;
+        var colour = IsSure ? SKColors.White : IsAgainstBall ? theme[Role.Cherry].Light : mIsInGapZone ? gapZoneColorTop : isLoft ? loftColour : theme[Role.Sun].Light;
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);
 
         if (Goal is { } goal) new Beam(feet, goal.Angle, goal.Half, Length, 0).Fill(batch, theme[Role.Leaf].Light, 0.75f);
         var half = opening ?? HalfWidth;
-        if (IsLofted) new Beam(feet, Angle, half, Length, 0).Fill(batch, SKColors.Black, 0.5f);
-        var beam = new Beam(feet, Angle, half, Length, IsLofted ? Rise : 0);
+        if (isLoft) new Beam(feet, mAngle, half, Length, 0).Fill(batch, SKColors.Black, 0.5f);
+        var beam = new Beam(feet, mAngle, half, Length, isLoft ? Rise : 0);
         beam.Fill(batch, colour, 0.65f * cone);
-        beam.Outline(batch, colour, cone, isDashed: IsLofted);
+        beam.Outline(batch, colour, cone, isDashed: isLoft);
         beam.SpeedLines(batch, colour, 0.8f * cone);
     }
 

@@ -33,15 +33,15 @@ public sealed class TeamIntroCutscene : Component
             legends.Add(spot.Add<Character>(legend => legend.InitCharacter(Quorvale.Legends.Get(shared.mCharacterId), CharacterRole.Himself, Team.mIsForOpponent, shared.currentCostumes)));
             legends[^1].UpdateMeshForBat(BatBallInfo.BatOf(Team));
             legends[^1].AttachBallOnBallJOint(BatBallInfo.BallOf(Team));
-            stances[legends[^1]] = StanceOf(legends[^1]);
+            stances[legends[^1]] = GetAnimClipV2(legends[^1]);
             spot.Get<Animator>()!.Play(stances[legends[^1]], 0.13f * i);
         }
         legends.Sort(static (a, b) => b.Object.LocalPosition.X.CompareTo(a.Object.LocalPosition.X));
     }
 
     /// <summary>As he always stands; where somebody stands so already, in another way.</summary>
-    private string StanceOf(Character legend) => Tables.Get<Dictionary<string, string[]>>("habits")[legend.GetMyCharacterId.ToString()].Take(1)
-        .Concat(legend.Data.isbatsman ? BattersStand : BowlersStand).FirstOrDefault(stance => !stances.ContainsValue(stance)) ?? "Proud";
+    private string GetAnimClipV2(Character legend) => Tables.Get<Dictionary<string, string[]>>("habits")[legend.GetMyCharacterId.ToString()].Take(1)
+        .Concat(legend.GetCharacterData.isbatsman ? BattersStand : BowlersStand).FirstOrDefault(stance => !stances.ContainsValue(stance)) ?? "Proud";
 
     /// <summary>They come over the grass to their places, the captain first.</summary>
     public void WalkIn(float seconds)

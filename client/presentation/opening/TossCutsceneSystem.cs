@@ -17,7 +17,7 @@ public sealed class TossCutsceneSystem : Component
 
     public TeamDataHolder Ours { get; set; } = null!;
     public TeamDataHolder Theirs { get; set; } = null!;
-    public bool WeWin { get; set; }
+    public bool tossWon { get; set; }
 
     protected override void OnCreated()
     {
@@ -38,17 +38,17 @@ public sealed class TossCutsceneSystem : Component
 
     protected override void OnUpdate()
     {
-        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Side: not PlayerState.eNone and var side }) Decide(side == PlayerState.eBattingTeam);
+        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Side: not PlayerState.eNone and var side }) SetDecision(side == PlayerState.eBattingTeam);
     }
 
     /// <summary>The drone shows what the winner has chosen. Whoever bats tries his arm, and the other one sends his fielders out.</summary>
-    private void Decide(bool weBat)
+    private void SetDecision(bool weBat)
     {
         isDecided = true;
         var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
         batter.Gesture("TM_Drone_Four");
         bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
-        drone.Sign!.Paint = (pen, box) => Sign(pen, box, WeWin ? Role.Sky : Role.Cherry, weBat == WeWin ? "BAT" : "BOWL");
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, tossWon ? Role.Sky : Role.Cherry, weBat == tossWon ? "BAT" : "BOWL");
     }
 
     private Character Captain(TeamDataHolder team, CharacterSharedData captain, float x, float turn)
@@ -74,13 +74,13 @@ public sealed class TossCutsceneSystem : Component
     private void Land()
     {
         hasLanded = true;
-        var (winner, loser) = WeWin ? (ours, theirs) : (theirs, ours);
+        var (winner, loser) = tossWon ? (ours, theirs) : (theirs, ours);
         // With a bat in his hand he lays the other one on his heart.
-        if (winner.Data.isbatsman) winner.Gesture("BatChest");
+        if (winner.GetCharacterData.isbatsman) winner.Gesture("BatChest");
         else React(winner, AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
         React(loser, AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
-        var role = WeWin ? Role.Sky : Role.Cherry;
-        drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, WeWin ? "YOU WIN" : "THEY WIN");
+        var role = tossWon ? Role.Sky : Role.Cherry;
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, tossWon ? "YOU WIN" : "THEY WIN");
     }
 
     /// <summary>Then he waits as he always does.</summary>

@@ -15,7 +15,7 @@ public sealed class BoundaryBoardManager : Component
     /// <summary>One can read a word before it begins to run. The lamps go out and on again between two pictures.</summary>
     private const float StillFor = 0.7f, RevealHideDuration = 0.5f;
 
-    private readonly Material material = new("boards");
+    private readonly Material boundaryBoardMaterial = new("boards");
     private readonly Painting painting = new(PictureWidth, PictureHeight);
     private float run, lit, since, seconds, ability;
 
@@ -37,14 +37,14 @@ public sealed class BoundaryBoardManager : Component
 
     protected override void OnStarted()
     {
-        material.Set("picture", painting);
-        material.Set("extent", Extent);
+        boundaryBoardMaterial.Set("picture", painting);
+        boundaryBoardMaterial.Set("extent", Extent);
         Object.Add<ModelView>(view =>
         {
             (view.Model, view.CastsShadow) = (Build(Course), false);
-            view.Use("RunningBoards", material);
+            view.Use("RunningBoards", boundaryBoardMaterial);
         });
-        Rest();
+        ResetBoundaryBoardTextAndColor();
     }
 
     protected override void OnDestroyed() => painting.Free();
@@ -52,20 +52,20 @@ public sealed class BoundaryBoardManager : Component
     protected override void OnUpdate()
     {
         since += Time.Delta;
-        if (seconds > 0 && since >= seconds + RevealHideDuration) Rest();
+        if (seconds > 0 && since >= seconds + RevealHideDuration) ResetBoundaryBoardTextAndColor();
         if (seconds > 0 && since >= StillFor) run = (run + Time.Delta * MetresASecond) % Extent;
         lit += ((Text != "" ? 1 : 0) - lit) * MathF.Min(1, Time.Delta * 8);
         ability += ((ShowsAbility ? 1 : 0) - ability) * MathF.Min(1, Time.Delta * 4);
-        material.Set("run", run);
-        material.Set("lit", lit);
-        material.Set("ability", ability);
-        material.Set("wave", (float)(Time.Now * 5 % Math.Tau));
-        material.Set("shown", Eases.Smooth(Math.Clamp(MathF.Min(since, seconds > 0 ? seconds + RevealHideDuration - since : since) / RevealHideDuration, 0, 1)));
+        boundaryBoardMaterial.Set("run", run);
+        boundaryBoardMaterial.Set("lit", lit);
+        boundaryBoardMaterial.Set("ability", ability);
+        boundaryBoardMaterial.Set("wave", (float)(Time.Now * 5 % Math.Tau));
+        boundaryBoardMaterial.Set("shown", Eases.Smooth(Math.Clamp(MathF.Min(since, seconds > 0 ? seconds + RevealHideDuration - since : since) / RevealHideDuration, 0, 1)));
     }
 
     /// <param name="colour">Without one it stands in the ground's.</param>
     /// <param name="seconds">0 leaves it there, still, until the next word.</param>
-    public void Say(string text, SKColor? colour, float seconds)
+    public void ShowTextAndAnimate(string text, SKColor? colour, float seconds)
     {
         (Text, since, this.seconds) = (text, 0, seconds);
         painting.Paint = (pen, box) => PaintWords(pen, box, text, colour ?? Colour);
@@ -75,10 +75,10 @@ public sealed class BoundaryBoardManager : Component
     public void Dress(string words, SKColor colour)
     {
         (Ground, Colour) = (words, colour);
-        Rest();
+        ResetBoundaryBoardTextAndColor();
     }
 
-    public void Rest()
+    public void ResetBoundaryBoardTextAndColor()
     {
         (Text, since, seconds) = ("", 0, 0);
         painting.Paint = PaintGround;

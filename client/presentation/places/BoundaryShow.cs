@@ -102,6 +102,6 @@ public sealed class BoundaryShow : Component
     private Vector3 AtRope(float degrees, float behind)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-        return new Vector3(sin, 0, cos) * (Match.Fixture.BoundaryRadius + behind);
+        return new Vector3(sin, 0, cos) * (Match.Fixture.GetCurrentStadiumSizeUnit + behind);
     }
 }

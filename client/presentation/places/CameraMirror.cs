@@ -9,7 +9,7 @@ public sealed class CameraMirror : Component
     private const int Height = 360;
 
     private readonly Material surface = new("mirror");
-    private Camera? below;
+    private Camera? rtCamera;
 
     /// <summary>How much of what stands on the floor one sees in it.</summary>
     public float ReflectionStrength { set => surface.Set("strength", value); }
@@ -24,18 +24,18 @@ public sealed class CameraMirror : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { Target: null } main) return;
-        below ??= new SceneObject("mirror camera", Object).Add<Camera>(static camera => camera.Clear = Clear.Colour);
+        rtCamera ??= new SceneObject("mirror camera", Object).Add<Camera>(static camera => camera.Clear = Clear.Colour);
         var width = (int)(Height * main.Aspect);
-        if (below.Target?.Width != width)
+        if (rtCamera.Target?.Width != width)
         {
-            below.Target?.Dispose();
-            below.Target = new RenderPicture(width, Height);
+            rtCamera.Target?.Dispose();
+            rtCamera.Target = new RenderPicture(width, Height);
         }
         var (at, turn) = (main.Object.Position, main.Object.Euler);
-        (below.Object.Position, below.Object.Euler) = (at with { Y = -at.Y }, turn with { X = -turn.X });
-        (below.FieldOfView, below.Near, below.Far) = (main.FieldOfView, main.Near, main.Far);
-        if (below.Target.Texture is { } seen) surface.Set("mirror", seen);
+        (rtCamera.Object.Position, rtCamera.Object.Euler) = (at with { Y = -at.Y }, turn with { X = -turn.X });
+        (rtCamera.FieldOfView, rtCamera.Near, rtCamera.Far) = (main.FieldOfView, main.Near, main.Far);
+        if (rtCamera.Target.Texture is { } seen) surface.Set("mirror", seen);
     }
 
-    protected override void OnDestroyed() => below?.Target?.Dispose();
+    protected override void OnDestroyed() => rtCamera?.Target?.Dispose();
 }

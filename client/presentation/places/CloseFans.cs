@@ -48,7 +48,7 @@ public sealed class CloseFans : Component
         return null;
 
         // Before those at both ends of the pitch stands a white wall.
-        bool IsBehindScreen(Vector3 at) => Place.Boards is { Course.Gap: > 0 and var gap } && MathF.Abs(at.X) < MathF.Abs(at.Z) * MathF.Tan(float.DegreesToRadians(gap + beside));
+        bool IsBehindScreen(Vector3 at) => Place.m_BoundaryBoardManager is { Course.Gap: > 0 and var gap } && MathF.Abs(at.X) < MathF.Abs(at.Z) * MathF.Tan(float.DegreesToRadians(gap + beside));
     }
 
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>

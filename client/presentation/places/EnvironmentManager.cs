@@ -43,7 +43,7 @@ public sealed class EnvironmentManager : Component
     public IReadOnlyList<Board> Screens { get; private set; } = [];
 
     /// <summary>The boards round the field, where the place has some.</summary>
-    public BoundaryBoardManager? Boards { get; private set; }
+    public BoundaryBoardManager? m_BoundaryBoardManager { get; private set; }
 
     private BoundaryRope? rope;
 
@@ -85,13 +85,13 @@ public sealed class EnvironmentManager : Component
     }
 
     /// <summary>An event is played here: flags, walls and boards wear its colours. A ground for which it has none stays as it is.</summary>
-    public void Dress(string eventName)
+    public void LoadEventStadiumArtData(string eventName)
     {
         if (Tables.Get<PlaceTable>("places").Events?.GetValueOrDefault(eventName) is not { } art) return;
         foreach (var part in Object.Children)
             if (part.Get<ModelView>() is { } view)
                 foreach (var (material, colour) in art.Colours) view.Colour(material, SKColor.Parse(colour));
-        Boards?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
+        m_BoundaryBoardManager?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
         rope?.Dress(art.Words, SKColor.Parse(art.Colours["Wall"]));
         festive = art.Grading;
         Light();
@@ -179,7 +179,7 @@ public sealed class EnvironmentManager : Component
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
                 .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
-            Boards = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoardManager>(boards =>
+            m_BoundaryBoardManager = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoardManager>(boards =>
             {
                 (boards.Course, boards.Ground, boards.Colour) = (course, NameOfGround, colour);
             });

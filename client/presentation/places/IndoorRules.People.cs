@@ -42,7 +42,7 @@ public sealed partial class IndoorRules
     private void Catch()
     {
         const AnimIdForBowlerAndFielder reach = Fielding_Forward_Catch_High_Attempt, hold = Fielding_Forward_Catch_High_Success;
-        var hands = catcher.RootPosition + Vector3.Transform(catcher.BallPointOf(reach), catcher.Object.Rotation);
+        var hands = catcher.RootPosition + Vector3.Transform(catcher.GetFieldPointPos(reach), catcher.Object.Rotation);
         Throw(BesideCatcher.Item1, BoardBesideCatcher, Flight, ball =>
         {
             Answer(BallResult.eSix, BoardBesideCatcher);

@@ -139,7 +139,7 @@ public sealed class LiveScreens : Component
     /// <summary>The word of the moment, beside whoever has earned it.</summary>
     private void Shout(string moment)
     {
-        if (FlavourRelatedData.Of(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
+        if (FlavourRelatedData.GetFlavourTextAndColor(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
         var hero = HeroOf(moment);
         shout = new ScreenCard(hero == null ? "" : FaceOf(hero), hero == null ? "" : NameOf(hero), string.Format(CultureInfo.InvariantCulture, words, FlavourRelatedData.GapsOf(moment, Match)), "", told.Role);
         shouted = (float)Time.Now;

@@ -54,14 +54,14 @@ public sealed class ScorebardDisplayUI : Component
     {
         if (board == null && entered == GamePlayState.eBallLoopInitiate
             && Game.All<EnvironmentManager>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place)
-            (board, ring, shown.Runs) = (place.ScoreBoard, place.Boards, -1);
+            (board, ring, shown.Runs) = (place.ScoreBoard, place.m_BoundaryBoardManager, -1);
     }
 
     private void Shout(string moment)
     {
-        if (FlavourRelatedData.Of(moment) is not { } told) return;
+        if (FlavourRelatedData.GetFlavourTextAndColor(moment) is not { } told) return;
         var gaps = FlavourRelatedData.GapsOf(moment, Match);
-        ring.OrNull()?.Say(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps), told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
+        ring.OrNull()?.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps), told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
         if (told.Big is null || board == null) return;
         var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();
@@ -78,12 +78,12 @@ public sealed class ScorebardDisplayUI : Component
     /// <summary>The winner's name stands there when all is over; a new innings begins with clean boards.</summary>
     private void Turn(GameState left, GameState entered)
     {
-        if (entered == GameState.eFirstInningOver) ring.OrNull()?.Rest();
+        if (entered == GameState.eFirstInningOver) ring.OrNull()?.ResetBoundaryBoardTextAndColor();
         else if (entered == GameState.eMatchFinish && Match.Fixture.HasWinner) Shout("eWin");
     }
 
     /// <summary>Of the side that bats.</summary>
-    private string Side => (Match.IsBatting ? UserSession.Instance.Username : Match.Fixture.OtherName ?? UserSession.Instance.OpponentName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
+    private string Side => (Match.IsBatting ? UserSession.Instance.Username : Match.Fixture.OtherName ?? UserSession.Instance.GetOpponentPlayerName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
 
     private void PaintName(Pen pen, SKRect box)
     {

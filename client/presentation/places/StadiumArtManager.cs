@@ -89,7 +89,7 @@ public sealed class StadiumArtManager : Component
             if (place is { Screens.Count: > 0 }) screens.Hang(place.Screens);
         }
         if (place is null) return;
-        if (isNew && Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) place.Dress("TopScorer");
+        if (isNew && Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) place.LoadEventStadiumArtData("TopScorer");
         place.Pitch = Match.pitchConditionsManager.CurrentPitchType;
         var hour = Match.Fixture.mFirstInningOver ? 1 : 0;
         if (place.Hour != hour && Match.Innings.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);

@@ -29,7 +29,7 @@ public sealed class DeviceIdentification
     public QualityType currentConfiguration { get; private set; } = QualityType.High;
 
     /// <summary>The best pictures for which this machine has memory. No machine is let to <see cref="QualityType.Ultra"/> yet.</summary>
-    public static QualityType Best => Detect(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData);
+    public static QualityType Best => IdentifyDeviceQuality(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData);
 
     public static QualityType Recommended => (QualityType)Math.Clamp(Preferences.GetInt(Constants.PlayerPrefNames.RecommendedConfig), 0, 3);
 
@@ -75,7 +75,7 @@ public sealed class DeviceIdentification
 
     private string ScaleKey => $"{Constants.PlayerPrefNames.CustomizedConfig}_{currentConfiguration}";
 
-    public static QualityType Detect(string model, int megabytes, RemoteConfigData thresholds)
+    public static QualityType IdentifyDeviceQuality(string model, int megabytes, RemoteConfigData thresholds)
     {
         var isLarge = megabytes > thresholds.High || megabytes > thresholds.Medium;
         if (IsLowEndProcessor(model)) return isLarge ? QualityType.Medium : QualityType.Low;

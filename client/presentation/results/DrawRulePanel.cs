@@ -9,7 +9,7 @@ public sealed class DrawRulePanel : Row
         + "1.  more boundaries\n2.  more sixes\n3.  fewer dot balls\n4.  fewer wickets lost\n5.  the best single score";
 
     private static readonly string ExtraBallRule =
-        $"Wides and no-balls are extras. Bowl {Judge.MostWrongBalls} of them in an innings, and you lose the match at once.";
+        $"Wides and no-balls are extras. Bowl {Judge.MaxNoBallCounterToLoose} of them in an innings, and you lose the match at once.";
 
     /// <param name="how">What decided it, in a few words.</param>
     /// <param name="more">What both sides had of it, where the runs were equal; else some advice, or what comes now.</param>

@@ -27,7 +27,7 @@ public sealed partial class InterruptWindow
         frame = new PopupFrame(Root, "", 920, 400);
         words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
         wrongBalls = new Row(frame) { Place = Place.Top(-160), Gap = 20 };
-        for (var i = 0; i < Judge.MostWrongBalls; i++) _ = new WrongBall(wrongBalls) { Size = new Vector2(84) };
+        for (var i = 0; i < Judge.MaxNoBallCounterToLoose; i++) _ = new WrongBall(wrongBalls) { Size = new Vector2(84) };
         wrongBalls.SetActive(false);
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };
         ok = new Button(frame, "OK", OnClickOkBtn, Role.Primary) { Place = Place.Bottom(44) };

@@ -35,10 +35,10 @@ public sealed partial class MatchEndPanel
         answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
         new Button(answer, "DECLINE", () =>
         {
-            Talk?.Decline();
+            Talk?.OnClickDecline();
             right.TakesInput = true;
         }, Role.Plain) { Style = Style.Label, Name = "decline rematch" };
-        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.Accept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
+        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
         answer.SetActive(false);
         // Beside the great words, where nobody's face is.
         myWord = new SpeechBubble(this) { Place = In(west, Place.Top(56, x: 556)), Lean = -130 };
@@ -99,7 +99,7 @@ public sealed partial class MatchEndPanel
         var left = answerBy - Time.RealNow;
         clock!.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
         if (left > 0) return;
-        if (talk.Now == Rematch.Standing.TheyAsk) talk.Decline();
+        if (talk.Now == Rematch.Standing.TheyAsk) talk.OnClickDecline();
         else talk.StopWaiting();
     }
 

@@ -49,7 +49,7 @@ public sealed class MatchSummaryPanel : Widget
     {
         const int wicketsOfSide = 3;
         var (winner, loser) = won ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
-        var who = TextBlock.Escape((won ? UserSession.Instance.Username : UserSession.Instance.OpponentName).ToUpperInvariant());
+        var who = TextBlock.Escape((won ? UserSession.Instance.Username : UserSession.Instance.GetOpponentPlayerName).ToUpperInvariant());
         if (book.Verdict is { Through: GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls }) return $"{who} WON: FIVE EXTRAS";
         if (book.Judge.Ruling is { Winner: null }) return AllEqual;
         if (BrokenBy(book) is { } tie) return $"{who} WON: {TieWords.InShort(tie)}";

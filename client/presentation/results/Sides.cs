@@ -12,7 +12,7 @@ public static class Sides
     public static void ShowOpponent(this SideScore plate)
     {
         var rival = UserSession.Instance.OpponentUser;
-        (plate.Team, plate.Badge) = (UserSession.Instance.OpponentName.ToUpperInvariant(), BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
+        (plate.Team, plate.Badge) = (UserSession.Instance.GetOpponentPlayerName.ToUpperInvariant(), BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
     }
 
     private static string BadgeOf(string id, bool isOpponent = false) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id, isOpponent);

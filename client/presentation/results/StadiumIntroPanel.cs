@@ -64,7 +64,7 @@ public sealed class StadiumIntroPanel : Widget
         foreach (var legend in side.Legends)
         {
             var tag = new MatchIntroHud(lower) { Place = Place.BottomLeft(), Pivot = new Vector2(0.5f, 1) };
-            tag.UpdateIntroHud(legend.Data, side.Team.GetCurrentLvlAfterCap(legend.GetMyCharacterId));
+            tag.UpdateIntroHud(legend.GetCharacterData, side.Team.GetCurrentLvlAfterCap(legend.GetMyCharacterId));
             tag.Add<AtFeet>(name => name.Legend = legend);
             // As long as one looks along the row they would lie over each other.
             tag.Scale = 0;

@@ -17,16 +17,16 @@ public sealed partial class BaseCharacterLoader
     /// <summary>His signature shot, or the ball that is his alone.</summary>
     public void ShowSignature()
     {
-        if (character.OrNull() is not { } who) return;
-        Table!.FaceFront();
-        if (who.Data.isbatsman) ShowShot(who);
+        if (m_character.OrNull() is not { } who) return;
+        m_rotator!.FaceFront();
+        if (who.GetCharacterData.isbatsman) ShowShot(who);
         else ShowBall(who);
     }
 
     /// <summary>Light gathers around him, as it does on the field.</summary>
     public void ShowAbility()
     {
-        if (character.OrNull() is not { } who) return;
+        if (m_character.OrNull() is not { } who) return;
         who.Object.Get<Habits>()!.Do("Kaboom");
         var middle = Set.Position + new Vector3(0, PodiumHeight + 1, 0);
         Particles.Burst("Rise", middle - Vector3.UnitY);
@@ -42,8 +42,8 @@ public sealed partial class BaseCharacterLoader
     /// <param name="seconds">Until he is at his highest.</param>
     public void Rise(float seconds)
     {
-        if (character.OrNull() is not { } who || spot.OrNull() is not { } place) return;
-        Table!.FaceFront();
+        if (m_character.OrNull() is not { } who || spot.OrNull() is not { } place) return;
+        m_rotator!.FaceFront();
         place.Tween(0.3f, share => Camera.Light = Lit(1 - 0.6f * share));
         Leap(seconds);
         place.After(seconds, () =>
@@ -59,7 +59,7 @@ public sealed partial class BaseCharacterLoader
     /// <param name="seconds">Until he is at his highest.</param>
     private void Leap(float seconds)
     {
-        var (who, place) = (character!, spot!);
+        var (who, place) = (m_character!, spot!);
         who.Object.Get<Habits>()!.Hold(seconds);
         place.After(seconds - HighestAfter, () => who.Object.Get<Habits>()!.Do("Celebrate"));
         place.Tween(LeapTime, share => place.LocalPosition = new Vector3(0, LeapHeight * MathF.Sin(share * MathF.PI), 0)).After(seconds - LeapTime / 2);
@@ -80,7 +80,7 @@ public sealed partial class BaseCharacterLoader
         var (meets, seconds) = StrokeMeasures.Take(shot);
         if (who.IsCharacterLefty) meets.X = -meets.X;
         // From the front he would hide his bat behind him.
-        Table!.FaceFront(who.IsCharacterLefty ? Aside : -Aside);
+        m_rotator!.FaceFront(who.IsCharacterLefty ? Aside : -Aside);
         var way = spot!.LocalRotation;
         var at = spot!.ToWorld(meets);
         who.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
@@ -94,7 +94,7 @@ public sealed partial class BaseCharacterLoader
                 Particles.Burst("Hit", at, 2);
                 SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.ShotHighPower);
                 Throw(at, at + Vector3.Transform(new Vector3(who.IsCharacterLefty ? -3.4f : 3.4f, 3.2f, -2.6f), way), 0.45f, null);
-                who.After(AfterIt, () => Table?.Return());
+                who.After(AfterIt, () => m_rotator?.Return());
             });
         });
     }

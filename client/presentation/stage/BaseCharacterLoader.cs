@@ -29,7 +29,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     private readonly CameraControllerForCustomization view;
     private readonly Surroundings day;
     private SceneObject? spot;
-    private Character? character;
+    private Character? m_character;
     private int asked;
 
     /// <param name="room">What is behind the stage: it takes the colour of whoever stands there.</param>
@@ -47,10 +47,10 @@ public sealed partial class BaseCharacterLoader : LiveStage
         view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: 0);
     }
 
-    private CharacterRotatorScript? Table => spot.OrNull()?.Get<CharacterRotatorScript>();
+    private CharacterRotatorScript? m_rotator => spot.OrNull()?.Get<CharacterRotatorScript>();
 
     /// <summary>Who stands there, if anybody does.</summary>
-    public Character? GetCharacter => character.OrNull();
+    public Character? GetCharacter => m_character.OrNull();
 
     protected override bool WantsDrag => true;
     protected override bool WantsPress => true;
@@ -81,28 +81,28 @@ public sealed partial class BaseCharacterLoader : LiveStage
         ShowTaunt(UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film), film, null);
 
     /// <summary>Somebody of light shows it: it doesn't matter who.</summary>
-    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, OfLight);
+    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, mHoloMaterialForTaunt);
 
     private static bool IsForBatter(string film) => Enum.TryParse<AnimIdForBatsman>(film, out _);
     private static CharacterFixedData ModelFor(string film) => Legends.Get(IsForBatter(film) ? CharacterId.Revav : CharacterId.Mysterio);
 
     private void ShowTaunt(CharacterFixedData legend, string film, Material? material) => _ = Call(legend, null, isNew: false, () =>
     {
-        character!.UpdateCharMaterialWithHoloEffect(material);
+        m_character!.UpdateCharMaterialWithHoloEffect(material);
         // Light is seen against the dark.
         if (material != null && room != null) room.Tone = Role.Ink;
-        character.Object.Get<Habits>()!.Only(film);
-        character.Object.Get<TauntSound>()?.Destroy();
-        character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
+        m_character.Object.Get<Habits>()!.Only(film);
+        m_character.Object.Get<TauntSound>()?.Destroy();
+        m_character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
     });
 
-    private static Material OfLight => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light };
+    private static Material mHoloMaterialForTaunt => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light };
 
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
     public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
     {
-        character!.UpdateCharMaterialWithHoloEffect(isHologram ? OfLight : null);
-        character.Object.Get<Habits>()!.Only(state);
+        m_character!.UpdateCharMaterialWithHoloEffect(isHologram ? mHoloMaterialForTaunt : null);
+        m_character.Object.Get<Habits>()!.Only(state);
     });
 
     public void LoadGearBat(string look) => ShowThing(ModelMeshType.eBat, look);
@@ -123,11 +123,11 @@ public sealed partial class BaseCharacterLoader : LiveStage
     }
 
     /// <summary>Nobody and nothing stands there.</summary>
-    public void Clear()
+    public void UnloadCharacter()
     {
         asked++;
         spot.OrNull()?.Destroy();
-        (character, spot, Camera.Light) = (null, null, day);
+        (m_character, spot, Camera.Light) = (null, null, day);
     }
 
     /// <summary>Something good has come to him: light runs up around him, and he shows how he feels.</summary>
@@ -135,7 +135,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     {
         Particles.Burst("Power", Heart);
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
-        character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
+        m_character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
     }
 
     private Vector3 Heart => Set.Position + new Vector3(0, PodiumHeight + 1, 0);
@@ -145,13 +145,13 @@ public sealed partial class BaseCharacterLoader : LiveStage
     {
         var height = part switch { CameraFocousType.eHead => 1.75f, CameraFocousType.eLowerBody => 0.75f, CameraFocousType.eFeet => 0.12f, _ => 1.25f };
         Particles.Burst("Power", Set.Position + new Vector3(0, PodiumHeight + height, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White];
-        character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
+        m_character.OrNull()?.Object.Get<Habits>()!.Do("FistPump");
     }
 
     /// <summary>He whirls round, and has it on when one sees his front again. Then he shows how he likes it.</summary>
     public void Dress(CharacterFixedData legend, IEnumerable<string> costumes, Role rarity, Action? then = null)
     {
-        if (Table is not { } table || character.OrNull() is not { } who || who.Data != legend)
+        if (m_rotator is not { } table || m_character.OrNull() is not { } who || who.GetCharacterData != legend)
         {
             LoadCharacter(legend, costumes, then);
             return;
@@ -171,7 +171,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>The bat or ball on show is the player's from now on: it whirls and shines.</summary>
     public void PraiseThing(Role rarity)
     {
-        if (Table is not { } table) return;
+        if (m_rotator is not { } table) return;
         SoundManager.Instance.PlayBeside(nameof(SoundLibary.UIInteractionSounds.Dressed));
         table.Twirl(TwirlSeconds * 1.6f, () => Particles.Burst("Power", Set.Position + new Vector3(0, ThingHeight, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White]);
     }
@@ -179,8 +179,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>Comes closer to what matters: a head, shoes ...</summary>
     public void Look(CameraFocousType at)
     {
-        at = FitFor(at, character.OrNull()?.Data.mCharacterHeightType ?? CharacterHeightType.eAvg);
-        if (view.Current != at) view.ActivateCameraBehaviour(at);
+        at = FitFor(at, m_character.OrNull()?.GetCharacterData.mCharacterHeightType ?? CharacterHeightType.eAvg);
+        if (view.mCurrentCamBehaviour != at) view.ActivateCameraBehaviour(at);
     }
 
     /// <summary>Tall and short legends have views of their own: a head belongs into the middle.</summary>
@@ -202,15 +202,15 @@ public sealed partial class BaseCharacterLoader : LiveStage
         podium.Colour("Own", Theme.Current[role].Base);
     }
 
-    protected override void DragBegan(Pointer pointer) => Table?.Hold();
-    protected override void DragMoved(Pointer pointer) => Table?.Follow(pointer.Delta);
-    protected override void DragEnded(Pointer pointer) => Table?.Release();
+    protected override void DragBegan(Pointer pointer) => m_rotator?.InitRotation();
+    protected override void DragMoved(Pointer pointer) => m_rotator?.RotateObject(pointer.Delta);
+    protected override void DragEnded(Pointer pointer) => m_rotator?.FinaliseRotation();
 
     /// <summary>Whoever is touched answers.</summary>
     public override void Click()
     {
         base.Click();
-        character.OrNull()?.Object.Get<Habits>()!.DoNext();
+        m_character.OrNull()?.Object.Get<Habits>()!.DoNext();
     }
 
     private Task Call(CharacterFixedData legend, IEnumerable<string>? costumes, bool isNew, Action? then)
@@ -228,28 +228,28 @@ public sealed partial class BaseCharacterLoader : LiveStage
     private void Stand(CharacterFixedData legend, IEnumerable<string> costumes)
     {
         var call = asked;
-        if (character == null || character.Data != legend)
+        if (m_character == null || m_character.GetCharacterData != legend)
         {
-            Clear();
+            UnloadCharacter();
             spot = new SceneObject("turning", Set.FindBelow("character"));
             spot.Add<CharacterRotatorScript>();
-            character = LetIn(legend, spot);
+            m_character = LetIn(legend, spot);
             Look(CameraFocousType.eFullBody);
         }
-        else character.InitCharacterCostume();
+        else m_character.InitCharacterCostume();
         asked = call;
         var wardrobe = legend.characterCoustumeIdHolder.totalCostumes;
-        foreach (var item in costumes) character.UpdateMeshForCharacter(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
+        foreach (var item in costumes) m_character.UpdateMeshForCharacter(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
         SetSceneColours(legend.characterRarity);
     }
 
     /// <summary>First only his outline stands against the light; then there is a flash, and out of it leaps who it is.</summary>
     private void Reveal()
     {
-        var who = character!;
+        var who = m_character!;
         Camera.Light = Lit(0);
         Camera.Object.LocalPosition += new Vector3(0, -0.5f, 2.6f);
-        view.ActivateCameraBehaviour(FitFor(CameraFocousType.eFullBody, who.Data.mCharacterHeightType), aInTime: RevealSeconds + 0.2f);
+        view.ActivateCameraBehaviour(FitFor(CameraFocousType.eFullBody, who.GetCharacterData.mCharacterHeightType), aInTime: RevealSeconds + 0.2f);
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
         Leap(RevealSeconds + 0.1f);
         who.After(RevealSeconds, () =>
@@ -263,12 +263,12 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void Honour()
     {
         Particles.Burst("Flash", Heart + new Vector3(0, 0.1f, -0.6f));
-        Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(character!.Data.characterRarity)].Light, SkiaSharp.SKColors.White];
+        Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(m_character!.GetCharacterData.characterRarity)].Light, SkiaSharp.SKColors.White];
     }
 
     private void ShowThing(ModelMeshType part, string look)
     {
-        Clear();
+        UnloadCharacter();
         var isBat = part == ModelMeshType.eBat;
         spot = new SceneObject("turning", Set.FindBelow("thing"));
         spot.Add<CharacterRotatorScript>(static table => table.Drift = DegreesASecond);

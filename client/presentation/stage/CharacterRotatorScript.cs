@@ -24,13 +24,13 @@ public sealed class CharacterRotatorScript : Component
     /// <summary>Degrees a second that it turns by itself. What does so can be tipped, too, and need not come back.</summary>
     public float Drift { get; set; }
 
-    public void Hold()
+    public void InitRotation()
     {
         twirl?.Cancel();
         (isHeld, autorotate, home, speed, moved, since) = (true, false, null, 0, default, Time.RealNow);
     }
 
-    public void Follow(Vector2 way)
+    public void RotateObject(Vector2 way)
     {
         moved += way;
         rotationY -= way.X * DegreesAUnit;
@@ -39,11 +39,11 @@ public sealed class CharacterRotatorScript : Component
         Pose();
     }
 
-    public void Release()
+    public void FinaliseRotation()
     {
         isHeld = false;
         var (length, pace) = (moved.Length(), moved.Length() / MathF.Max(0.001f, (float)(Time.RealNow - since)));
-        if (length <= FlingLength || pace <= FlingPace) GoHome(MathF.Round(rotationY / 360) * 360);
+        if (length <= FlingLength || pace <= FlingPace) ResetObj(MathF.Round(rotationY / 360) * 360);
         // Whoever is only flung upwards stays as he is.
         else if (MathF.Abs(moved.X) > Across * length || Drift > 0)
         {
@@ -79,9 +79,9 @@ public sealed class CharacterRotatorScript : Component
         }).With(Eases.SineInOut);
     }
 
-    public void Return() => GoHome(0);
+    public void Return() => ResetObj(0);
 
-    private void GoHome(float goal) => home = (0, rotationY, rotationX, goal);
+    private void ResetObj(float goal) => home = (0, rotationY, rotationX, goal);
 
     protected override void OnUpdate()
     {

@@ -22,7 +22,7 @@ public sealed class Habits : Component
     {
         (legend, animator) = (Object.Get<Character>()!, Object.Get<Animator>()!);
         var all = Tables.Get<Dictionary<string, string[]>>("habits");
-        clips = all.GetValueOrDefault(legend.GetMyCharacterId.ToString()) ?? all[legend.Data.isbatsman ? "batter" : "bowler"];
+        clips = all.GetValueOrDefault(legend.GetMyCharacterId.ToString()) ?? all[legend.GetCharacterData.isbatsman ? "batter" : "bowler"];
         legend.AttachBallOnBallJOint(UserSession.ChosenGearLook(ModelMeshType.eBall));
         Play(clips[0], fade: 0);
         rest = 0.4f;

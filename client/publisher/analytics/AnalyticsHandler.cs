@@ -16,13 +16,13 @@ public sealed class AnalyticsHandler
     /// <summary>A ball is over.</summary>
     public void Take(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
     {
-        var (side, zone) = (match.IsBatting ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Zones.GetZoneIdBasedOnAngle(match.Shot.ShotAngle).ToString());
+        var (side, zone) = (match.IsBatting ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Zones.GetZoneIdBasedOnAngle(match.Shot.GetCurrentShotAngle).ToString());
         SetStadium(match.Fixture.mCurrentStadiumType, EnvironmentManager.Ground is { IsNight: true } ? MatchDayMode.eNightMode : MatchDayMode.eDayMode);
         SetSequence(match.Fixture.mMyTeamData);
         SetBallId(side, ball.ballCounter + 1);
         (Batting.CharacterId, Bowling.CharacterId) = (ball.batter.ToString(), ball.bowler.ToString());
-        (Batting.IsConnected, Batting.IsLofted, Batting.Run) = (match.Shot.ShotConnected, ball.isLofted, ball.totalRunsInBall);
-        if (side == PlayerState.eBattingTeam) (Batting.Zone, Batting.Direction, Batting.Power) = (zone, match.Shot.ShotAngle, ball.power);
+        (Batting.IsConnected, Batting.IsLofted, Batting.Run) = (match.Shot.ShotConnected, ball.isLoftActivated, ball.totalRunsInBall);
+        if (side == PlayerState.eBattingTeam) (Batting.Zone, Batting.Direction, Batting.Power) = (zone, match.Shot.GetCurrentShotAngle, ball.power);
         SetBatsmenTimingAndOutput(match.StrokeTiming.currentHitTiming, ball.scope);
         (Bowling.Speed, Bowling.Length, Bowling.Wickets) = (ball.ballSpeed, ball.ballLengthType.ToString(), match.mScoreManager.totalWickets);
         if (shot?.battingAbilityClick == 1) SetAbilityStatus(isBatsmenAbility: true);

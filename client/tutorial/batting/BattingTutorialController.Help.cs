@@ -27,15 +27,15 @@ public sealed partial class BattingTutorialController
     {
         if (Now.Ticks)
         {
-            coach.Dialogue.ShowTick();
+            coach.mDialougHolderV2.ShowTick();
             // Whoever has done it is not warned any longer.
             coach.Controller.TurnOffFeedBackUI();
         }
         if (((IsAutoLockOn ? Now.SaysAided : null) ?? (isAgain ? Now.SaysAgain : null) ?? Now.Says) is { } line)
         {
             var words = Sticks.InWords(IsAutoLockOn && Now.Hand == CoachHand.Drag ? line.Replace("DRAG", "HOLD", StringComparison.Ordinal) : line);
-            if (words.Length == 0) coach.Dialogue.HideDialougeBoxNew();
-            else coach.Dialogue.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
+            if (words.Length == 0) coach.mDialougHolderV2.HideDialougeBoxNew();
+            else coach.mDialougHolderV2.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
                 words, Now.SaysAfter + coach.SecondsToRead);
         }
         if (Now.Praise.Length > 0 && !Now.Judges) coach.Controller.FeedBackText(true, Now.Praise, 1);
@@ -46,7 +46,7 @@ public sealed partial class BattingTutorialController
         if (coach.SecondsToRead <= 0) ShowHandAnim(Now.Hand);
         else
         {
-            coach.StopHand();
+            coach.HideHandAnim();
             this.After(coach.SecondsToRead, () => { if (mCurrentBattingTutorialStep == step) ShowHandAnim(Now.Hand); }).InRealTime();
         }
     }
@@ -60,7 +60,7 @@ public sealed partial class BattingTutorialController
 
     private void Blame(string words)
     {
-        coach.Dialogue.HideDialougeBoxNew();
+        coach.mDialougHolderV2.HideDialougeBoxNew();
         coach.Controller.FeedBackText(false, Sticks.InWords(words), 2.5f);
         coach.ReadFor(1.6f);
     }
@@ -68,7 +68,7 @@ public sealed partial class BattingTutorialController
     /// <summary>The scope stick was touched: what showed how to do it has done its work.</summary>
     public void OnCrosshairJoystickTouch()
     {
-        coach.StopHand();
+        coach.HideHandAnim();
         coach.Controller.ClickOnCrosshair++;
         records.Note("holding_cross_hair");
         Tell(CourseMoment.Touched);
@@ -82,7 +82,7 @@ public sealed partial class BattingTutorialController
     {
         reached = isOnTarget ? power : 0;
         // He has found it: the hand would only lie over it.
-        if (isOnTarget && power >= FoundIt && !Now.Stands && Now.Hand == CoachHand.Drag) coach.StopHand();
+        if (isOnTarget && power >= FoundIt && !Now.Stands && Now.Hand == CoachHand.Drag) coach.HideHandAnim();
         if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.HasFoundBall)) Tell(CourseMoment.Full);
         else if (!isOnTarget && mSceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerAboutToThrowBall) Tell(CourseMoment.Off);
     }
@@ -175,15 +175,15 @@ public sealed partial class BattingTutorialController
     private void CallForStroke()
     {
         if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
-        coach.Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eSmall, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
+        coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eSmall, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
         ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
     }
 
     private void OnBallLeftFromPerfectTimeZone()
     {
         if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated) return;
-        coach.Dialogue.HideDialougeBoxNew();
-        coach.StopHand();
+        coach.mDialougHolderV2.HideDialougeBoxNew();
+        coach.HideHandAnim();
     }
 
     /// <summary>Whoever does not find the ball by himself gets a scope that does, for the rest of his lessons.</summary>
@@ -197,7 +197,7 @@ public sealed partial class BattingTutorialController
     }
 
     private InGameMiniVideo? film;
-    private bool isFilmOn, isBallWaiting;
+    private bool mVideoAssistIsInPreview, mIsBowlingControlSelectionExecutionPending;
     private int mFailCounterForOverlapStep;
 
     /// <summary>Whoever does not keep hold of his stick sees what it does.</summary>
@@ -208,7 +208,7 @@ public sealed partial class BattingTutorialController
             mFailCounterForOverlapStep = 0;
             film.OrNull()?.Destroy();
         }
-        if (!isRepeating || mCurrentBattingTutorialStep != eLearnEnableScope || isFilmOn || ++mFailCounterForOverlapStep < FailsBeforeOverlapFilm) return;
+        if (!isRepeating || mCurrentBattingTutorialStep != eLearnEnableScope || mVideoAssistIsInPreview || ++mFailCounterForOverlapStep < FailsBeforeOverlapFilm) return;
         mFailCounterForOverlapStep = 0;
         film.OrNull()?.Destroy();
         film = new InGameMiniVideo(coach.Object, static stage => new StrokeFilm(stage, isSwipe: false, onlyOverlap: true), () => Watch(true), () => Watch(false));
@@ -218,7 +218,7 @@ public sealed partial class BattingTutorialController
     private void ShowAutoVideoAssist()
     {
         film.OrNull()?.Destroy();
-        isBallWaiting = records.HasSeenFilm = true;
+        mIsBowlingControlSelectionExecutionPending = records.HasSeenFilm = true;
         records.Note("video_helper_acitve");
         film = new InGameMiniVideo(coach.Object, stage => new StrokeFilm(stage, IsSwipe), () => Watch(true), () => Watch(false));
     }
@@ -226,10 +226,10 @@ public sealed partial class BattingTutorialController
     private void Watch(bool on)
     {
         if (IsDestroyed) return;
-        (isFilmOn, mFailCounter) = (on, 0);
+        (mVideoAssistIsInPreview, mFailCounter) = (on, 0);
         mSceneManager.Hold(on);
-        if (on || !isBallWaiting) return;
-        isBallWaiting = false;
+        if (on || !mIsBowlingControlSelectionExecutionPending) return;
+        mIsBowlingControlSelectionExecutionPending = false;
         ExecuteBowlingControlSelection();
     }
 

@@ -81,7 +81,7 @@ public sealed partial class BattingTutorialController : Component
         if (Now.Lesson > 0)
         {
             Preferences.Set(Reached, step.ToString());
-            coach.ShowLesson(Now.Lesson, Outline.Lessons);
+            coach.ShowTopHud(Now.Lesson, Outline.Lessons);
         }
         if (step is eBattingTutorialOver or eBattingTutorialOverSwipeControl)
         {
@@ -162,12 +162,12 @@ public sealed partial class BattingTutorialController : Component
     /// <summary>The bowler has the ball, and the coach says what to do with the next one.</summary>
     public void DoAfterBowlingControlSelection()
     {
-        if (mCurrentTutorialType == TutorialType.eOldReleaseTutorial && mFailCounter >= FailsBeforeFilm && !IsAutoLockOn && !isFilmOn)
+        if (mCurrentTutorialType == TutorialType.eOldReleaseTutorial && mFailCounter >= FailsBeforeFilm && !IsAutoLockOn && !mVideoAssistIsInPreview)
         {
             ShowAutoVideoAssist();
             return;
         }
-        if (!isFilmOn) ExecuteBowlingControlSelection();
+        if (!mVideoAssistIsInPreview) ExecuteBowlingControlSelection();
     }
 
     private void ExecuteBowlingControlSelection()
@@ -206,8 +206,8 @@ public sealed partial class BattingTutorialController : Component
         mSceneManager.UpdateGameTime(1);
         mSceneManager.Lesson.mIsTimingAssistOn = false;
         mBattingControllerOptionC.DoAfterTutorialStepChange(Now);
-        coach.Dialogue.HideDialougeBoxNew();
-        coach.StopHand();
+        coach.mDialougHolderV2.HideDialougeBoxNew();
+        coach.HideHandAnim();
         mSceneManager.SetCurrentGamePlayState(GamePlayState.eNone, true);
         coach.Controller.tutorialV2_PhyscenemanegerEvents.TriggerBattingTutorialEnd();
         film.OrNull()?.Destroy();

@@ -71,7 +71,7 @@ public sealed class DialougHolderV2 : Panel
     /// <summary>Learnt: the words have done their work, and go.</summary>
     public void ShowTick()
     {
-        ring.Fill();
+        ring.ShowTickWithEffect();
         var mine = asked;
         text.After(SecondsWithTick, () => { if (mine == asked) HideDialougeBoxNew(); }).InRealTime();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
@@ -101,7 +101,7 @@ public sealed class TickRing : PaintedWidget
     }
 
     /// <param name="atOnce">Without its jump: it was learnt another day.</param>
-    public void Fill(bool atOnce = false)
+    public void ShowTickWithEffect(bool atOnce = false)
     {
         if (IsFull) return;
         tick.SetActive(true);

@@ -32,7 +32,7 @@ public sealed class LessonStrip : Panel
         {
             rings[i].SetActive(i < lessons.Count);
             if (i >= number - 1) rings[i].Empty();
-            else rings[i].Fill(atOnce: !IsActive);
+            else rings[i].ShowTickWithEffect(atOnce: !IsActive);
         }
         counter.Text = $"STEP {number}/{lessons.Count}";
         heading.Text = lessons[number - 1];

@@ -7,7 +7,7 @@ namespace Quorvale;
 // Around the lessons with the bat: the welcome, the name of the squad, and the way on to the ball. The lessons themselves are the course's.
 public sealed partial class TutorialV2
 {
-    private readonly StepTable<BattingTutotialV2Steps, Action> battingActions = new();
+    private readonly StepTable<BattingTutotialV2Steps, Action> BattingTutorialCallBacksBasedOnStep = new();
 
     /// <summary>What the fans among the new players have said of themselves.</summary>
     private const int KnowsCricket = 3;
@@ -16,7 +16,7 @@ public sealed partial class TutorialV2
 
     private void InitiateBattingTutorialCallBack(bool initiate)
     {
-        battingActions.Clear();
+        BattingTutorialCallBacksBasedOnStep.Clear();
         if (initiate) Controller.CurrentTutorialType = TutorialType.BattingTutorial;
     }
 
@@ -35,12 +35,12 @@ public sealed partial class TutorialV2
     /// <summary>Nobody understands what he does before he knows what it is for. Who has said that he does is not held up.</summary>
     private void TellWhatCricketIs()
     {
-        if (UserSession.Instance.PlayerType >= KnowsCricket) AskForName();
-        else _ = new GameInShort(Object, AskForName);
+        if (UserSession.Instance.PlayerType >= KnowsCricket) OnTapToContinuePreInGameTutorial();
+        else _ = new GameInShort(Object, OnTapToContinuePreInGameTutorial);
     }
 
     /// <summary>Whoever has named his squad cares for it.</summary>
-    private void AskForName() => Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
+    private void OnTapToContinuePreInGameTutorial() => Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
 
     private void OnSquadNameUpdated(string name)
     {
@@ -63,11 +63,11 @@ public sealed partial class TutorialV2
         Step = StartTutorial;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdTutorialIntro);
         Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nLet's pick up where we left off." : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
-            BeginCourse);
+            OnTapToContinueStartBattingTutorial);
     }
 
     /// <summary>The first stroke, where it belongs to the lessons after a film that shows it.</summary>
-    private void BeginCourse()
+    private void OnTapToContinueStartBattingTutorial()
     {
         AnalyticsDetail.Lesson(SubEventNames.tap_to_continue);
         if (!Controller.VideoOn || BattingTutorialController.HasBegun)
@@ -96,7 +96,7 @@ public sealed partial class TutorialV2
         if (result == BallResult.eNone) result = BallResult.eRun0 + Match.Runs.totalCountThroughRunning;
         if (Match.IsBowling && Data.ResultsForBowler.TryGetValue(result, out var meaning) || Data.Results.TryGetValue(result, out meaning))
         {
-            Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, meaning);
+            mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, meaning);
             ReadFor(SecondsForResult);
         }
         return false;
@@ -132,7 +132,7 @@ public sealed partial class TutorialV2
         void GoOn()
         {
             if (IsDestroyed) return;
-            var toBowling = battingActions[TutorialEnd];
+            var toBowling = BattingTutorialCallBacksBasedOnStep[TutorialEnd];
             Controller.Reset();
             Controller.tutorialActive = true;
             toBowling?.Invoke();

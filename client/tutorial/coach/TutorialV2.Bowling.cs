@@ -20,8 +20,8 @@ public sealed partial class TutorialV2
     /// <summary>Where the player finds his marker before each lesson.</summary>
     private const float MarkerRest = -4;
 
-    private readonly StepTable<BowlingTutorialV2Steps, Action> bowlingActions = new();
-    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> markerPresses = new(), markerReleases = new();
+    private readonly StepTable<BowlingTutorialV2Steps, Action> BowlingTutorialCallBacksBasedOnStep = new();
+    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> BowlingTutorialCallBacksBasedOnStepsPoniterDown = new(), BowlingTutorialCallBacksBasedOnStepsPoniterUp = new();
     private ColorBlinker? pitchMarkerTutorial;
 
     private BowlingTutorialV2Steps BowlingStep { get => Controller.currentBowlingTutorialSteps; set => Controller.currentBowlingTutorialSteps = value; }
@@ -35,9 +35,9 @@ public sealed partial class TutorialV2
 
     private void ClearBowlingTables()
     {
-        bowlingActions.Clear();
-        markerPresses.Clear();
-        markerReleases.Clear();
+        BowlingTutorialCallBacksBasedOnStep.Clear();
+        BowlingTutorialCallBacksBasedOnStepsPoniterDown.Clear();
+        BowlingTutorialCallBacksBasedOnStepsPoniterUp.Clear();
     }
 
     // True: the touch was the coach's, and the control leaves it alone.
@@ -58,11 +58,11 @@ public sealed partial class TutorialV2
             hand.StopAnim();
             Record(SubEventNames.first_bowling_pitch_marker_drag, SubEventNames.second_bowling_pitch_marker_drag);
         }
-        return Controller.IsBowlingTutorial ? markerPresses[BowlingStep]?.Invoke() ?? false
+        return Controller.IsBowlingTutorial ? BowlingTutorialCallBacksBasedOnStepsPoniterDown[BowlingStep]?.Invoke() ?? false
             : false;
     }
 
-    private bool OnPoniterUp() => Controller.IsBowlingTutorial && (markerReleases[BowlingStep]?.Invoke() ?? false);
+    private bool OnPoniterUp() => Controller.IsBowlingTutorial && (BowlingTutorialCallBacksBasedOnStepsPoniterUp[BowlingStep]?.Invoke() ?? false);
 
     /// <summary>The player is about to bowl.</summary>
     private void ActiavteBowlingTutorial()
@@ -73,8 +73,8 @@ public sealed partial class TutorialV2
             case off:
                 BowlingStep = StartTutorial;
                 AnalyticsDetail.Lesson(SubEventNames.bowling_intro_start);
-                bowlingActions[StartTutorial]?.Invoke();
-                this.After(1, () => Say("Now, let's learn how to bowl.", () => markerPresses[StartTutorial]?.Invoke()));
+                BowlingTutorialCallBacksBasedOnStep[StartTutorial]?.Invoke();
+                this.After(1, () => Say("Now, let's learn how to bowl.", () => BowlingTutorialCallBacksBasedOnStepsPoniterDown[StartTutorial]?.Invoke()));
                 break;
             // He let go before the ball was his to bowl.
             case StartTutorial or SetPitchMarker: LearnAboutSetPitchMarker(); break;
@@ -89,7 +89,7 @@ public sealed partial class TutorialV2
     {
         BowlingStep = step;
         if (isLast) Match.Lesson.OnCompleteSecondBallOfBattingTutorial();
-        bowlingActions[step]?.Invoke();
+        BowlingTutorialCallBacksBasedOnStep[step]?.Invoke();
     }
 
     private void LearnAboutSetPitchMarker()
@@ -97,7 +97,7 @@ public sealed partial class TutorialV2
         BowlingStep = SetPitchMarker;
         Controller.PitchMarkerMatchingFailCounter = 0;
         TeachMarker(0);
-        bowlingActions[SetPitchMarker]?.Invoke();
+        BowlingTutorialCallBacksBasedOnStep[SetPitchMarker]?.Invoke();
     }
 
     private void LearnAboutSetPitchMarkerSecondBall()
@@ -133,11 +133,11 @@ public sealed partial class TutorialV2
         // The film has only shown that it is in his hand: it is still to be bowled.
         HintBowling(IsAbilityInHand && !isAgain ? $"NOW BOWL YOUR {AbilityInHand}!\n{howTo}" : howTo);
         // The picture cuts to the pitch only now.
-        this.After(0.05f, LeadHandToTarget).InRealTime();
+        this.After(0.05f, HandAnimSwipeToSetPicthMarkerV2).InRealTime();
     }
 
     /// <summary>From the marker to where it belongs, just as a finger drags it.</summary>
-    private void LeadHandToTarget()
+    private void HandAnimSwipeToSetPicthMarkerV2()
     {
         if (pitchMarkerTutorial.OrNull() is not { } target || Camera.Main is not { } camera || ControlNamed("pitch") is not { } pitch) return;
         var (from, to) = (camera.ToCanvas(Match.Trajectory.P3), camera.ToCanvas(new Vector3(target.Place.X, 0, target.Place.Y)));
@@ -147,8 +147,8 @@ public sealed partial class TutorialV2
     private void HintBowling(string text)
     {
         var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
-        ShowLesson(ball, Data.HeadingsBowling[..BallsToLearn]);
-        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, text, SecondsToRead);
+        ShowTopHud(ball, Data.HeadingsBowling[..BallsToLearn]);
+        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, text, SecondsToRead);
     }
 
     private void OnSuccessSetPitchMarker(Vector3 marker, Action action)
@@ -156,7 +156,7 @@ public sealed partial class TutorialV2
         if (!IsOnTarget(marker)) return;
         action();
         BowlingStep = HoldNDragBall;
-        bowlingActions[HoldNDragBall]?.Invoke();
+        BowlingTutorialCallBacksBasedOnStep[HoldNDragBall]?.Invoke();
         ShowHowToBowl();
     }
 
@@ -214,14 +214,14 @@ public sealed partial class TutorialV2
     private void OnSuccessReleaseTheBall(int speedStatus)
     {
         Record(SubEventNames.first_bowling_meter_release, SubEventNames.second_bowling_meter_release, speedStatus);
-        Dialogue.ShowTick();
-        Dialogue.HideDialougeBoxNew();
+        mDialougHolderV2.ShowTick();
+        mDialougHolderV2.HideDialougeBoxNew();
         hand.StopAnim();
         if (IsAbilityInHand) Run(ShowAbilityInFlight(Match));
     }
 
     private static bool IsAbilityInHand => Match.mAbilityManager.IsBowlingAbilityTriggered();
-    private static string AbilityInHand => $"<color=yellow>{Match.CurrentBowler.Data.abilityName.ToUpperInvariant()}</color>";
+    private static string AbilityInHand => $"<color=yellow>{Match.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant()}</color>";
 
     /// <summary>What he has chosen comes slowly enough to be seen, and is named.</summary>
     private IEnumerable<Wait> ShowAbilityInFlight(PhysicsSceneManager match)
@@ -230,7 +230,7 @@ public sealed partial class TutorialV2
         var name = AbilityInHand;
         yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState is GamePlayState.eBowlerThrowBall or GamePlayState.eNone);
         if (match.IsDestroyed || match.mCurrentGamePlayState == GamePlayState.eNone) yield break;
-        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT GOES: {name}!");
+        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT GOES: {name}!");
         match.UpdateGameTime(pace);
         yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall);
         if (!match.IsDestroyed) match.UpdateGameTime(1);
@@ -242,9 +242,9 @@ public sealed partial class TutorialV2
         yield return Wait.Seconds(MathF.Max(delay, SecondsToRead));
         if (!Controller.IsAbilityTaughtNow || ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
         // His first ball is done.
-        ShowLesson(2, Data.HeadingsBowling[..BallsToLearn]);
+        ShowTopHud(2, Data.HeadingsBowling[..BallsToLearn]);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
-        Dialogue.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, "<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL");
+        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, "<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL");
         hand.Show(offer, Hand_Tap);
         Match.UpdateGameTime(0);
     }
@@ -253,7 +253,7 @@ public sealed partial class TutorialV2
     {
         if (!Controller.IsBowlingTutorial) return;
         Match.UpdateGameTime(1);
-        Dialogue.ShowTick();
+        mDialougHolderV2.ShowTick();
         hand.StopAnim();
         Match.mGamePlayUIController.OnFinishTimer();
     }
@@ -277,7 +277,7 @@ public sealed partial class TutorialV2
             ShowHero(Match.CurrentBowler);
             BowlingStep = TutorialEnd;
             topHud.SetActive(false);
-            Dialogue.HideDialougeBoxNew();
+            mDialougHolderV2.HideDialougeBoxNew();
             SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialEnd);
             // Whoever has played already knows what it is all about.
             if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
@@ -288,7 +288,7 @@ public sealed partial class TutorialV2
     /// <summary>The match ends as the player would end it himself, and the lobby opens.</summary>
     private void EndBowling()
     {
-        var home = bowlingActions[TutorialEnd];
+        var home = BowlingTutorialCallBacksBasedOnStep[TutorialEnd];
         if (UserSession.Instance.FtueProgress >= TutorialV2Controller.KitEarned) home?.Invoke();
         else _ = Controller.UpdateFtue(TutorialV2Controller.KitEarned, () =>
         {

@@ -20,13 +20,13 @@ public sealed partial class TutorialV2
 
         var batting = Controller.tutorial_BattingControllerEvents;
         batting.InitiateBattingTutorialCallBack += InitiateBattingTutorialCallBack;
-        batting.UpdateBattingTutorialStepsCallBack += battingActions.Add;
+        batting.UpdateBattingTutorialStepsCallBack += BattingTutorialCallBacksBasedOnStep.Add;
 
         var bowling = Controller.tutorial_BowlingControllerEvents;
         bowling.InitiateBowlingTutorialCallBack += InitiateBowlingTutorialCallBack;
-        bowling.UpdateBowlingTutorialStepsCallBack += bowlingActions.Add;
-        bowling.UpdateBowlingTutorialStepsPointerDownCallBack += markerPresses.Add;
-        bowling.UpdateBowlingTutorialStepsPointerUpCallBack += markerReleases.Add;
+        bowling.UpdateBowlingTutorialStepsCallBack += BowlingTutorialCallBacksBasedOnStep.Add;
+        bowling.UpdateBowlingTutorialStepsPointerDownCallBack += BowlingTutorialCallBacksBasedOnStepsPoniterDown.Add;
+        bowling.UpdateBowlingTutorialStepsPointerUpCallBack += BowlingTutorialCallBacksBasedOnStepsPoniterUp.Add;
         bowling.LearnAboutSetPitchMarker += LearnAboutSetPitchMarker;
         bowling.LearnAboutSetPitchMarkerSecondBall += LearnAboutSetPitchMarkerSecondBall;
         bowling.LearnHandAnimPLayThirdBall += LearnHandAnimPLayThirdBall;
@@ -57,13 +57,13 @@ public sealed partial class TutorialV2
 
         var batting = Controller.tutorial_BattingControllerEvents;
         batting.InitiateBattingTutorialCallBack -= InitiateBattingTutorialCallBack;
-        batting.UpdateBattingTutorialStepsCallBack -= battingActions.Add;
+        batting.UpdateBattingTutorialStepsCallBack -= BattingTutorialCallBacksBasedOnStep.Add;
 
         var bowling = Controller.tutorial_BowlingControllerEvents;
         bowling.InitiateBowlingTutorialCallBack -= InitiateBowlingTutorialCallBack;
-        bowling.UpdateBowlingTutorialStepsCallBack -= bowlingActions.Add;
-        bowling.UpdateBowlingTutorialStepsPointerDownCallBack -= markerPresses.Add;
-        bowling.UpdateBowlingTutorialStepsPointerUpCallBack -= markerReleases.Add;
+        bowling.UpdateBowlingTutorialStepsCallBack -= BowlingTutorialCallBacksBasedOnStep.Add;
+        bowling.UpdateBowlingTutorialStepsPointerDownCallBack -= BowlingTutorialCallBacksBasedOnStepsPoniterDown.Add;
+        bowling.UpdateBowlingTutorialStepsPointerUpCallBack -= BowlingTutorialCallBacksBasedOnStepsPoniterUp.Add;
         bowling.LearnAboutSetPitchMarker -= LearnAboutSetPitchMarker;
         bowling.LearnAboutSetPitchMarkerSecondBall -= LearnAboutSetPitchMarkerSecondBall;
         bowling.LearnHandAnimPLayThirdBall -= LearnHandAnimPLayThirdBall;

@@ -29,7 +29,7 @@ public sealed partial class TutorialV2 : Component
     public TutorialV2Controller Controller { get; set; } = null!;
 
     /// <summary>What he says while the player acts.</summary>
-    public DialougHolderV2 Dialogue { get; private set; } = null!;
+    public DialougHolderV2 mDialougHolderV2 { get; private set; } = null!;
 
     private static TutorialData Data => TutorialV2Controller.tutorialData;
     private static PhysicsSceneManager Match => PhysicsSceneManager.Instance!;
@@ -41,7 +41,7 @@ public sealed partial class TutorialV2 : Component
     {
         var face = "face_" + Data.Coach;
         topHud = new LessonStrip(Object);
-        Dialogue = new DialougHolderV2(Object, face);
+        mDialougHolderV2 = new DialougHolderV2(Object, face);
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         veil = new Veil(taptoContinue) { CatchesPointer = false };
@@ -60,7 +60,7 @@ public sealed partial class TutorialV2 : Component
     /// <summary>What the controls have registered belongs to another course.</summary>
     public void OnUpdateTutorialVersion()
     {
-        battingActions.Clear();
+        BattingTutorialCallBacksBasedOnStep.Clear();
         ClearBowlingTables();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class TutorialV2 : Component
         veil.Strength = praises ? 0.3f : Theme.Current[PanelKind.Dim].Alpha;
         if (praises) joy = new Confetti(taptoContinue) { SiblingIndex = 1 };
         if (voice is { } spoken) SoundManager.Instance.PlaySFXSound(spoken);
-        Dialogue.HideDialougeBoxNew();
+        mDialougHolderV2.HideDialougeBoxNew();
         hand.StopAnim();
         skip.SetActive(true);
         afterTap = then;
@@ -104,7 +104,7 @@ public sealed partial class TutorialV2 : Component
     public void ReadFor(float seconds) => readUntil = Time.RealNow + seconds;
 
     /// <param name="number">From 1.</param>
-    public void ShowLesson(int number, IReadOnlyList<string> lessons) => topHud.Show(number, lessons);
+    public void ShowTopHud(int number, IReadOnlyList<string> lessons) => topHud.Show(number, lessons);
 
     /// <summary>Lays the hand on the batting control that is meant.</summary>
     /// <param name="isAgain">He has let go too early the last time.</param>
@@ -123,13 +123,13 @@ public sealed partial class TutorialV2 : Component
         }
     }
 
-    public void StopHand() => hand.StopAnim();
+    public void HideHandAnim() => hand.StopAnim();
 
     private void Reset()
     {
         taptoContinue.SetActive(false);
         topHud.SetActive(false);
-        Dialogue.HideDialougeBoxNew();
+        mDialougHolderV2.HideDialougeBoxNew();
         hand.StopAnim();
         HideTarget();
     }

@@ -5,10 +5,10 @@ namespace Quorvale;
 /// <summary>A film that helps after several failures: large in the middle, until it was seen twice or is closed. Then a key brings it back.</summary>
 public sealed class InGameMiniVideo : Widget
 {
-    private const int LoopsToClose = 2;
+    private const int mVideoLoopCounterMaxLimit = 2;
 
     private readonly Func<SceneObject, LittleFilm> make;
-    private readonly Action shown, hidden;
+    private readonly Action mTriggerOnShow, mTriggerOnHide;
     private readonly RoundKey help;
     private Widget? stage;
     private LittleFilm? film;
@@ -17,7 +17,7 @@ public sealed class InGameMiniVideo : Widget
     /// <param name="shown">The film takes the screen, now and whenever it is asked for again.</param>
     public InGameMiniVideo(SceneObject parent, Func<SceneObject, LittleFilm> make, Action shown, Action hidden) : base(parent, "help film")
     {
-        (this.make, this.shown, this.hidden) = (make, shown, hidden);
+        (this.make, this.mTriggerOnShow, this.mTriggerOnHide) = (make, shown, hidden);
         Place = Place.Fill();
         help = new RoundKey(this, "info", "HELP", OnClickHelpBtn, 50) { Place = Place.TopLeft(48, 250) };
         Add<Watcher>(watcher => watcher.Video = this);
@@ -35,7 +35,7 @@ public sealed class InGameMiniVideo : Widget
         film.Place = Place.Fill(44, 66, 44, 84);
         loadingPanel = new LoadingProgression(frame) { Place = Place.Bottom(34, 912, 30) };
         loadingPanel.ActivatePanel(true);
-        shown();
+        mTriggerOnShow();
     }
 
     private void OnClickCloseBtn()
@@ -44,7 +44,7 @@ public sealed class InGameMiniVideo : Widget
         stage.Destroy();
         (stage, film) = (null, null);
         help.SetActive(true);
-        hidden();
+        mTriggerOnHide();
     }
 
     private sealed class Watcher : Component
@@ -54,8 +54,8 @@ public sealed class InGameMiniVideo : Widget
         protected override void OnUpdate()
         {
             if (Video.film is not { } film) return;
-            if (film.Loops >= LoopsToClose) Video.OnClickCloseBtn();
-            else Video.loadingPanel!.UpdateProgression((int)(100 * (film.Loops + film.Share) / LoopsToClose));
+            if (film.Loops >= mVideoLoopCounterMaxLimit) Video.OnClickCloseBtn();
+            else Video.loadingPanel!.UpdateProgression((int)(100 * (film.Loops + film.Share) / mVideoLoopCounterMaxLimit));
         }
     }
 }

@@ -86,7 +86,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         // A record of a wrong kind is the window's to refuse.
         if (!screen.Accepts(properties)) { screen.Show(properties); return; }
         var entry = new WindowHistoryEntry(screen, properties as IWindowProperties);
-        if (MustWait(entry))
+        if (ShouldEnqueue(entry))
         {
             windowQueue.Enqueue(entry);
             // After all was closed there may be others before it, and nobody in front who would call them.
@@ -157,7 +157,7 @@ public sealed class WindowUILayer : AUILayer<IWindowController>
         Forget(controller);
     }
 
-    private bool MustWait(WindowHistoryEntry entry)
+    private bool ShouldEnqueue(WindowHistoryEntry entry)
     {
         if (CurrentWindow is null && windowQueue.Count == 0) return false;
         var priority = entry.Properties is { SuppressTemplateProperties: true } given ? given.WindowQueuePriority : entry.Screen.WindowPriority;

@@ -67,7 +67,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
             Object.SetActive(true);
             InFinished();
         }
-        else if (!Object.ActiveSelf) Animate(AnimIn, InFinished, true);
+        else if (!Object.ActiveSelf) DoAnimation(AnimIn, InFinished, true);
         else InTransitionFinished?.Invoke(this);
     }
 
@@ -78,7 +78,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         AnimIn.OrNull()?.Cancel();
         IsHiding = true;
         // What nobody sees need not move.
-        Animate(animate && Object.IsActive ? AnimOut : null, OutFinished, false);
+        DoAnimation(animate && Object.IsActive ? AnimOut : null, OutFinished, false);
         Guard(WhileHiding);
     }
 
@@ -95,7 +95,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         RemoveListeners();
     }
 
-    private void Animate(ATransitionComponent? transition, Action finished, bool visible)
+    private void DoAnimation(ATransitionComponent? transition, Action finished, bool visible)
     {
         if (transition == null)
         {

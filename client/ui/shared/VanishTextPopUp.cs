@@ -84,7 +84,7 @@ public sealed class VanishingPopupItem : PaintedWidget
 {
     private const float Seconds = 4.5f, Coming = 0.05f, Going = 0.92f, Tip = 26, Widest = 520, EdgeOfScreen = 24;
 
-    private readonly VanishingPopupItemTypes kind;
+    private readonly VanishingPopupItemTypes itemTypes;
     private string text = "";
 
     /// <summary>How far the plate stands aside, because the screen ends there. The arrow still points where it should.</summary>
@@ -92,7 +92,7 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     public VanishingPopupItem(SceneObject parent, VanishingPopupItemTypes kind) : base(parent, $"hint {kind}")
     {
-        this.kind = kind;
+        this.itemTypes = kind;
         Place = Place.BottomLeft().About(kind switch { VanishingPopupItemTypes.ArrowLeft => 0, VanishingPopupItemTypes.ArrowRight => 1, _ => 0.5f },
             kind switch { VanishingPopupItemTypes.ArrowDown => 0, VanishingPopupItemTypes.ArrowLeft or VanishingPopupItemTypes.ArrowRight => 0.5f, _ => 1 });
         TakesInput = false;
@@ -101,11 +101,11 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     public override string Caption => TextBlock.Plain(text);
     protected override float Margin => Tip + 8;
-    protected override object? Appearance => (kind, text, aside);
+    protected override object? Appearance => (itemTypes, text, aside);
     protected override Vector2 Measure(float width) => new Vector2(Words.Width, Words.Height) + new Vector2(56, 36);
 
     private TextBlock Words => TextBlock.Lay(text, Letters) is { Width: <= Widest } line ? line : TextBlock.Lay(text, Letters, 0, Widest, 0, wrap: true);
-    private Style Letters => kind == VanishingPopupItemTypes.ArrowUpBig ? Style.Heading : Style.Label;
+    private Style Letters => itemTypes == VanishingPopupItemTypes.ArrowUpBig ? Style.Heading : Style.Label;
 
     public void ShowDescriptionText(string words, Vector2 at, float? stopsAt)
     {
@@ -126,7 +126,7 @@ public sealed class VanishingPopupItem : PaintedWidget
     }
 
     /// <summary>The plate stands off by the length of its arrow.</summary>
-    private Vector2 Away => kind switch
+    private Vector2 Away => itemTypes switch
     {
         VanishingPopupItemTypes.ArrowDown => new(0, Tip), VanishingPopupItemTypes.ArrowLeft => new(Tip, 0),
         VanishingPopupItemTypes.ArrowRight => new(-Tip, 0), _ => new(0, -Tip),
@@ -138,7 +138,7 @@ public sealed class VanishingPopupItem : PaintedWidget
         return ActiveSelf && apart.X < room.X && apart.Y < room.Y;
     }
 
-    private Vector2 Centre => At + Measure(0) / 2 * kind switch
+    private Vector2 Centre => At + Measure(0) / 2 * itemTypes switch
     {
         VanishingPopupItemTypes.ArrowDown => Vector2.UnitY, VanishingPopupItemTypes.ArrowLeft => Vector2.UnitX,
         VanishingPopupItemTypes.ArrowRight => -Vector2.UnitX, _ => -Vector2.UnitY,
@@ -146,7 +146,7 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     private Vector2 KeepOnScreen(Vector2 at)
     {
-        if (kind is VanishingPopupItemTypes.ArrowLeft or VanishingPopupItemTypes.ArrowRight) return at;
+        if (itemTypes is VanishingPopupItemTypes.ArrowLeft or VanishingPopupItemTypes.ArrowRight) return at;
         var (half, room) = (Measure(0).X / 2 + EdgeOfScreen, Game.Service<Canvases>().Units.X);
         var kept = at with { X = Math.Clamp(at.X, half, room - half) };
         Show(ref aside, kept.X - at.X);
@@ -172,7 +172,7 @@ public sealed class VanishingPopupItem : PaintedWidget
         var x = Math.Clamp(middle - aside, box.Left + 34, box.Right - 34);
         using (var arrow = Pen.Shape(shape =>
         {
-            var (tip, a, b) = kind switch
+            var (tip, a, b) = itemTypes switch
             {
                 VanishingPopupItemTypes.ArrowDown => (new SKPoint(x, box.Bottom + Tip), new SKPoint(x - 22, box.Bottom - 2), new SKPoint(x + 22, box.Bottom - 2)),
                 VanishingPopupItemTypes.ArrowLeft => (new SKPoint(box.Left - Tip, y), new SKPoint(box.Left + 2, y - 20), new SKPoint(box.Left + 2, y + 20)),

@@ -8,7 +8,7 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     private const string OnOff = Constants.PlayerPrefNames.BgMusicOnOffStatus;
     private const float Lowered = 0.2f;
 
-    private readonly SoundSource source = new(SoundMixer.Music) { IsLooping = true };
+    private readonly SoundSource audioSource = new(SoundMixer.Music) { IsLooping = true };
     private int currentBgIndex, request;
 
     /// <summary>It fades away, because a match begins.</summary>
@@ -40,9 +40,9 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
         handle.Then(clip =>
         {
             if (asked != request || clip == null) return;
-            source.FadeTo(1, 0);
-            source.Volume = 1;
-            source.Play(clip);
+            audioSource.FadeTo(1, 0);
+            audioSource.Volume = 1;
+            audioSource.Play(clip);
         });
     }
 
@@ -50,18 +50,18 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     {
         request++;
         isLeaving = false;
-        source.Stop();
+        audioSource.Stop();
         track?.Release();
         track = null;
     }
 
     /// <summary>The player's volume, 0 to 100.</summary>
-    public void UpdateVolume(float volume) => source.Group.Volume = Math.Clamp(volume / 100, 0, 1);
+    public void UpdateVolume(float volume) => audioSource.Group.Volume = Math.Clamp(volume / 100, 0, 1);
 
     /// <summary>Glides down to a fifth of the volume, or back. Before a match it fades away, whoever closes meanwhile.</summary>
     public void SetBgMusicVolume(bool isLowVolume)
     {
-        if (!isLeaving) source.FadeTo(isLowVolume ? Lowered : 1, isLowVolume ? 1 : 0.5f);
+        if (!isLeaving) audioSource.FadeTo(isLowVolume ? Lowered : 1, isLowVolume ? 1 : 0.5f);
     }
 
     public bool GetBgMusicOnOffStatus() => Preferences.GetInt(OnOff, 1) != 0;
@@ -80,18 +80,18 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
         if (sceneName == Constants.Scenes.SampleScene) { if (GetBgMusicOnOffStatus()) PlayBgMusic(); }
         else if (sceneName == Constants.Scenes.LoadingScene) StopBgMusic();
         // A track that is still being loaded must not begin there.
-        else if (IsStadium(sceneName) && !source.IsPlaying) StopBgMusic();
+        else if (IsStadium(sceneName) && !audioSource.IsPlaying) StopBgMusic();
         else if (IsStadium(sceneName))
         {
             var playing = request;
-            source.FadeTo(0, 0.75f, () => { if (playing == request) StopBgMusic(); });
+            audioSource.FadeTo(0, 0.75f, () => { if (playing == request) StopBgMusic(); });
             isLeaving = true;
         }
     }
 
     public void OnSceneUnLoaded(string sceneName)
     {
-        if (IsStadium(sceneName) && (isLeaving || !source.IsPlaying) && GetBgMusicOnOffStatus()) PlayNextBgMusic();
+        if (IsStadium(sceneName) && (isLeaving || !audioSource.IsPlaying) && GetBgMusicOnOffStatus()) PlayNextBgMusic();
     }
 
     private static bool IsStadium(string name) =>

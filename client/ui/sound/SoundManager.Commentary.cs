@@ -11,29 +11,29 @@ public sealed partial class SoundManager
     /// <summary>What special commentary this ball already had.</summary>
     public enum CommentaryTriggedType { eNone, eMissFieldTriggered, eScoreZoneHitTriggered }
 
-    private CommentaryTriggedType triggered;
+    private CommentaryTriggedType mTriggeredCommentaryType;
 
-    public CommentaryTriggedType GetSpecificCommentaryHasTriggeredStatus() => triggered;
-    public void SetSpecificCommentaryHasTriggeredStatus(CommentaryTriggedType type) => triggered = type;
-    public void ResetSoundManagerAfterEachBall() => triggered = CommentaryTriggedType.eNone;
+    public CommentaryTriggedType GetSpecificCommentaryHasTriggeredStatus() => mTriggeredCommentaryType;
+    public void SetSpecificCommentaryHasTriggeredStatus(CommentaryTriggedType type) => mTriggeredCommentaryType = type;
+    public void ResetSoundManagerAfterEachBall() => mTriggeredCommentaryType = CommentaryTriggedType.eNone;
 
     /// <param name="outStatus">1: a direct hit and out, 2: a direct hit and in, 3: run out. Anything else says nothing.</param>
     public void PlayRunOutCommentary(int outStatus)
     {
-        if (outStatus is >= 1 and <= 3) SayNext(outStatus switch { 1 => "DirectHitOut", 2 => "DirectHitCloseCalls", _ => "RunOut_" });
+        if (outStatus is >= 1 and <= 3) PlayCommentaryRandom(outStatus switch { 1 => "DirectHitOut", 2 => "DirectHitCloseCalls", _ => "RunOut_" });
     }
 
     public void PlayMissField()
     {
-        triggered = CommentaryTriggedType.eMissFieldTriggered;
-        SayNext("Misfield");
+        mTriggeredCommentaryType = CommentaryTriggedType.eMissFieldTriggered;
+        PlayCommentaryRandom("Misfield");
     }
 
-    public void PlayCloseRun() => SayNext("CloseRuns");
-    public void PlayBadThrow() => SayNext("BadThrow");
-    public void PlayDivingCatch() => SayNext("DivingCatch");
-    public void PlayBoundarySave() => SayNext("Boundary");
-    public void PlayStumpOut() => SayNext("Stumping");
+    public void PlayCloseRun() => PlayCommentaryRandom("CloseRuns");
+    public void PlayBadThrow() => PlayCommentaryRandom("BadThrow");
+    public void PlayDivingCatch() => PlayCommentaryRandom("DivingCatch");
+    public void PlayBoundarySave() => PlayCommentaryRandom("Boundary");
+    public void PlayStumpOut() => PlayCommentaryRandom("Stumping");
 
     /// <summary>Welcomes a batter who has lines of his own. False for all others.</summary>
     public bool PlayFirstTimeBatterCommentary(Enum strikerId)
@@ -65,7 +65,7 @@ public sealed partial class SoundManager
     }
 
     /// <summary>All lines of one kind in turn, then from the first again.</summary>
-    private void SayNext(string kind)
+    private void PlayCommentaryRandom(string kind)
     {
         var lines = LinesOf(kind);
         var next = spoken.GetValueOrDefault(kind);

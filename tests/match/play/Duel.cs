@@ -60,7 +60,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Stadium: ground, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
             Match = play.Match;
             // A beginner has all the help that the game gives him.
-            if (skill.Judgement < 0.5f) Match.Fixture.MatchPlayed = 3;
+            if (skill.Judgement < 0.5f) Match.Fixture.GetCurrentMatchCount = 3;
             play.Object.Add<MatchExchange>(made =>
             {
                 (made.Match, made.Send) = (play.Match, envelope => Other!.inbox.Enqueue((Other.frames + way, OnItsWay(envelope.Clone()))));
@@ -83,7 +83,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         {
             (OlderWays.BattingChoice, OlderWays.BowlingChoice) = ways;
             // Nobody shows him how it goes.
-            Match.Fixture.MatchPlayed = 20;
+            Match.Fixture.GetCurrentMatchCount = 20;
             foreach (var older in Enumerable.Range('A', 26))
             {
                 Preferences.Set($"WayShown_BattingControllerOption{(char)older}", 3);

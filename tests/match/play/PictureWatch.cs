@@ -39,7 +39,7 @@ public static class PictureWatch
     public static bool IsFourUnseen(PhysicsSceneManager match, Camera camera) => WillBeFour(match) && !IsBallSeen(match, camera);
 
     private static bool WillBeFour(PhysicsSceneManager match) => match.IsOutdoor && match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Foresight.mIsHitBoundary
-        && match.EndOfBall.ResultBehindNoBall == BallResult.eFour && new Vector2(match.BallPosition.X, match.BallPosition.Z).Length() < match.Fixture.BoundaryRadius;
+        && match.EndOfBall.ResultBehindNoBall == BallResult.eFour && new Vector2(match.BallPosition.X, match.BallPosition.Z).Length() < match.Fixture.GetCurrentStadiumSizeUnit;
 
     /// <summary>From the stands everybody on the field is a dot: it is worth it to sit there while the ball comes down, not before.</summary>
     private static bool IsAmongThoseItComesTo(PhysicsSceneManager match, Camera camera)
@@ -47,7 +47,7 @@ public static class PictureWatch
         const float stands = 10, seconds = 1.1f, head = 1.1f, large = 0.3f;
         // Heads and hands before one, stretched for the ball that one sees come.
         if (IsInView(camera, match.BallPosition) && Game.All<CloseFans>().Any(fans => fans.Shown.Any(fan => IsInView(camera, fan.At + Vector3.UnitY * head) && 1 / (Vector3.Distance(fan.At, camera.Position) * camera.Rise) > large))) return true;
-        return (camera.Position with { Y = 0 }).Length() > match.Fixture.BoundaryRadius + stands && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
+        return (camera.Position with { Y = 0 }).Length() > match.Fixture.GetCurrentStadiumSizeUnit + stands && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
     }
 
     /// <summary>Between walls a board tells what a great hit is worth: one sees the ball fly there and strike it, so large that its number fills the picture.</summary>
@@ -108,7 +108,7 @@ public static class PictureWatch
         // Between walls they sit above the boards.
         if (!match.IsOutdoor) return camera.Position.Y > gallery;
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);
-        return at.Length() > match.Fixture.BoundaryRadius - 42 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
+        return at.Length() > match.Fixture.GetCurrentStadiumSizeUnit - 42 && Vector3.Dot(Vector3.Normalize(at), ahead) > 0.7f;
     }
 
     private static bool IsSeen(Camera camera, Character who, float least = Seen)

@@ -148,7 +148,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         const float dot = 72;
         var (table, strength) = (Tables.Get<BattingTable>("batting-controls"), Match.AtWork.Striker);
-        var scale = table.ScaleFor(Match.Striker.Data.mBattingClass, loft == 1) * strength.ScopeSize;
+        var scale = table.ScaleFor(Match.Striker.GetCharacterData.mBattingClass, loft == 1) * strength.ScopeSize;
         var (outer, inner) = ((table.OuterZone * scale + dot) / 2, (table.InnerZone * scale + dot) / 2);
         var off = new Vector2(Normal(), Normal()) * Skill.AimError + LateTurn * chance.Float(0, 1 - Skill.Judgement);
         // Who is shown something false goes for it now and then: the sharper his eye, the less often.
@@ -177,7 +177,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             return up * seconds - gravity / 2 * seconds * seconds > hall.Gallery;
         }
         var down = bat + Zones.GetPosition(way, along * 2 * up / gravity);
-        return new Vector2(down.X, down.Z).Length() > Match.Fixture.BoundaryRadius + 2
+        return new Vector2(down.X, down.Z).Length() > Match.Fixture.GetCurrentStadiumSizeUnit + 2
             || Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > near);
     }
 

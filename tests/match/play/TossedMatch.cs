@@ -11,7 +11,7 @@ public sealed class TossedMatch : IMatchOfFlow
     public PlayerState Side { get; private set; }
     public bool IsAgainstPlayer { get; init; }
     public bool myteamWin => false;
-    public bool ComesBackFromMatch { get; set; }
+    public bool comingBackToLobbyFromGameplay { get; set; }
     public void ChooseFirst(PlayerState side, bool sendMsg) => Side = side;
     public void LetBotChoose() => Side = PlayerState.eBowlingTeam;
     public void BeginTourMatch() { }

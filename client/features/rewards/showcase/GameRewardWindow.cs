@@ -94,7 +94,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         // Nobody is described any more who was still on his way.
         party.CancelTweens();
         pieces.CancelTweens();
-        stage.Clear();
+        stage.UnloadCharacter();
         bag.HideAll();
         foreach (var model in models) model.Release();
         models.Clear();
@@ -133,7 +133,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         foreach (var thing in (ReadOnlySpan<string>)["coin", "gem"]) models.Add(Assets.Load<Model>(thing));
         var content = Game.Service<ContentStore>();
         foreach (var legend in Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
-            if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.ModelOf(legend)));
+            if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.GetCharacterPath(legend)));
         // Coins and a gem or two are no reason to keep anybody: one look, and on he goes.
         if (gains.Count > 1 && gains.TrueForAll(static gain => gain.Type is RewardType.coins or RewardType.gems))
         {
@@ -473,7 +473,7 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         foreach (var piece in pieces.Children.ToArray()) piece.Destroy();
         purse.CancelTweens();
         purse.SetActive(false);
-        stage.Clear();
+        stage.UnloadCharacter();
         stage.SetActive(false);
         words.SetActive(false);
     }

@@ -26,7 +26,7 @@ public sealed partial class BattingControllerOptionC
     {
         // The stroke is played, and the stick on its way out.
         if (match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall || match.ShotRecord.myBattingDataUpdated) return;
-        isScopeHeld = wasScopeUsed = true;
+        isScopeHeld = mIsScopeActivated = true;
         match.Ball.Moments.Note(BallMoment.Held);
         hand.StopAnim();
         if (Help.NeedsWords) VanishTextPopUp.Instance.HideAllPopUp();
@@ -229,7 +229,7 @@ public sealed partial class BattingControllerOptionC
             if (distance > inner) edgeZone = (off.X < 0, off.Y > 0) switch { (true, true) => 2, (true, false) => 1, (false, true) => 3, _ => 4 };
             UpdateShotForceAmount(distance, inner);
         }
-        if (!isScopeHeld && !(IsSwipe && wasScopeUsed)) return isInside;
+        if (!isScopeHeld && !(IsSwipe && mIsScopeActivated)) return isInside;
         // Near the rim the bat finds only its edge, however much power the arm would have.
         scope.Aim(isInside, edgeZone, GetFinalHorizontalForce());
         if (Camera.Main is { } camera) scope.BallAt = camera.ToCanvas(match.BallPosition);
@@ -257,7 +257,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>Share of its full size. A bowler's ball can make it smaller.</summary>
-    private float ScopeScale => Table.ScaleFor(match.Striker.Data.mBattingClass, loft.IsLit && !match.IsTutorial) * match.AtWork.Striker.ScopeSize;
+    private float ScopeScale => Table.ScaleFor(match.Striker.GetCharacterData.mBattingClass, loft.IsLit && !match.IsTutorial) * match.AtWork.Striker.ScopeSize;
 
     private static Vector2 OnCanvas(Vector3 world)
     {

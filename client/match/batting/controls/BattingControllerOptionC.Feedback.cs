@@ -9,7 +9,7 @@ public sealed partial class BattingControllerOptionC
     private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ball arrives", SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ball arrives";
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
-    private bool IsNewcomer => match.Fixture.MatchPlayed <= 3 && !match.IsTutorial;
+    private bool IsNewcomer => match.Fixture.GetCurrentMatchCount <= 3 && !match.IsTutorial;
 
     public void ShowTimingAssistRelatedEffect(bool on)
     {
@@ -31,19 +31,19 @@ public sealed partial class BattingControllerOptionC
         var word = time.Word();
         ShowTimingAssistRelatedEffect(false);
         CheckForAutoAimAssistOnAfterNoOverlap();
-        Help.Learn(output, wasScopeUsed, isOutOfScopeWhenShotHit);
+        Help.Learn(output, mIsScopeActivated, isOutOfScopeWhenShotHit);
         guide.Judge(output, word, ballZPos);
         if (Course is { } course)
         {
             course.mCrosshairAccuracyPercentage = edgeZone > 0 && PowerReading.HasBar ? LeastPower : GetFinalHorizontalForce();
-            course.OnShot(output, isOutOfScopeWhenShotHit, wasScopeUsed);
+            course.OnShot(output, isOutOfScopeWhenShotHit, mIsScopeActivated);
             if (output == BatsmanOutput.eNoShotPlayed) Leave();
             return;
         }
         feedback.Moment = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
         UpdateBottomShotFeedback(output, word);
         if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(mBattingFeedbackController.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
-        else mBattingFeedbackController.ShowFeedbackAfterBallDelivered(output, wasScopeUsed, isOutOfScopeWhenShotHit);
+        else mBattingFeedbackController.ShowFeedbackAfterBallDelivered(output, mIsScopeActivated, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
 
@@ -107,7 +107,7 @@ public sealed partial class BattingControllerOptionC
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
         // The coach's hand says the same, and would lie over it.
-        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && Course?.Now.Hand != CoachHand.Release && (match.Fixture.MatchPlayed <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
+        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && Course?.Now.Hand != CoachHand.Release && (match.Fixture.GetCurrentMatchCount <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
         if (speaks != prompt.IsActive) ShowTimingAssistRelatedEffect(speaks);
         if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
@@ -139,5 +139,5 @@ public sealed partial class BattingControllerOptionC
         burst.Begin();
     }
 
-    private void Say(bool isPraise, string text, float seconds) => mBattingController.mGamePlayUIController!.Feedback.FeedBackText(isPraise, text, seconds);
+    private void Say(bool isPraise, string text, float seconds) => mBattingController.mGamePlayUIController!.inGameFeedBackPanel.FeedBackText(isPraise, text, seconds);
 }

@@ -134,6 +134,6 @@ public sealed partial class BattingControllerOptionC
         (arrow.From, arrow.To) = (scope.At, ballPointer.At);
         // Who needs no arrow any more still sees the way, as long as he aims by hand.
         wayToBall.SetActive(isSeen && !Help.NeedsArrow && isScopeHeld && !IsSwitchedToAuto);
-        (wayToBall.From, wayToBall.To, wayToBall.Nearest) = (scope.At, ballPointer.At, scope.Width / 2 * scope.Scale);
+        (wayToBall.From, wayToBall.To, wayToBall.minDistance) = (scope.At, ballPointer.At, scope.Width / 2 * scope.Scale);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class BattingControllerOptionC
 {
     private BattingTutorialController? mBattingTutorialController;
     private bool hasUsedStick, isAutoAimTaught;
-    private Veil? dark;
+    private Veil? mDarkBg;
     private DummyCrossHairAnim? crossHairAnim;
     private Label? scopeName;
 
@@ -18,7 +18,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>The lessons with the bat, while they run.</summary>
     private BattingTutorialController? Course => match.IsTutorial ? mBattingTutorialController.OrNull() : null;
 
-    public bool IsScopeActivated => wasScopeUsed;
+    public bool IsScopeActivated => mIsScopeActivated;
     public bool GetAutoFeatueOnStatus => IsSwitchedToAuto;
 
     public void InitiateTutorialNHelperCallBacks()
@@ -79,8 +79,8 @@ public sealed partial class BattingControllerOptionC
     public void DoAfterTutorialStepChange(CourseStep step)
     {
         // Behind the controls and the red ball, which stand out by it.
-        dark ??= new Veil(Object) { SiblingIndex = 0, CatchesPointer = false, Strength = 0.35f };
-        dark.SetActive(step.Dims);
+        mDarkBg ??= new Veil(Object) { SiblingIndex = 0, CatchesPointer = false, Strength = 0.35f };
+        mDarkBg.SetActive(step.Dims);
         if (!isScopeHeld) autoWord.SetActive(false);
         if (step is { IsFixed: true, Ticks: true } && ballPointer.IsActive && !isGliding) LayOnBall();
         if (step.Shows is not { } shown) return;

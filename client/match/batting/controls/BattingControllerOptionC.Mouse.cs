@@ -65,8 +65,8 @@ public sealed partial class BattingControllerOptionC
 
     private void TakeScopeToSwipe()
     {
-        if (wasScopeUsed) return;
-        wasScopeUsed = true;
+        if (mIsScopeActivated) return;
+        mIsScopeActivated = true;
         scope.Opacity = 1;
         ReadPower();
     }

@@ -48,7 +48,7 @@ public sealed partial class BattingControllerOptionC
     private void ShowAbilityOption()
     {
         if (!match.AbilityUse.CheckForBattingAbilityShow()) return;
-        ability.Show(match.Striker.Data, match.Striker.GetMyAbilityType);
+        ability.Show(match.Striker.GetCharacterData, match.Striker.GetMyAbilityType);
         if (Help.IsTimeForAbility) PointAt(ability, "ACTIVATE ABILITY", 60);
     }
 

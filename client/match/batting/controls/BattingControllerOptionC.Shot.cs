@@ -16,8 +16,8 @@ public sealed partial class BattingControllerOptionC
     private void SetFinalDirectionAngel(float angle)
     {
         shotAngle = Angles.Wrap(angle);
-        aim.Angle = stick.Heading = shotAngle;
-        aim.IsInGapZone = match.mBatsmanManager.SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
+        aim.mAngle = stick.Heading = shotAngle;
+        aim.mIsInGapZone = match.mBatsmanManager.SeesGaps && match.mBatsmanManager.IsInGap(shotAngle);
         mBattingController.mGamePlayUIController!.ShowAim(shotAngle);
     }
 
@@ -29,7 +29,7 @@ public sealed partial class BattingControllerOptionC
     {
         const int knowsRed = 12;
         const float green = 12;
-        var isHard = left.IsActive && stick.IsActive && match.Fixture.MatchPlayed <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
+        var isHard = left.IsActive && stick.IsActive && match.Fixture.GetCurrentMatchCount <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
         tooHard.SetActive(isHard);
         // Above a tip for the keys that stand there.
         if (isHard && !Sticks.AreInHand && isOverTip != VanishTextPopUp.Instance.Active) tooHard.Place = Hand(48, (isOverTip = !isOverTip) ? 264 : 116);
@@ -116,7 +116,7 @@ public sealed partial class BattingControllerOptionC
 
     private void ShowLoft(bool isLofted)
     {
-        mBattingController.mGamePlayUIController!.mMinimapController.ShowLoft(isLofted);
+        mBattingController.mGamePlayUIController!.mMinimapController.UpdateMinimapArrowImgColor(isLofted);
         match.Sight.ActivateLoftVfx(isLofted);
         scope.ScaleTo(ScopeScale, 0.2f);
     }

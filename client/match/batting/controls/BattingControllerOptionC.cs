@@ -25,7 +25,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private BattingController mBattingController = null!;
     private PhysicsSceneManager match = null!;
-    private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, wasScopeUsed, isOutOfScopeWhenShotHit;
+    private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, mIsScopeActivated, isOutOfScopeWhenShotHit;
     private Vector3 dotAt;
     private float heldFor, waited;
     private bool isDotPlaced, isToldToHold;
@@ -133,7 +133,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ShowNameOfZone();
         ShowTargetAndScopeTextHelper();
         WarnOfHardSide();
-        (aim.IsLofted, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
+        (aim.isLoft, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
         aim.Object.SetActive(left.IsActive && (stick.IsActive || IsSwipe && hasUsedStick) && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
@@ -186,8 +186,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         // The stick goes and comes again: whoever has not let go of it takes it anew, for this ball.
         (hasUsedStick, isScopeHeld, isHeldByKey, hasAskedForBall, hasStickCome) = (false, false, false, false, true);
-        isDotPlaced = hasMovedScope = wasScopeUsed = isOutOfScopeWhenShotHit = false;
-        mBattingController.mCurrentSelectedClassType = match.Striker.Data.mBattingClass;
+        isDotPlaced = hasMovedScope = mIsScopeActivated = isOutOfScopeWhenShotHit = false;
+        mBattingController.mCurrentSelectedClassType = match.Striker.GetCharacterData.mBattingClass;
         scope.Kind = mBattingController.mCurrentSelectedClassType;
         power = 0;
         scope.UpdateCrosshairColorBasedOnRedDotDistance(15, 5, 10);

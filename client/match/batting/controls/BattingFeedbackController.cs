@@ -107,7 +107,7 @@ public sealed class BattingFeedbackController : Component
         get
         {
             const float near = 15;
-            var missing = match.Fixture.BoundaryRadius - match.Foresight.mBallFirstGroundedDistance;
+            var missing = match.Fixture.GetCurrentStadiumSizeUnit - match.Foresight.mBallFirstGroundedDistance;
             return match.IsOutdoor && match.ShotForce.IsloftedShot && missing is > 0 and < near ? FormattableString.Invariant($", {MathF.Ceiling(missing)} M SHORT OF A SIX") : "";
         }
     }
@@ -117,10 +117,10 @@ public sealed class BattingFeedbackController : Component
     /// <summary>Nobody is called for a run for longer than it is safe.</summary>
     private IEnumerable<Wait> CallRun(string praise)
     {
-        var (line, call) = (match.mGamePlayUIController.Feedback, $"{praise}: RUN!{(Sticks.AreInHand || KeyCap.IsPad ? "" : " (SPACE)")}");
+        var (line, call) = (match.mGamePlayUIController.inGameFeedBackPanel, $"{praise}: RUN!{(Sticks.AreInHand || KeyCap.IsPad ? "" : " (SPACE)")}");
         Show(true, call, 1.5f);
         while (line.IsActive && line.Words == call && match.mGamePlayUIController.Runs.Verdict == Role.Leaf) yield return Wait.NextFrame;
-        if (line.IsActive && line.Words == call) line.Leave();
+        if (line.IsActive && line.Words == call) line.FeedBackCOmplete();
     }
 
     /// <summary>Where the scope was, seen from the ball.</summary>
@@ -163,7 +163,7 @@ public sealed class BattingFeedbackController : Component
         text = Sticks.InWords(text);
         pending?.Cancel();
         pending = null;
-        var line = match.mGamePlayUIController.Feedback;
+        var line = match.mGamePlayUIController.inGameFeedBackPanel;
         if (delay <= 0) line.FeedBackText(isPraise, text, seconds, isOfStroke: true);
         else pending = this.After(delay, () => line.FeedBackText(isPraise, text, seconds, isOfStroke: true)).InRealTime();
     }

@@ -90,7 +90,7 @@ internal sealed class BattingControllerInScene : Widget
     {
         const float grass = 0.15f;
         var (end, lands) = (foreseen[^1], foreseen.FindIndex(1, static at => at.Y < grass));
-        var isAtRope = match.IsOutdoor && new Vector2(end.X, end.Z).Length() >= match.Fixture.BoundaryRadius;
+        var isAtRope = match.IsOutdoor && new Vector2(end.X, end.Z).Length() >= match.Fixture.GetCurrentStadiumSizeUnit;
         if (isAtRope) return isLofted && lands < 0 ? "OVER THE ROPE" : "TO THE ROPE, IF NOBODY STOPS IT";
         var to = isLofted && lands > 0 ? foreseen[lands] : end;
         var metres = new Vector2(to.X - bat.X, to.Z - bat.Z).Length();

@@ -170,7 +170,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     }
 
     /// <summary>In the corner, where it hides neither bowler nor ball.</summary>
-    protected void Tell(string words, float seconds) => Facade.mGamePlayUIController!.Feedback.FeedBackText(false, words, seconds, isOfStroke: true);
+    protected void Tell(string words, float seconds) => Facade.mGamePlayUIController!.inGameFeedBackPanel.FeedBackText(false, words, seconds, isOfStroke: true);
 
     /// <summary>Turns what is drawn with the shot, on the pitch and on the map.</summary>
     protected void Aim(float angle)
@@ -182,7 +182,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected void SetLoft(bool isOn)
     {
         Loft.IsLit = isOn && Match.AtWork.Striker.CanLift;
-        Facade.mGamePlayUIController!.mMinimapController.ShowLoft(Loft.IsLit);
+        Facade.mGamePlayUIController!.mMinimapController.UpdateMinimapArrowImgColor(Loft.IsLit);
     }
 
     /// <summary>Who has taken hold of his shot sees it at once.</summary>
@@ -266,13 +266,13 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         {
             case GamePlayState.eBallLoopInitiate:
                 hasPlayed = isForeseen = false;
-                Facade.mCurrentSelectedClassType = Match.Striker.Data.mBattingClass;
+                Facade.mCurrentSelectedClassType = Match.Striker.GetCharacterData.mBattingClass;
                 SetLoft(false);
                 Show(false);
                 break;
             case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
                 if (entered != Match.AbilityUse.OfferedIn) ability.Leave();
-                else if (Match.AbilityUse.CheckForBattingAbilityShow()) ability.Show(Match.Striker.Data, Match.Striker.GetMyAbilityType);
+                else if (Match.AbilityUse.CheckForBattingAbilityShow()) ability.Show(Match.Striker.GetCharacterData, Match.Striker.GetMyAbilityType);
                 if (entered != GamePlayState.eBowlingControlSelection) break;
                 lesson.Begin();
                 // The first ball stands almost still when it can be hit, where nobody else waits.

@@ -23,24 +23,24 @@ public sealed partial class BowlingControllerOptionF
         controls.SetActive(false);
         match.Marker.PitchMarkerAnimationForAssist();
         halo.SetActive(true);
-        LeadHand();
+        UpdateHandPoseForPitchMarkerAssist();
         // Below the mark, which it would hide.
         hand.Show(halo, HandAnimTutorial.HandAnimType.Hand_Hold, start: new Vector2(0, -70));
-        match.mGamePlayUIController.Feedback.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", AsLongAsItTakes);
+        match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", AsLongAsItTakes);
     }
 
-    private void LeadHand()
+    private void UpdateHandPoseForPitchMarkerAssist()
     {
         if (Camera.Main is { } camera) halo.At = camera.ToCanvas(match.Marker.PitchMarkerPosition);
     }
 
-    private void StopAssist()
+    private void StopPitchmarkerAssist()
     {
         if (!isAssisting) return;
         isAssisting = false;
         halo.SetActive(false);
         hand.StopAnim();
-        match.mGamePlayUIController.Feedback.Leave();
+        match.mGamePlayUIController.inGameFeedBackPanel.FeedBackCOmplete();
         match.Marker.StopPitchMarkerAnimationForAssist();
     }
 
@@ -48,7 +48,7 @@ public sealed partial class BowlingControllerOptionF
     private void OpenAfterAssist()
     {
         Coach.TriggerStopHandAnimV2();
-        StopAssist();
+        StopPitchmarkerAssist();
         match.Lesson.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         Open();
         match.mGamePlayUIController.OnBowlingControllerStartedByUser();

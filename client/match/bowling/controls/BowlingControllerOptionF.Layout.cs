@@ -72,11 +72,11 @@ public sealed partial class BowlingControllerOptionF
         }
         // In his first match, and when a practice begins, a hand shows how the ball is pulled.
         var isFirstOfPractice = match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && match.Innings.ballCounter == 0;
-        if ((match.Fixture.MatchPlayed == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(bowlingBallControl.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
+        if ((match.Fixture.GetCurrentMatchCount == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(bowlingBallControl.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
         field.Get<PitchMap>()?.Explain();
-        hint.SetActive(match.Fixture.MatchPlayed <= 3 || isFirstOfPractice);
+        hint.SetActive(match.Fixture.GetCurrentMatchCount <= 3 || isFirstOfPractice);
         foreach (var key in keys) key.SetActive(!IsKnown(key));
         ClearTheView(false);
         MoveMark(false);
@@ -112,7 +112,7 @@ public sealed partial class BowlingControllerOptionF
     private void OfferAbility()
     {
         if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) return;
-        ability.Show(match.CurrentBowler.Data, match.CurrentBowler.GetMyAbilityType);
+        ability.Show(match.CurrentBowler.GetCharacterData, match.CurrentBowler.GetMyAbilityType);
         if (match.IsTutorial && Coach.TriggerLearnToUseBowlingAbility(SecondsToSeeAbility) is { } lesson) Run(lesson);
         if (match.Innings.ballCounter == 1 && match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowDown, ability, "ACTIVATE ABILITY", 60));
@@ -120,7 +120,7 @@ public sealed partial class BowlingControllerOptionF
 
     private void TriggerAbilityInput()
     {
-        ball = Ball.Ability;
+        currentBallSpeedBaseSegment = Ball.Ability;
         if (isOpen) MainControllerOnOff(false);
         isOpen = false;
         VanishTextPopUp.Instance.HideAllPopUp();

@@ -59,5 +59,5 @@ public sealed partial class BowlingControllerOptionF
     }
 
     /// <summary>How hard the ball was pulled: hardly, well, as far as it goes.</summary>
-    private int SpeedStatus => pull < 0.33f ? 1 : pull < 0.9f ? 2 : 3;
+    private int BallSpeedStatus => pull < 0.33f ? 1 : pull < 0.9f ? 2 : 3;
 }

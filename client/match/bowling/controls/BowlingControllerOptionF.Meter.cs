@@ -6,7 +6,7 @@ namespace Quorvale;
 // The needle: how fast it goes, and what the ball becomes where it stops.
 public sealed partial class BowlingControllerOptionF
 {
-    private float legSeconds = 0.8f, wayAcross;
+    private float rotationSpeed = 0.8f, wayAcross;
     private bool isWayBack, areRedFieldsBroken;
 
     private float currentSpeed
@@ -44,7 +44,7 @@ public sealed partial class BowlingControllerOptionF
     }
 
     /// <summary>How many points his ball can be charged with: beginners have none.</summary>
-    private int ChargeLimit
+    private int mVariationBarMaxLimit
     {
         get
         {
@@ -65,9 +65,9 @@ public sealed partial class BowlingControllerOptionF
         // A pupil learns the needle first; what else the meter offers comes with his second ball.
         if (!now.Variations || IsFirstLesson) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
         if (match.IsTutorial || (!now.NoBalls && areRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
-        meter = new BowlingMeter(match.CurrentBowler.Data, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
+        meter = new BowlingMeter(match.CurrentBowler.GetCharacterData, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
         dial.Pin = meter.Class.Pin;
-        dial.ShowFields([.. meter.Segments.Select(static kind => kind switch
+        dial.ShowFields([.. meter.allSegmentsType.Select(static kind => kind switch
         {
             TopBarSegmentTypes.eNoBall => NeedleField.NoBall, TopBarSegmentTypes.eSafeZone => NeedleField.Safe,
             TopBarSegmentTypes.eSpecialZone => NeedleField.Variation, _ => NeedleField.Outside,
@@ -79,7 +79,7 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
     private void UpadateSegmentDataForNoBallConsumable()
     {
-        if (areRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.Segments[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall) return;
+        if (areRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.allSegmentsType[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall) return;
         areRedFieldsBroken = true;
         foreach (var field in new[] { meter.IstSegmentIndex, meter.LastSegmentIndex }) dial.Break(field, NeedleField.NoBall);
         UpdateCurentBowlingControlAllSegmentData();
@@ -103,11 +103,11 @@ public sealed partial class BowlingControllerOptionF
 
     private void MoveNeedle()
     {
-        wayAcross += Time.Delta / legSeconds;
+        wayAcross += Time.Delta / rotationSpeed;
         if (wayAcross >= 1)
         {
             // Each way across is run at the speed that the pull has at its start.
-            (wayAcross, isWayBack, legSeconds) = (wayAcross % 1, !isWayBack, LegSeconds);
+            (wayAcross, isWayBack, rotationSpeed) = (wayAcross % 1, !isWayBack, LegSeconds);
         }
         needle = float.Lerp(meter.Start, meter.End, isWayBack ? 1 - wayAcross : wayAcross);
         turn = meter.TurnAt(needle);
@@ -122,35 +122,35 @@ public sealed partial class BowlingControllerOptionF
             var swings = currentSpin < least && MathF.Abs(lean) >= leastSwing;
             if (currentSpin < least && !swings) return "HARDLY TURNS";
             var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
-            return $"{(swings ? "SWINGS" : currentSpin >= much ? "TURNS SHARPLY" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.Data.mCharacterName.ToUpperInvariant()}";
+            return $"{(swings ? "SWINGS" : currentSpin >= much ? "TURNS SHARPLY" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant()}";
         }
     }
 
-    private string VariationName => VariationBall.NameOf(match.CurrentBowler.Data, meter.Class.Variation.ToUpperInvariant());
+    private string VariationName => VariationBall.NameOf(match.CurrentBowler.GetCharacterData, meter.Class.Variation.ToUpperInvariant());
 
     private void NeedleCalculator()
     {
         turn = meter.TurnAt(needle);
-        if (ball == Ball.Ability) return;
+        if (currentBallSpeedBaseSegment == Ball.Ability) return;
         var segment = meter.GetcurrentRotationIndexFromNeedleMeter(needle);
-        switch (meter.Segments[segment])
+        switch (meter.allSegmentsType[segment])
         {
             case TopBarSegmentTypes.eNoBall:
-                ball = Ball.NoBall;
+                currentBallSpeedBaseSegment = Ball.NoBall;
                 noBallReason = segment == meter.IstSegmentIndex ? 1 : 2;
                 (word.Text, meaning.Text) = ("NO BALL", "RED ZONES COST A RUN");
                 charge.Refuse();
                 break;
             case TopBarSegmentTypes.eSpecialZone:
-                ball = Ball.Special;
+                currentBallSpeedBaseSegment = Ball.Special;
                 (word.Text, meaning.Text) = (VariationName, meter.Class.Gain);
                 BowlVariation();
                 charge.Empty();
                 break;
             default:
-                ball = Ball.Normal;
+                currentBallSpeedBaseSegment = Ball.Normal;
                 (word.Text, meaning.Text) = (meter.NameOf(turn), WayOfBall);
-                if (match.Innings.variationBallCounter >= ChargeLimit - 1) break;
+                if (match.Innings.variationBallCounter >= mVariationBarMaxLimit - 1) break;
                 match.Innings.variationBallCounter++;
                 charge.Full = match.Innings.variationBallCounter + 1;
                 break;
@@ -161,10 +161,10 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>The first point is there from the start. What the side's fair balls have earned it hands on from bowler to bowler: his plate fills up to it.</summary>
     private void ShowCharge()
     {
-        charge.SetActive(ChargeLimit > 0);
-        if (ChargeLimit > 0) match.Innings.variationBallCounter = Math.Min(match.Innings.variationBallCounter, ChargeLimit - 1);
+        charge.SetActive(mVariationBarMaxLimit > 0);
+        if (mVariationBarMaxLimit > 0) match.Innings.variationBallCounter = Math.Min(match.Innings.variationBallCounter, mVariationBarMaxLimit - 1);
         var (full, isTakenOver) = (match.Innings.variationBallCounter + 1, match.Innings.ballCounter > 0 && match.Innings.ballCounter % 6 == 0 && !match.Innings.overStarted);
-        charge.Begin(meter.Class.Pin, ChargeLimit, isTakenOver ? 1 : full);
+        charge.Begin(meter.Class.Pin, mVariationBarMaxLimit, isTakenOver ? 1 : full);
         if (isTakenOver) charge.FillUp(full);
         if (charge.IsActive && !match.IsTutorial) ExplainCharge();
     }
@@ -172,7 +172,7 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>Once for each length of the bar, and not while something else is explained.</summary>
     private void ExplainCharge()
     {
-        var told = $"VariationBarIntro_Level{ChargeLimit}";
+        var told = $"VariationBarIntro_Level{mVariationBarMaxLimit}";
         if (Preferences.GetInt(told) != 0) return;
         this.After(0.6f, () =>
         {
@@ -187,8 +187,8 @@ public sealed partial class BowlingControllerOptionF
     private void BowlVariation()
     {
         var gain = VariationBall.Prepare(match);
-        skid = Math.Clamp(gain.Skid, -0.3f, 0.3f);
-        lean *= 1 + gain.AirSwing / 100;
-        additionalSpeedValue = gain.ExtraSpeed;
+        skid = Math.Clamp(gain.SkidPercentage, -0.3f, 0.3f);
+        lean *= 1 + gain.AirSwingPercentage / 100;
+        additionalSpeedValue = gain.ExtraSpeedPercentage;
     }
 }

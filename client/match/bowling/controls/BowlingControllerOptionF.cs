@@ -18,7 +18,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private PhysicsSceneManager match = null!;
     private BowlingController mBowlingController = null!;
     private BowlingMeter meter = null!;
-    private Ball ball;
+    private Ball currentBallSpeedBaseSegment;
     private int noBallReason;
     private float pull, lean, needle, turn, additionalSpeedValue, skid;
     private float farthestPull = 1, lastPull, lastLean;
@@ -44,14 +44,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeedValue;
     public float GetFinalSpinValue() => match.Lesson.TutorialController.UpdateBallSpinForTutorial(turn);
     public float GetFinalSwingValue() => match.Lesson.TutorialController.UpdateBallSwingForTutorial(lean);
-    public bool GetNoBallStatus() => ball == Ball.NoBall;
+    public bool GetNoBallStatus() => currentBallSpeedBaseSegment == Ball.NoBall;
     public int GetNoBallReason() => noBallReason;
     public float GetBallSkidPercentage() => SkidWithGear;
-    public bool GetAbilityTriggerStatus() => ball == Ball.Ability;
+    public bool GetAbilityTriggerStatus() => currentBallSpeedBaseSegment == Ball.Ability;
     public Vector3 GetBowlingMeterTipPose() => dial.Position;
     public void ClampBowlingSling(float clamp) => farthestPull = clamp;
 
-    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => ball switch
+    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => currentBallSpeedBaseSegment switch
     {
         Ball.Ability => BowlingSpeedSelectedZone.eFastZone,
         Ball.NoBall => BowlingSpeedSelectedZone.eSlowNoBallZone,
@@ -70,7 +70,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     public void UpdateBeforeGamePlayStateChange(GamePlayState left)
     {
         if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
-        if (ball != Ball.Ability) LockControlOnTimer(false);
+        if (currentBallSpeedBaseSegment != Ball.Ability) LockControlOnTimer(false);
         isOpen = false;
         match.Delivery.OnFinalBowlingControl();
     }
@@ -81,8 +81,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         {
             case GamePlayState.eBallLoopInitiate:
                 bowlingBallControl.ShowsSpeeds = match.IsTutorial;
-                (noBallReason, additionalSpeedValue, ball) = (0, 0, Ball.None);
-                StopAssist();
+                (noBallReason, additionalSpeedValue, currentBallSpeedBaseSegment) = (0, 0, Ball.None);
+                StopPitchmarkerAssist();
                 MainControllerOnOff(false);
                 break;
             case GamePlayState.eWaitingForAbility when match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
@@ -96,7 +96,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
                 this.After(1.3f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
                 break;
             case GamePlayState.eBowlerThrowBall:
-                if (ball == Ball.Special && ChargeLimit > 0) match.Innings.variationBallCounter = 0;
+                if (currentBallSpeedBaseSegment == Ball.Special && mVariationBarMaxLimit > 0) match.Innings.variationBallCounter = 0;
                 MainControllerOnOff(false);
                 break;
         }
@@ -112,7 +112,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             (pull, lean) = (lastPull, lastLean);
             if (match.Fixture.IsAgainstThisDevice) needle = meter.Plain;
             // A match can also end while he aims: then nobody is told what to do.
-            if (on) match.mGamePlayUIController.Feedback.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
+            if (on) match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         }
         Lock();
         noBallReason = 3;
@@ -124,14 +124,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         if (isAssisting)
         {
-            LeadHand();
+            UpdateHandPoseForPitchMarkerAssist();
             // Keys move the mark as well as a finger does.
             if (KeysWay != default) OpenAfterAssist();
         }
         if (ability.IsActive && !match.IsTutorial && Pressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
         // One reads how he took the last ball, and then what to do.
-        hint.Opacity = match.mGamePlayUIController.Feedback.IsActive ? 0 : 1;
+        hint.Opacity = match.mGamePlayUIController.inGameFeedBackPanel.IsActive ? 0 : 1;
         if (finger != null) Follow(finger.Position);
         PullByKeys();
         MoveMarkByKeys();
@@ -164,7 +164,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
         UpdateCurentBowlingControlAllSegmentData();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
-        (isLocked, isHeld, needleStarted, isOpen, isBallPulled, isPulledByKey, ball, finger) = (false, false, false, true, false, false, Ball.None, null);
+        (isLocked, isHeld, needleStarted, isOpen, isBallPulled, isPulledByKey, currentBallSpeedBaseSegment, finger) = (false, false, false, true, false, false, Ball.None, null);
         farthestPull = 1;
         turns.Step = 0;
         isMarkerUsed = hasBegun = false;
@@ -177,7 +177,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (bowlingBallControl.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
         side.Tell();
-        if (match.Innings.ballCounter == 0 && match.Fixture.MatchPlayed == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField) PointAtOwnField();
+        if (match.Innings.ballCounter == 0 && match.Fixture.GetCurrentMatchCount == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField) PointAtOwnField();
         MainControllerOnOff(true);
     }
 
@@ -191,7 +191,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         if (isLocked || match.IsHeld) return false;
         BeginTime();
-        if (!needleStarted) legSeconds = LegSeconds;
+        if (!needleStarted) rotationSpeed = LegSeconds;
         isHeld = needleStarted = true;
         // From here on the needle says how it turns.
         turns.SetActive(false);
@@ -253,7 +253,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (match.IsHeld) OnDragEvent(0, lean);
         if (!isHeld || isLocked || pull < Table.LeastPull) return;
         Lock();
-        Coach.TriggerOnSuccessReleaseTheBall(SpeedStatus);
+        Coach.TriggerOnSuccessReleaseTheBall(BallSpeedStatus);
         match.RunUp.OnBowlingControlLocked();
     }
 
@@ -270,7 +270,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         CountUnusedMarker();
         UpadateSegmentDataForNoBallConsumable();
         NeedleCalculator();
-        match.Sounds?.PlayBeside(ball switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault), Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
+        match.Sounds?.PlayBeside(currentBallSpeedBaseSegment switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault), Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
         dial.IsColoured = true;
         (bowlingBallControl.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         bowlingBallControl.Ball.CancelTweens();

@@ -45,14 +45,14 @@ public sealed class BowlingMeter
         var row = table.Levels[Math.Clamp(level, 1, table.Levels.Length) - 1];
         var wider = changes.Contains(BowlingMeterRunTimeUpdate.IncreaseMeter) ? 1 : 0;
         (IstSegmentIndex, LastSegmentIndex) = (Math.Max(0, row.First - wider), Math.Min(table.Segments - 1, row.Last + wider));
-        Segments = new TopBarSegmentTypes[table.Segments];
-        Array.Fill(Segments, TopBarSegmentTypes.eUninitialised);
-        for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++) Segments[i] = TopBarSegmentTypes.eSafeZone;
+        allSegmentsType = new TopBarSegmentTypes[table.Segments];
+        Array.Fill(allSegmentsType, TopBarSegmentTypes.eUninitialised);
+        for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++) allSegmentsType[i] = TopBarSegmentTypes.eSafeZone;
         GetVaitionballIndex = row.Variation;
         HasVariation = !changes.Contains(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) Segments[IstSegmentIndex] = Segments[LastSegmentIndex] = TopBarSegmentTypes.eNoBall;
-        if (HasVariation) Segments[GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
-        if (HasVariation && turnsBothWays) Segments[table.Segments - 1 - GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
+        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) allSegmentsType[IstSegmentIndex] = allSegmentsType[LastSegmentIndex] = TopBarSegmentTypes.eNoBall;
+        if (HasVariation) allSegmentsType[GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
+        if (HasVariation && turnsBothWays) allSegmentsType[table.Segments - 1 - GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
     }
 
     public static MeterClass ClassOf(CharacterFixedData bowler)
@@ -87,7 +87,7 @@ public sealed class BowlingMeter
 
     public MeterClass Class { get; }
 
-    public TopBarSegmentTypes[] Segments { get; }
+    public TopBarSegmentTypes[] allSegmentsType { get; }
 
     /// <summary>The playable fields.</summary>
     public int IstSegmentIndex { get; }
@@ -107,14 +107,14 @@ public sealed class BowlingMeter
             var best = 0f;
             for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++)
             {
-                var middle = PlaceOf(i) + 1f / Segments.Length;
-                if (Segments[i] == TopBarSegmentTypes.eSafeZone && (best == 0 || MathF.Abs(middle) < MathF.Abs(best))) best = middle;
+                var middle = PlaceOf(i) + 1f / allSegmentsType.Length;
+                if (allSegmentsType[i] == TopBarSegmentTypes.eSafeZone && (best == 0 || MathF.Abs(middle) < MathF.Abs(best))) best = middle;
             }
             return best;
         }
     }
 
-    public int GetcurrentRotationIndexFromNeedleMeter(float place) => Math.Clamp((int)((place + 1) / 2 * Segments.Length), IstSegmentIndex, LastSegmentIndex);
+    public int GetcurrentRotationIndexFromNeedleMeter(float place) => Math.Clamp((int)((place + 1) / 2 * allSegmentsType.Length), IstSegmentIndex, LastSegmentIndex);
 
     /// <summary>Turn as a share of the bowler's most: full at the inner ends of the meter, and positive on the left.</summary>
     public float TurnAt(float place)
@@ -123,5 +123,5 @@ public sealed class BowlingMeter
         return side == 0 ? 0 : -MathF.Sign(place) * MathF.Abs(place / side);
     }
 
-    private float PlaceOf(int segment) => segment * 2f / Segments.Length - 1;
+    private float PlaceOf(int segment) => segment * 2f / allSegmentsType.Length - 1;
 }

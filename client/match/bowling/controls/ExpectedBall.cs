@@ -51,7 +51,7 @@ public sealed class ExpectedBall : Widget
         var now = match.Innings.BatterEye.IsElsewhere(match.Trajectory.P3);
         if (now == isElsewhere) return;
         isElsewhere = now;
-        var name = match.Striker.Data.mCharacterName.ToUpperInvariant();
+        var name = match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant();
         (words.Text, eye.Role) = (now ? $"NOT WHAT {name}\nEXPECTS" : $"{name} EXPECTS\nIT HERE", Tone);
         eye.Punch(1.4f, 0.3f);
     }

@@ -3,7 +3,7 @@ using Api;
 namespace Quorvale;
 
 /// <summary>What a bowler's variation ball gains, by how many safe balls he has bowled before it.</summary>
-public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot, float LaterDotMove, float AirSwing, float ExtraSpeed)
+public sealed record VariationBall(float ExtraBouncePercentage, float SkidPercentage, float RedDotPercentage, float RedDotStartMoveDifference, float AirSwingPercentage, float ExtraSpeedPercentage)
 {
     /// <summary>Of a ball that is none.</summary>
     public static readonly VariationBall None = new(0, 0, 0, 0, 0, 0);
@@ -18,11 +18,11 @@ public sealed record VariationBall(float ExtraBounce, float Skid, float LaterDot
     /// <summary>The next ball is this bowler's special one: it bounces higher, and the batter sees later where it comes. Swing, skid and speed are for the controls to add.</summary>
     public static VariationBall Prepare(PhysicsSceneManager match)
     {
-        var kind = BowlingMeter.ClassOf(match.CurrentBowler.Data);
-        var gain = Of(kind, match.CurrentBowler.Data.characterRarity, match.Innings.variationBallCounter);
-        match.Trajectory.ExtraBounceValue = 1 + gain.ExtraBounce / 100;
-        match.Delivery.BallMovement.WhiteDotVisibility -= gain.LaterDot;
-        match.Delivery.BallMovement.WhiteDotStartMove -= gain.LaterDotMove;
+        var kind = BowlingMeter.ClassOf(match.CurrentBowler.GetCharacterData);
+        var gain = Of(kind, match.CurrentBowler.GetCharacterData.characterRarity, match.Innings.variationBallCounter);
+        match.Trajectory.ExtraBounceValue = 1 + gain.ExtraBouncePercentage / 100;
+        match.Delivery.BallMovement.WhiteDotVisibility -= gain.RedDotPercentage;
+        match.Delivery.BallMovement.WhiteDotStartMove -= gain.RedDotStartMoveDifference;
         match.Delivery.VariationBallType = BowlingMeter.NumberOf(kind);
         return gain;
     }

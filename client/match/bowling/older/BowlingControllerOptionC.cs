@@ -45,7 +45,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         {
             Preferences.Set(Manual, IsAuto ? 1 : 0);
             ShowMode();
-            Match.mGamePlayUIController.Feedback.FeedBackText(true, IsAuto ? "YOUR SWIPE SETS THE SPEED, TOO" : "AFTER THE SWIPE THE BARS SET THE SPEED", 2.5f);
+            Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, IsAuto ? "YOUR SWIPE SETS THE SPEED, TOO" : "AFTER THE SWIPE THE BARS SET THE SPEED", 2.5f);
         }, 56) { Place = Place.BottomRight(110, 72), Name = "auto speed" };
         Field.Pressed += finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
         Field.Dragged += Swipe;
@@ -91,7 +91,7 @@ public sealed class BowlingControllerOptionC : OlderBowling
         if (IsPitchDecided) return;
         if (seconds >= LongestSwipe || length < Lengths[0].Share * tall)
         {
-            Match.mGamePlayUIController.Feedback.FeedBackText(false, length < Lengths[0].Share * tall ? "TOO SHORT: SWIPE FARTHER UP" : "TOO SLOW: ONE QUICK SWIPE", 2);
+            Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, length < Lengths[0].Share * tall ? "TOO SHORT: SWIPE FARTHER UP" : "TOO SLOW: ONE QUICK SWIPE", 2);
             return;
         }
         var share = MathF.Min(length / tall, Longest);

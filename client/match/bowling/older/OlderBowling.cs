@@ -147,7 +147,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         if (isSpecial)
         {
             gain = VariationBall.Prepare(Match);
-            speedText.Text = $"{BowlingMeter.ClassOf(Match.CurrentBowler.Data).Variation.ToUpperInvariant()}  {speedText.Text}";
+            speedText.Text = $"{BowlingMeter.ClassOf(Match.CurrentBowler.GetCharacterData).Variation.ToUpperInvariant()}  {speedText.Text}";
         }
         Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault) : isSpecial ? nameof(UIInteractionSounds.SlingTrick) : nameof(UIInteractionSounds.SlingGood));
         speedText.Punch(1.3f, 0.18f);
@@ -250,14 +250,14 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     protected bool TakesAbility(SpeedColumn column)
     {
         if (Match.IsHeld || !column.Bands.Any(foot => column.Level >= foot && column.Level < foot + SpeedColumn.BandTall)) return false;
-        Match.mGamePlayUIController.Feedback.FeedBackText(true, "ABILITY", 1.5f);
+        Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "ABILITY", 1.5f);
         UseAbility();
         return true;
     }
 
     private void OfferAbility()
     {
-        if (Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) ability.Show(Match.CurrentBowler.Data, Match.CurrentBowler.GetMyAbilityType);
+        if (Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) ability.Show(Match.CurrentBowler.GetCharacterData, Match.CurrentBowler.GetMyAbilityType);
     }
 
     private void Open()
@@ -315,12 +315,12 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         speedText.Text = noBall > 0 ? "NO BALL" : "TIME IS UP";
     }
 
-    public float GetFinalSpeedValue() => Speed + gain.ExtraSpeed;
+    public float GetFinalSpeedValue() => Speed + gain.ExtraSpeedPercentage;
     public float GetFinalSpinValue() => Spin;
-    public float GetFinalSwingValue() => Swing * (1 + gain.AirSwing / 100);
+    public float GetFinalSwingValue() => Swing * (1 + gain.AirSwingPercentage / 100);
     public bool GetNoBallStatus() => noBall > 0;
     public int GetNoBallReason() => noBall;
-    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(gain == VariationBall.None ? -0.3f + 0.6f * Speed / 100 : Math.Clamp(gain.Skid, -0.3f, 0.3f));
+    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(gain == VariationBall.None ? -0.3f + 0.6f * Speed / 100 : Math.Clamp(gain.SkidPercentage, -0.3f, 0.3f));
     public bool GetAbilityTriggerStatus() => isAbilityUsed;
     public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => noBall switch
     {

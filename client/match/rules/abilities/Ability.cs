@@ -29,7 +29,7 @@ public abstract class Ability : Influence
     /// <summary>Draws the same on both devices: from what both know of this ball.</summary>
     protected Chance ChanceOfBall => field ??= new Chance(new[]
     {
-        Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.WrongBalls, Match.mScoreManager.totalScore, (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
+        Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.currentNoBallCounterToLoose, Match.mScoreManager.totalScore, (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
     }.Aggregate(17, static (seed, known) => seed * 31 + known));
 
     /// <summary>What one sees of it is over before the ball is.</summary>
@@ -54,7 +54,7 @@ public abstract class Ability : Influence
     {
         if (Owned.Exists(static thing => thing.Name == "Worth")) return;
         // Beside the sight screen, where neither plates nor the map of the field lie before them.
-        var (aside, far) = Match.IsOutdoor ? (9.2f, Match.Fixture.BoundaryRadius * 0.7f) : (6.2f, Tables.Get<ArenaTable>("arena").Front - 1.5f);
+        var (aside, far) = Match.IsOutdoor ? (9.2f, Match.Fixture.GetCurrentStadiumSizeUnit * 0.7f) : (6.2f, Tables.Get<ArenaTable>("arena").Front - 1.5f);
         foreach (var (x, words) in new[] { (-aside, left), (aside, right) })
         {
             var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 1.7f, far) };

@@ -9,9 +9,9 @@ namespace Quorvale;
 /// <summary>The field stands frozen for five seconds.</summary>
 public sealed class AbilityFreezingFielders : Ability
 {
-    private const float Seconds = 5;
+    private const float mFielderFreezTime = 5;
 
-    public override FielderStrength ForFielder(FielderStrength own, Fielder who) => own with { FrozenFor = Seconds };
+    public override FielderStrength ForFielder(FielderStrength own, Fielder who) => own with { FrozenFor = mFielderFreezTime };
     public override BotPlan ForComputer(BotPlan own) => own.ForMoreThanNothing() with { Runs = BotRuns.WhileSafe };
 
     public override void On(GamePlayState state)
@@ -22,7 +22,7 @@ public sealed class AbilityFreezingFielders : Ability
 
     protected override void OnUpdate()
     {
-        if (Match.Ball.mCurrentBallInFieldTime <= Seconds || Owned.Count == 0) return;
+        if (Match.Ball.mCurrentBallInFieldTime <= mFielderFreezTime || Owned.Count == 0) return;
         // The ice bursts.
         foreach (var fielder in Match.mFielderManager.mTotalFielders) Particles.Burst("Thaw", fielder.Position + Vector3.UnitY);
         EndEffects();
@@ -50,9 +50,9 @@ public sealed class AbilityFielderNear : Ability
 public sealed class AbilityNoYorker : Ability
 {
     /// <summary>Half the width, and the depths between which the ball may land.</summary>
-    private static readonly Vector3 Box = new(0.5f, -7.7f, -10);
+    private static readonly Vector3 blockZonePos = new(0.5f, -7.7f, -10);
 
-    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Reach = Box };
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Reach = blockZonePos };
     public override BallView ForView(BallView own) => own with { Lengths = false };
 
     public override void On(GamePlayState state)
@@ -73,7 +73,7 @@ public sealed class AbilityNoYorker : Ability
         {
             // The whole mark fits in, not only its middle.
             const float Y = 0.025f, Rim = 0.45f, Tall = 0.42f, Wide = 0.13f;
-            var (x, near, far) = (Box.X + Rim, Box.Y + Rim, Box.Z - Rim);
+            var (x, near, far) = (blockZonePos.X + Rim, blockZonePos.Y + Rim, blockZonePos.Z - Rim);
             batch.Quad(new Vector3(-x, Y, near), new Vector3(x, Y, near), new Vector3(x, Y, far), new Vector3(-x, Y, far), new SKColor(0xFF19A974), opacity: 0.6f);
             foreach (var foot in (ReadOnlySpan<Vector3>)[new(-x, Y, far), new(x, Y, far), new(-x, Y, near), new(x, Y, near)])
             {

@@ -118,11 +118,11 @@ public sealed class AbilityStatic : Ability
 /// <summary>The lines beyond which a ball is wide move outwards.</summary>
 public sealed class AbilityWiden : Ability
 {
-    private const float Front = 1.719f, Back = -1.616f;
+    private const float ExtraFrontWideLinePosX = 1.719f, ExtraBackWideLinePosX = -1.616f;
 
     private int Side => Match.StrikerIsLefty ? -1 : 1;
 
-    public override bool MayGive(BallResult call) => call != BallResult.eWideBall || Match.BallPosition.X * Side is > Front or < Back;
+    public override bool MayGive(BallResult call) => call != BallResult.eWideBall || Match.BallPosition.X * Side is > ExtraFrontWideLinePosX or < ExtraBackWideLinePosX;
 
     /// <summary>The computer bowls just inside one of the lines.</summary>
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { Line = line * Side };
@@ -133,7 +133,7 @@ public sealed class AbilityWiden : Ability
     {
         base.On(state);
         if (state == GamePlayState.eTriggerBowlingAbility)
-            line = ChanceOfBall.Int(2) == 1 ? ChanceOfBall.Float(Back + 0.6f, Back + 1.2f) : ChanceOfBall.Float(Front - 1.2f, Front - 0.6f);
+            line = ChanceOfBall.Int(2) == 1 ? ChanceOfBall.Float(ExtraBackWideLinePosX + 0.6f, ExtraBackWideLinePosX + 1.2f) : ChanceOfBall.Float(ExtraFrontWideLinePosX - 1.2f, ExtraFrontWideLinePosX - 0.6f);
         if (state >= GamePlayState.eBallInField) RemoveOwned();
         else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Owned.Add(new SceneObject("Wide lines", Match.Object).Add<Lines>(lines => lines.Side = Side).Object);
     }
@@ -146,7 +146,7 @@ public sealed class AbilityWiden : Ability
         {
             const float Y = 0.025f, Near = -10.9f, Far = -13.6f, Usual = 1.25f, Leg = 0.5f;
             var red = Theme.Current[Role.Cherry].Light;
-            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Usual * Side, Front * Side), (-Leg * Side, Back * Side)])
+            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Usual * Side, ExtraFrontWideLinePosX * Side), (-Leg * Side, ExtraBackWideLinePosX * Side)])
             {
                 // What is fair now and was not before, and the arrow that pushes the line out.
                 batch.Quad(new Vector3(from, Y, Near), new Vector3(to, Y, Near), new Vector3(to, Y, Far), new Vector3(from, Y, Far), red, opacity: 0.45f);

@@ -37,13 +37,13 @@ public sealed class AbilityTriplicate : Ability
 /// <summary>Five of him run up, one after the other and side by side, and only one has the ball.</summary>
 public sealed class AbilityDelusion : Ability
 {
-    private const int Copies = 5;
-    private const float Gap = 0.6f, Lane = 0.55f;
+    private const int totalDelusionCharCount = 5;
+    private const float mDelusionBowlerGapTime = 0.6f, Lane = 0.55f;
 
-    private readonly List<Character> copies = [];
-    private int realOne = 1, firstLane;
+    private readonly List<Character> totalDelusionCharList = [];
+    private int mActualCharIndex = 1, firstLane;
 
-    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Waits = Gap * realOne };
+    public override BowlerStrength ForBowler(BowlerStrength own) => own with { Waits = mDelusionBowlerGapTime * mActualCharIndex };
     public override BallView ForView(BallView own) => own with { Deceives = true };
 
     public override void On(GamePlayState state)
@@ -51,25 +51,25 @@ public sealed class AbilityDelusion : Ability
         base.On(state);
         switch (state)
         {
-            case GamePlayState.eTriggerBowlingAbility: (realOne, firstLane) = (ChanceOfBall.Int(1, 5), ChanceOfBall.Int(Copies)); break;
-            case GamePlayState.eBowlingControlSelection when copies.Count == 0: MakeCopies(); break;
+            case GamePlayState.eTriggerBowlingAbility: (mActualCharIndex, firstLane) = (ChanceOfBall.Int(1, 5), ChanceOfBall.Int(totalDelusionCharCount)); break;
+            case GamePlayState.eBowlingControlSelection when totalDelusionCharList.Count == 0: InitCharacters(); break;
             case GamePlayState.eBowlerRunnerUp: Run(SetOff()); break;
             case GamePlayState.eBallInField:
-                foreach (var copy in copies) copy.Object.Parent!.SetActive(false);
+                foreach (var copy in totalDelusionCharList) copy.Object.Parent!.SetActive(false);
                 break;
         }
     }
 
-    private void MakeCopies()
+    private void InitCharacters()
     {
         var bowler = Match.mFielderManager.mCurrentBowler!.mMyFielder;
-        for (var i = 0; i < Copies; i++)
+        for (var i = 0; i < totalDelusionCharCount; i++)
         {
             var place = new SceneObject("Delusion", Match.Object) { Position = bowler.Position, LocalRotation = bowler.Object.Rotation };
             var copy = Match.Sight.LoadCharacter(bowler.myCharacter.GetMyCharacterId, place, CharacterRole.Fielder);
             if (Match.IsBowling) copy.UpdateCharMaterialWithHoloEffect(new Material("hologram", isTransparent: true) { Colour = new SKColor(180, 120, 255) });
             place.SetActive(false);
-            copies.Add(copy);
+            totalDelusionCharList.Add(copy);
             Owned.Add(place);
         }
     }
@@ -77,11 +77,11 @@ public sealed class AbilityDelusion : Ability
     private IEnumerable<Wait> SetOff()
     {
         var start = Match.mFielderManager.mCurrentBowler!.GetBowlerInitialPos(Match.Innings.currentBowlerSide);
-        foreach (var (i, copy) in copies.Index())
+        foreach (var (i, copy) in totalDelusionCharList.Index())
         {
             var place = copy.Object.Parent!;
             // In single file they would hide each other.
-            var lane = (firstLane + i * 2) % Copies - Copies / 2;
+            var lane = (firstLane + i * 2) % totalDelusionCharCount - totalDelusionCharCount / 2;
             (place.Position, place.Rotation) = (start + Vector3.UnitX * (lane * Lane), Match.mFielderManager.mCurrentBowler!.mMyFielder.Object.Rotation);
             place.SetActive(true);
             copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, 0.7f, () => place.SetActive(false));
@@ -94,29 +94,29 @@ public sealed class AbilityDelusion : Ability
 public abstract class AbilityDecoyDelivery : Ability
 {
     protected Vector3 Release { get; set; }
-    protected PitchMarkerLook? Marker { get; private set; }
+    protected PitchMarkerLook? clonePitchMarker { get; private set; }
     protected List<Vector3> Path { get; } = [];
 
     /// <summary>Where such a ball would come to the bat.</summary>
-    protected Vector3? Arrives => Path.Count == 0 ? null : Path.Find(static point => point.Z < -9.9f);
+    protected Vector3? predictedHitBallPos => Path.Count == 0 ? null : Path.Find(static point => point.Z < -9.9f);
 
     public override void On(GamePlayState state)
     {
         base.On(state);
-        if (state == GamePlayState.eBowlingControlSelection && Marker == null) Prepare();
+        if (state == GamePlayState.eBowlingControlSelection && clonePitchMarker == null) Prepare();
     }
 
     protected virtual void Prepare()
     {
-        Marker = new SceneObject("Second marker", Match.Object).Add<PitchMarkerLook>(marker => (marker.Match, marker.IsSecond) = (Match, true));
-        Owned.Add(Marker.Object);
+        clonePitchMarker = new SceneObject("Second marker", Match.Object).Add<PitchMarkerLook>(marker => (marker.Match, marker.IsSecond) = (Match, true));
+        Owned.Add(clonePitchMarker.Object);
     }
 
     protected abstract Vector3 SecondPlace(Vector3 real);
 
     protected override void OnUpdate()
     {
-        if (Marker != null) Marker.Place = SecondPlace(Match.Marker.PitchMarkerPosition);
+        if (clonePitchMarker != null) clonePitchMarker.Place = SecondPlace(Match.Marker.PitchMarkerPosition);
     }
 
     protected void DrawPath() => DecoyPath.Fill(Path, Match, Release, SecondPlace(Match.Trajectory.P3));
@@ -129,7 +129,7 @@ public sealed class AbilitySplit : AbilityDecoyDelivery
     private const float LeastAway = 0.6f;
 
     public override BallView ForView(BallView own) =>
-        own with { Deceives = true, DotGrows = true, FalseDot = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall ? Arrives : null };
+        own with { Deceives = true, DotGrows = true, FalseDot = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall ? predictedHitBallPos : null };
 
     public override void On(GamePlayState state)
     {
@@ -150,8 +150,8 @@ public sealed class AbilitySplit : AbilityDecoyDelivery
 /// <summary>A second bowler with a second ball comes from the other side of the wicket.</summary>
 public sealed class AbilityGumraah : AbilityDecoyDelivery
 {
-    private Character? copy;
-    private SceneObject? ball;
+    private Character? cloneFielder;
+    private SceneObject? cloneBall;
     private FalseBall? look;
     private BowlerSide side;
     private float flown;
@@ -159,15 +159,15 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { BothSides = true };
 
     /// <summary>The power would give away which one is real.</summary>
-    public override BallView ForView(BallView own) => own with { Deceives = true, FalseDot = Arrives, ReadsPower = false };
+    public override BallView ForView(BallView own) => own with { Deceives = true, FalseDot = predictedHitBallPos, ReadsPower = false };
 
     public override void On(GamePlayState state)
     {
         base.On(state);
         if (state == GamePlayState.eBowlerRunnerUp) RunUp();
-        if (state < GamePlayState.eBallInField || copy == null) return;
-        copy.OrNull()?.Object.Parent!.SetActive(false);
-        ball.OrNull()?.SetActive(false);
+        if (state < GamePlayState.eBallInField || cloneFielder == null) return;
+        cloneFielder.OrNull()?.Object.Parent!.SetActive(false);
+        cloneBall.OrNull()?.SetActive(false);
     }
 
     protected override void Prepare()
@@ -175,13 +175,13 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
         base.Prepare();
         var place = new SceneObject("Second bowler", Match.Object) { LocalEuler = new Vector3(0, 180, 0) };
         Owned.Add(place);
-        copy = Match.Sight.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
-        ball = new SceneObject("Second ball", Match.Object);
-        look = ball.Add<FalseBall>(look => look.Match = Match);
-        Owned.Add(ball);
-        copy.AttachBallOnPrimaryHand(ball);
-        TakeOtherSide();
-        copy.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: copy.IsCharacterLefty);
+        cloneFielder = Match.Sight.LoadCharacter(Match.CurrentBowler.GetMyCharacterId, place, CharacterRole.Fielder);
+        cloneBall = new SceneObject("Second ball", Match.Object);
+        look = cloneBall.Add<FalseBall>(look => look.Match = Match);
+        Owned.Add(cloneBall);
+        cloneFielder.AttachBallOnPrimaryHand(cloneBall);
+        UpdateCloneCharPos();
+        cloneFielder.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: cloneFielder.IsCharacterLefty);
     }
 
     protected override Vector3 SecondPlace(Vector3 real)
@@ -195,12 +195,12 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (copy != null && side != Match.Innings.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) TakeOtherSide();
+        if (cloneFielder != null && side != Match.Innings.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) UpdateCloneCharPos();
     }
 
     protected override void OnFixedStep()
     {
-        if (flown <= 0 || ball is null) return;
+        if (flown <= 0 || cloneBall is null) return;
         // The same speed as the real one.
         flown += Time.FixedDelta / MathF.Max(Match.Delivery.myBowlingData.finalSpeedValue, 0.01f);
         var left = flown;
@@ -209,34 +209,34 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
             var step = Vector3.Distance(Path[i - 1], Path[i]);
             if (left <= step)
             {
-                ball.Position = Vector3.Lerp(Path[i - 1], Path[i], left / MathF.Max(step, 0.001f));
+                cloneBall.Position = Vector3.Lerp(Path[i - 1], Path[i], left / MathF.Max(step, 0.001f));
                 return;
             }
             left -= step;
         }
         flown = 0;
-        ball.SetActive(false);
+        cloneBall.SetActive(false);
     }
 
     private void RunUp()
     {
-        TakeOtherSide();
+        UpdateCloneCharPos();
         DrawPath();
-        copy!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, copy.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
+        cloneFielder!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, cloneFielder.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
     }
 
-    private void TakeOtherSide()
+    private void UpdateCloneCharPos()
     {
         var bowler = Match.mFielderManager.mCurrentBowler!;
         side = Match.Innings.currentBowlerSide;
         var other = side == BowlerSide.eOverTheWicket ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
-        copy!.Object.Parent!.Position = bowler.GetBowlerInitialPos(other);
+        cloneFielder!.Object.Parent!.Position = bowler.GetBowlerInitialPos(other);
         Release = bowler.GetBowlersBallTrowPoint(other);
     }
 
     private void LetGo()
     {
-        copy!.DetachBallFromHand(ball!);
+        cloneFielder!.DetachBallFromHand(cloneBall!);
         look!.IsFlying = true;
         flown = 0.01f;
     }

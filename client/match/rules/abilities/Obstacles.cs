@@ -9,12 +9,12 @@ namespace Quorvale;
 /// <summary>Things that stand in the way of the ball: the foreseen one and the real one meet them alike. A ball that breaks walls breaks them.</summary>
 public abstract class AbilityObstacles : Ability
 {
-    private bool isForeseenBallHit, isHeard;
+    private bool mIsBallCollideWithWall, isHeard;
 
     protected static PhysicsSurface Boards => Tables.Get<MatchRules>("match").Ball.Board;
 
     /// <summary>Nobody is caught off one of them.</summary>
-    public override bool MayGive(BallResult call) => call != BallResult.eCatchOut || !isForeseenBallHit;
+    public override bool MayGive(BallResult call) => call != BallResult.eCatchOut || !mIsBallCollideWithWall;
 
     public override void On(GamePlayState state)
     {
@@ -34,7 +34,7 @@ public abstract class AbilityObstacles : Ability
                 (block.World, block.Surface, block.IsTrigger) = (world, surface, breaks);
                 shape(block);
             });
-            if (world == Match.predictScene) block.Hit += _ => isForeseenBallHit = true;
+            if (world == Match.predictScene) block.Hit += _ => mIsBallCollideWithWall = true;
             else
             {
                 block.Entered += ball => Break(ball.Position);
@@ -76,7 +76,7 @@ public abstract class AbilityFence : AbilityObstacles
         Vector2[] corners;
         if (Match.IsOutdoor)
         {
-            var radius = Match.Fixture.BoundaryRadius * BeforeRope;
+            var radius = Match.Fixture.GetCurrentStadiumSizeUnit * BeforeRope;
             corners = [.. Enumerable.Range(0, 48).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / 48), MathF.Cos(i * MathF.Tau / 48)) * radius)];
             Block<CylinderCollider>(fence, Surface, ring => (ring.Radius, ring.Height, ring.IsHollow) = (radius, Height * 2, true));
         }
@@ -245,10 +245,10 @@ public sealed class AbilityBillboards : AbilityObstacles
     protected override void Build()
     {
         var (places, size, stretch) = (Indoor, new Vector2(6.5f, 8.5f), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 10), Match.Fixture.BoundaryRadius switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 10), Match.Fixture.GetCurrentStadiumSizeUnit switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
-            var at = Match.IsOutdoor ? place * Match.Fixture.BoundaryRadius / SmallestGround : place;
+            var at = Match.IsOutdoor ? place * Match.Fixture.GetCurrentStadiumSizeUnit / SmallestGround : place;
             // As the field does, they stand the other way round for a left-hander.
             if (Match.StrikerIsLefty) at.X = -at.X;
             var billboard = new SceneObject(nameof(AbilityBillboards), Match.Object)
@@ -266,7 +266,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     /// <summary>He smiles down from each of them. No wall and no stand is of that colour.</summary>
     private void Paint(Pen pen, SKRect box)
     {
-        var (who, rim, foot) = (Match.CurrentBowler.Data, box.Width * 0.03f, box.Height * 0.2f);
+        var (who, rim, foot) = (Match.CurrentBowler.GetCharacterData, box.Width * 0.03f, box.Height * 0.2f);
         pen.Plate(box, 18, new SKColor(0xFFFFC629));
         var poster = Pen.Grow(box, -rim);
         pen.Plate(poster, 12, new SKColor(0xFF6A2BD9));

@@ -50,7 +50,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
     public override void TriggerConsumable()
     {
         var table = Tables.Get<ConsumableTable>("consumables");
-        zones = Match.IsOutdoor ? [.. table.Outdoor.Select(zone => zone.Stretched(Match.Fixture.BoundaryRadius / 60))] : table.Indoor;
+        zones = Match.IsOutdoor ? [.. table.Outdoor.Select(zone => zone.Stretched(Match.Fixture.GetCurrentStadiumSizeUnit / 60))] : table.Indoor;
         foreach (var zone in zones)
         {
             new SceneObject("Bonus zone", Object).Add<BonusZoneLook>(look => look.Zone = zone);

@@ -14,7 +14,7 @@ internal sealed class FieldFog : Spell
 
     protected override void Draw(FlatBatch batch)
     {
-        var (grown, farthest) = (Grown, Match.IsOutdoor ? Match.Fixture.BoundaryRadius - BesideEdge : HallsRadius);
+        var (grown, farthest) = (Grown, Match.IsOutdoor ? Match.Fixture.GetCurrentStadiumSizeUnit - BesideEdge : HallsRadius);
         for (var bank = 0; bank < Banks; bank++)
         {
             // Spread evenly over the ring, however many there are; each goes its own way round.

@@ -30,7 +30,7 @@ public sealed class BallData
     public BallLengthType ballLengthType;
     public BowlerSide side;
     public float secondsToBall = -1;
-    public bool isLofted, hasBowlingAbility, catchDrop;
+    public bool isLoftActivated, hasBowlingAbility, catchDrop;
 
     public int ballCounter;
 }

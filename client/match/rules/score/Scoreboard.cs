@@ -40,7 +40,7 @@ public sealed class Scoreboard
     {
         if (!doOnlyOnce) return;
         mIsPlayerBatting = currentPlayerState == PlayerState.eBattingTeam;
-        Judge = new Judge(overs, countsWrongBalls ? Judge.MostWrongBalls : int.MaxValue);
+        Judge = new Judge(overs, countsWrongBalls ? Judge.MaxNoBallCounterToLoose : int.MaxValue);
         myTeamStats.Init(myTeamData, mMyScoreHolder, mOpponentScoreHolder);
         oppnTeamStats.Init(oppnTeamData, mOpponentScoreHolder, mMyScoreHolder);
         (currentBattingTeam, currentBowlingTeam) = mIsPlayerBatting ? (myTeamStats, oppnTeamStats) : (oppnTeamStats, myTeamStats);

@@ -106,7 +106,7 @@ public sealed class Team
             wicket_lost = ball.Result switch { BallResult.eBoldOut => 1, BallResult.eCatchOut => 2, BallResult.eRunOut => 3, _ => -1 },
             ballCounter = bowler.perBallData.Count + 1, batter = ball.Striker, bowler = ball.Bowler,
             ballLengthType = PitchLength.GetBallLength(ball.Delivery.pitchPointerPosz), side = (BowlerSide)ball.Delivery.bowlerSide,
-            secondsToBall = MathF.Round(ball.SecondsToBall, 2), isLofted = ball.IsLofted, hasBowlingAbility = ball.HasBowlingAbility, catchDrop = ball.IsMisfielded,
+            secondsToBall = MathF.Round(ball.SecondsToBall, 2), isLoftActivated = ball.IsLofted, hasBowlingAbility = ball.HasBowlingAbility, catchDrop = ball.IsMisfielded,
         };
         bowler.perBallData.Add(record);
         bowler.totalRunsGiven += ball.Runs;

@@ -46,7 +46,7 @@ public sealed partial class UniCamController
             var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
             if (way.Length() < 5) return null;
             var place = BallAt - Vector3.Normalize(way) * uniCam.distance;
-            return new Vector2(place.X, place.Z).Length() < sceneManager.Fixture.BoundaryRadius ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
+            return new Vector2(place.X, place.Z).Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
         }
     }
 
@@ -181,7 +181,7 @@ public sealed partial class UniCamController
         {
             var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, i * 360f / ways, 0));
             var eye = place + way * away;
-            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.BoundaryRadius + behindRope : Vector3.Clamp(eye, NearCorner + offWall, FarCorner - offWall) == eye;
+            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit + behindRope : Vector3.Clamp(eye, NearCorner + offWall, FarCorner - offWall) == eye;
             if (hasRoom && Vector3.Dot(way, wanted) > most) (best, most) = (eye, Vector3.Dot(way, wanted));
         }
         return best;

@@ -16,14 +16,14 @@ public sealed partial class UniCamController
     public void OnBallInField()
     {
         CamBoundaryCheck?.Stop();
-        if (sceneManager.IsOutdoor) CamBoundaryCheck = Run(WatchBoundary());
+        if (sceneManager.IsOutdoor) CamBoundaryCheck = Run(CheckBallReachedBoundary());
     }
 
     public void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd)
     {
         CamBoundaryCheck?.Stop();
-        if (!hasHit) this.After(SecondsToFace, ShowWhoMissed);
-        if (!hasHit || !uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
+        if (!Batsmanhit) this.After(SecondsToFace, ShowWhoMissed);
+        if (!Batsmanhit || !uniCam.cam.IsEnabled || Result == BallResult.eCatchOut) return;
         if (IsDecidedByWall)
         {
             if (!isAmongJoy) Run(LookAtThoseWhoCheer());
@@ -127,9 +127,9 @@ public sealed partial class UniCamController
     }
 
     private float HeadingOfThrow(Fielder fielder) =>
-        fielder.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() && !sceneManager.mFielderManager.KeepsBall ? 180 : 0);
+        fielder.YawTo(GetThrowBallEndTrans(sceneManager.Chase.mCurrentThrowBallEnd)) + (sceneManager.Chase.mFieldingAnimType.ThrowsBackwards() && !sceneManager.mFielderManager.KeepsBall ? 180 : 0);
 
-    private static Vector3 StumpsAt(ThrowBallEnd end) => new(0, 0.5f, end == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+    private static Vector3 GetThrowBallEndTrans(ThrowBallEnd end) => new(0, 0.5f, end == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
 
     /// <summary>Whom one sees run.</summary>
     private Batsman? runner;
@@ -145,7 +145,7 @@ public sealed partial class UniCamController
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()
     {
-        if (hasHit || sceneManager.mTimelineManager.IsPlaying || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
+        if (Batsmanhit || sceneManager.mTimelineManager.IsPlaying || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
         // He has left his ground, and the keeper has the ball.
         if (sceneManager.Striker.RootPosition.Z > LeftHisGround) LookAcrossCrease();
         else sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
@@ -199,21 +199,21 @@ public sealed partial class UniCamController
         var isSeen = uniCam.cam.IsEnabled && Tells(thrower.myCharacter);
         UniCamOnOff(true);
         throwWatch?.Stop();
-        throwWatch = Run(WatchThrow(BallAt, throwBallEnd, isSeen));
+        throwWatch = Run(DelayThrowCam(BallAt, throwBallEnd, isSeen));
     }
 
-    private IEnumerable<Wait> WatchBoundary()
+    private IEnumerable<Wait> CheckBallReachedBoundary()
     {
-        var radius = sceneManager.Fixture.BoundaryRadius;
+        var radius = sceneManager.Fixture.GetCurrentStadiumSizeUnit;
         // Behind the striker's back it is there before one thinks.
-        var tellsAt = sceneManager.IsBatting && IsBehind(sceneManager.Shot.ShotAngle) ? radius - 5 : radius;
+        var tellsAt = sceneManager.IsBatting && IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) ? radius - 5 : radius;
         while (!IsBallOver)
         {
             var away = new Vector2(BallAt.X, BallAt.Z).Length();
             if (away >= tellsAt)
             {
-                onBoundary?.Invoke();
-                onBoundary = null;
+                OnBoundaryReachEvent?.Invoke();
+                OnBoundaryReachEvent = null;
             }
             if (!isOverRope && away >= radius)
             {
@@ -282,7 +282,7 @@ public sealed partial class UniCamController
         var far = Eases.Smooth(Math.Clamp((line - who.Z * outwards) / farAway, 0, 1));
         var eye = new Vector3(side * float.Lerp(5.8f, 3.4f, far), height, outwards * (line + float.Lerp(0.6f, 5.1f, far)));
         uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, share);
-        var (atStumps, atRunner) = (YawOf(StumpsAt(end) - eye), YawOf(who - eye));
+        var (atStumps, atRunner) = (YawOf(GetThrowBallEndTrans(end) - eye), YawOf(who - eye));
         var apart = Angles.Between(atRunner, atStumps);
         var view = Math.Clamp((MathF.Abs(apart) + around) / aspect / (1 - map), NarrowestRace, widest);
         var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, atRunner + apart / 2 + map / 2 * view * aspect, 0));
@@ -295,9 +295,9 @@ public sealed partial class UniCamController
         sceneManager.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.myCharacter.RootPosition, stumps) < 3);
 
     /// <summary>First whoever throws it, then the stumps to which it comes: between them a ball flies over grass, and says nothing.</summary>
-    private IEnumerable<Wait> WatchThrow(Vector3 from, ThrowBallEnd end, bool isThrowerSeen)
+    private IEnumerable<Wait> DelayThrowCam(Vector3 from, ThrowBallEnd end, bool isThrowerSeen)
     {
-        var (stumps, chase) = (StumpsAt(end), sceneManager.Chase);
+        var (stumps, chase) = (GetThrowBallEndTrans(end), sceneManager.Chase);
         var arrival = Time.Now + sceneManager.mFielderManager.GetThrowTime(Vector3.Distance(from, stumps));
         if (isThrowerSeen) yield return Wait.Seconds(SecondsAtThrower);
         while (IsThrown() && !MayCut) yield return Wait.NextFrame;
@@ -306,7 +306,7 @@ public sealed partial class UniCamController
         else
         {
             // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
-            if (hasHit && arrival - Time.Now > SecondsToGloves + ShortestCut)
+            if (Batsmanhit && arrival - Time.Now > SecondsToGloves + ShortestCut)
             {
                 sceneManager.mBatsmanManager.GoOnWaiting();
                 LookAtStriker();

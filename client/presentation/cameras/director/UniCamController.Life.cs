@@ -56,7 +56,7 @@ public sealed partial class UniCamController
     }
 
     /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
-    private bool IsOpenForOthers => (hasHit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited && !IsBoardSoon && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
+    private bool IsOpenForOthers => (Batsmanhit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited && !IsBoardSoon && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
         && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
         && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
@@ -180,7 +180,7 @@ public sealed partial class UniCamController
     /// <summary>Who waits at his stumps turns with the ball: his face will be where it goes. So will that of whoever begins to throw.</summary>
     private float HeadingOf(Character who)
     {
-        if (sceneManager.mFielderManager.GetActiveFielder is { } thrower && who == thrower.myCharacter && who.CurrentState == sceneManager.Chase.mFieldingAnimType.Throw().NameOf()) return thrower.YawTo(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd));
+        if (sceneManager.mFielderManager.GetActiveFielder is { } thrower && who == thrower.myCharacter && who.CurrentState == sceneManager.Chase.mFieldingAnimType.Throw().NameOf()) return thrower.YawTo(GetThrowBallEndTrans(sceneManager.Chase.mCurrentThrowBallEnd));
         if (who == sceneManager.Striker || who == sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter) return HeadingOfBatter(who, isLast: true);
         var turns = who == sceneManager.CurrentBowler ? sceneManager.Chase.mBowlerReachedNearStump : who == sceneManager.mFielderManager.GetCurrentWK.myCharacter && sceneManager.Chase.mWkReachedNearStump;
         return turns && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField ? YawOf((IsOnWayToBoard && IsBoardWorthIt ? sceneManager.mScoreManager.mHitPoint : MeetingPoint) - who.RootPosition) : who.Facing;

@@ -128,7 +128,7 @@ public sealed partial class UniCamController
         {
             FollowWhat.Face => hero.OrNull(),
             // He runs on past his stumps.
-            FollowWhat.Race => BatterAt(StumpsAt(sceneManager.Chase.mCurrentThrowBallEnd)),
+            FollowWhat.Race => BatterAt(GetThrowBallEndTrans(sceneManager.Chase.mCurrentThrowBallEnd)),
             FollowWhat.BallAndChaser or FollowWhat.Pursuit or FollowWhat.Fielder or FollowWhat.Catch => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
             _ => null,
         };
@@ -145,7 +145,7 @@ public sealed partial class UniCamController
     {
         const float behindRope = 1.6f;
         if (!sceneManager.IsOutdoor) return Vector3.Clamp(eye, NearCorner, FarCorner);
-        var (flat, most) = (eye with { Y = 0 }, sceneManager.Fixture.BoundaryRadius + behindRope);
+        var (flat, most) = (eye with { Y = 0 }, sceneManager.Fixture.GetCurrentStadiumSizeUnit + behindRope);
         return flat.Length() > most ? Vector3.Normalize(flat) * most + Vector3.UnitY * eye.Y : eye;
     }
 }

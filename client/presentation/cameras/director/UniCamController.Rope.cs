@@ -48,7 +48,7 @@ public sealed partial class UniCamController
         get
         {
             const float low = 2.2f, stretch = 12;
-            var radius = sceneManager.Fixture.BoundaryRadius;
+            var radius = sceneManager.Fixture.GetCurrentStadiumSizeUnit;
             return sceneManager.Foresight.ballList.Exists(point => point.Y > low && new Vector2(point.X, point.Z).Length() is var away && away < radius && away > radius - stretch);
         }
     }
@@ -88,7 +88,7 @@ public sealed partial class UniCamController
         UniCamOnOff(true);
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         StopGliding();
-        uniCam.PlaceAt(seat.At(crossing, sceneManager.Fixture.BoundaryRadius), Vector3.Zero);
+        uniCam.PlaceAt(seat.At(crossing, sceneManager.Fixture.GetCurrentStadiumSizeUnit), Vector3.Zero);
         pivot.SetParent(Object);
         pivot.Position = BallAt with { Y = HeightToLookAt };
         (second.Position, follow) = (crossing, FollowWhat.Landing);
@@ -171,7 +171,7 @@ public sealed partial class UniCamController
         isAmongJoy = true;
         var outwards = Vector3.Normalize(RopeSeat.BesideScreens(second.Position, 4));
         var along = Vector3.Cross(Vector3.UnitY, outwards);
-        var radius = sceneManager.Fixture.BoundaryRadius;
+        var radius = sceneManager.Fixture.GetCurrentStadiumSizeUnit;
         uniCam.PlaceAt(outwards * (radius - beforeRope) + along * aside + Vector3.UnitY * 1.7f, Vector3.Zero);
         pivot.Position = outwards * (radius + rows) + Vector3.UnitY * height;
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, view);

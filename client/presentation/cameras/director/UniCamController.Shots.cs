@@ -54,8 +54,8 @@ public sealed partial class UniCamController
             ShowIndoorShot();
             if (IsOnWayToBoard && IsBoardWorthIt) Run(WatchBoard());
         }
-        else if (sceneManager.IsBatting && isSignatureShot) ShowLegendsShot();
-        else if (sceneManager.IsBatting) ShowOutdoorShot();
+        else if (sceneManager.IsBatting && isSignatureShot) UnicamTransitionForBattingOutdoorSignatureShot();
+        else if (sceneManager.IsBatting) OutdoorDelayCameraChangeBat();
         else ShowShotAgainstUs();
         // What flies on from behind the striker still has him in the picture; whatever else comes now has to tell something by itself.
         if (!uniCam.IsGliding && follow is (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Catch) && !(IsCatchTried && IsSomebodyBelow) && !IsWorthIt(static () => true)) ShowBestNow();
@@ -66,7 +66,7 @@ public sealed partial class UniCamController
     }
 
     /// <summary>Nobody could follow a swing round the batter, nor one to a ball that has left the picture.</summary>
-    private bool FliesOnWithBall => sceneManager.IsBatting && !IsBehind(sceneManager.Shot.ShotAngle) && IsInPicture(BallAt);
+    private bool FliesOnWithBall => sceneManager.IsBatting && !IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) && IsInPicture(BallAt);
 
     /// <summary>The stroke still has the picture.</summary>
     private bool isShotToCome;
@@ -83,10 +83,10 @@ public sealed partial class UniCamController
     }
 
     /// <summary>From behind the ball, which flies away from the striker: the higher it rises, the farther away, and a mighty one from below.</summary>
-    private void ShowOutdoorShot()
+    private void OutdoorDelayCameraChangeBat()
     {
         // Behind the stumps it goes up and comes down above the keeper: whoever flies after it would look over his head.
-        if (IsSomebodyBelow && IsBehind(sceneManager.Shot.ShotAngle))
+        if (IsSomebodyBelow && IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle))
         {
             ShowCatchToCome();
             return;
@@ -101,7 +101,7 @@ public sealed partial class UniCamController
         var rise = MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27;
         // Whatever flies so high is seen against the sky, wherever it goes: before the crowd it would be a dot among dots.
         Frame(Result == BallResult.eSix || IsHighFour ? Table.BigSix
-            : IsBehind(sceneManager.Shot.ShotAngle) ? Table.Shot with { Distance = IsOnWayToStands ? Table.BigSix.Distance : Table.Shot.Distance }
+            : IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) ? Table.Shot with { Distance = IsOnWayToStands ? Table.BigSix.Distance : Table.Shot.Distance }
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
             : Table.Shot with { Height = 2.5f, Distance = IsOnWayToStands ? Table.BigSix.Distance : 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
@@ -112,28 +112,28 @@ public sealed partial class UniCamController
             uniCam.InstantUpdateFollowCam();
         }
         BeginWithBall();
-        if (IsFourAfterBounce) this.After(0.5f, MoveAsideForFour);
+        if (IsFourAfterBounce) this.After(0.5f, ChangeCamForFourAndSix);
     }
 
     /// <summary>After a legend's own stroke the camera stands close to him, looks where the ball will be met, and catches up with it.</summary>
-    private void ShowLegendsShot()
+    private void UnicamTransitionForBattingOutdoorSignatureShot()
     {
         TakeOverView();
         pivot.Position = BallAt;
         FaceLevel(pivot, MeetingPoint);
         yawOfShot = pivot.Euler.Y;
-        var (height, offset) = IsBehind(sceneManager.Shot.ShotAngle) ? (2.5f, Vector3.Zero)
+        var (height, offset) = IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) ? (2.5f, Vector3.Zero)
             : !sceneManager.ShotForce.IsloftedShot ? (3, Vector3.Zero)
             : (2.5f, new Vector3(0, Result == BallResult.eCatchOut ? -1 : 1, 0));
         var distance = Vector2.Distance(new Vector2(uniCam.Position.X, uniCam.Position.Z), new Vector2(BallAt.X, BallAt.Z));
         uniCam.Frame(UniCamPropertyType.FollowCam, pivot, offset, height, MathF.Max(distance, 9), 28);
         BeginWithBall();
-        if (IsFourAfterBounce) this.After(0.8f, MoveAsideForFour);
+        if (IsFourAfterBounce) this.After(0.8f, ChangeCamForFourAndSix);
     }
 
     private void ShowIndoorShot()
     {
-        var angle = sceneManager.Shot.ShotAngle;
+        var angle = sceneManager.Shot.GetCurrentShotAngle;
         follow = FollowWhat.Nothing;
         if (isSignatureShot && IsOnWayToBoard && IsBoardWorthIt)
         {
@@ -153,7 +153,7 @@ public sealed partial class UniCamController
                 _ => uniCam.Position with { Y = 6 },
             };
             uniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, ball);
-            if (!IsBehind(angle) && IsInPicture(BallAt)) uniCam.Glide(SecondsAfterBall);
+            if (!IsBehindPoinNSquareLegbasedShotAngle(angle) && IsInPicture(BallAt)) uniCam.Glide(SecondsAfterBall);
         }
         else if (sceneManager.Shot.IsBallIsInV)
         {
@@ -205,17 +205,17 @@ public sealed partial class UniCamController
         // As long as he runs he would be small in the picture of his catch: one runs with him.
         if (IsSomebodyBelow && SecondsOfChase > 2 * ShortestCut && RunAheadOfChaser()) return;
         if (IsSomebodyBelow || IsHighFour) ShowCatchToCome();
-        else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) ShowGroundShotAgainstUs();
-        else ShowFromBesideTheFielder();
+        else if (!sceneManager.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15)) BowlingCamGroundShot();
+        else BowlingCamStaticCam();
     }
 
     /// <summary>Up in the sky there is only a ball: below it somebody runs back to the rope.</summary>
     private bool IsHighFour => Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot && sceneManager.ShotForce.mFinalVelocity.Y > LeastRise
         && sceneManager.mFielderManager.GetActiveFielder != null;
 
-    private void ShowGroundShotAgainstUs()
+    private void BowlingCamGroundShot()
     {
-        ShowOutdoorShot();
+        OutdoorDelayCameraChangeBat();
         if (follow == FollowWhat.Ball) Frame(Table.GroundShot with { Height = 2 }, pivot);
     }
 
@@ -230,7 +230,7 @@ public sealed partial class UniCamController
         var way = (place - sceneManager.Striker.RootPosition) with { Y = 0 };
         way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitZ;
         var wanted = NearestView(place, way);
-        var (along, rim) = (Vector3.Dot(place, way), sceneManager.Fixture.BoundaryRadius + behindRope);
+        var (along, rim) = (Vector3.Dot(place, way), sceneManager.Fixture.GetCurrentStadiumSizeUnit + behindRope);
         var room = MathF.Sqrt(MathF.Max(along * along - place.LengthSquared() + rim * rim, 0)) - along;
         var behind = Math.Clamp(room, 0, wanted);
         // On the side from which he does not come.
@@ -255,14 +255,14 @@ public sealed partial class UniCamController
         return away;
     }
 
-    private void ShowFromBesideTheFielder()
+    private void BowlingCamStaticCam()
     {
         yawOfShot = YawOf(BallAt - sceneManager.Striker.RootPosition);
         pivot.SetParent(Object);
         pivot.Position = MeetingPoint with { Y = 6 };
         FaceLevel(pivot, BallAt);
         if (MeetingPoint.Length() > boundaryDistanceFromCentre - 8) pivot.Position += pivot.Forward * 14;
-        pivot.Position += pivot.Right * (sceneManager.Shot.ShotAngle is >= 0 and <= 180 ? 14 : -14);
+        pivot.Position += pivot.Right * (sceneManager.Shot.GetCurrentShotAngle is >= 0 and <= 180 ? 14 : -14);
         uniCam.PlaceAt(pivot.Position with { Y = 6 }, pivot.Euler);
         pivot.Position = BallAt;
         uniCam.Frame(UniCamPropertyType.LookatNHeight, pivot, new Vector3(0, 1.4f, 0), 0.1f, 0, 30);
@@ -276,11 +276,11 @@ public sealed partial class UniCamController
     private void BeginWithBall() => (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
 
     /// <summary>The ball will bounce right before the rope and go over it: worth a view of its own.</summary>
-    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot && !IsBehind(sceneManager.Shot.ShotAngle)
+    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot && !IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle)
         && sceneManager.Foresight.mBallFirstGroundedDistance is > 53 and < 54;
 
     /// <summary>Glides beside the place where the ball will be met, and looks at it all the way.</summary>
-    private void MoveAsideForFour()
+    private void ChangeCamForFourAndSix()
     {
         if (follow != FollowWhat.Ball) return;
         follow = FollowWhat.Nothing;

@@ -17,11 +17,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     private SceneObject pivot = null!, second = null!, ball = null!;
 
     private FollowWhat follow;
-    private Action? onBoundary;
-    private bool hasHit, isSignatureShot, isBigSix, isStaticOn;
+    private Action? OnBoundaryReachEvent;
+    private bool Batsmanhit, isSignatureShot, isBigSix, BattingStaticCamOn;
     private float yawOfShot, batsmanHeight, currentDisBattingCam;
     private float boundaryDistanceFromCentre = 53.5f;
-    private Vector3 staticPose, lean;
+    private Vector3 BattingStaticCamPose, lean;
 
     private enum FollowWhat { Nothing, Striker, Ball, BallAndChaser, Chase, Pursuit, Fielder, Catch, Board, Landing, Crease, Runners, Race, Face, Joy }
 
@@ -35,7 +35,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     /// <summary>A no-ball may go over the rope, too.</summary>
     private BallResult Result => sceneManager.EndOfBall.ResultBehindNoBall;
     private Vector3 MeetingPoint => sceneManager.Chase.fielderBallIntersectPoint;
-    private static bool IsBehind(float angle) => angle is > 120 and < 240;
+    private static bool IsBehindPoinNSquareLegbasedShotAngle(float angle) => angle is > 120 and < 240;
 
     protected override void OnCreated()
     {
@@ -65,12 +65,12 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         // Whoever still watches the last ball would take this one's for it.
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
-        hasHit = isShotToCome = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
+        Batsmanhit = isShotToCome = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
         (rolled, dull, isPickUpAwaited, hero, wanted) = (0, 0, false, null, null);
         StopGliding();
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
-        else if (isStaticOn) UniCamStatic(staticPose, Vector3.Zero);
+        else if (BattingStaticCamOn) UniCamStatic(BattingStaticCamPose, Vector3.Zero);
         else BattingCamOnBowlerReady();
     }
 
@@ -113,16 +113,16 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     public void OnBatsmanHitShot(Action? onBoundaryReachEvent)
     {
         if (!sceneManager.Shot.CurrentBatsmanOutput.IsHit() && sceneManager.IsBatting) return;
-        (hasHit, onBoundary) = (true, onBoundaryReachEvent);
+        (Batsmanhit, OnBoundaryReachEvent) = (true, onBoundaryReachEvent);
         if (isSignatureShot) return;
         // The preset of the stroke begins where the eye is.
         HandOver();
         isShotToCome = true;
-        Run(DelayCameraChange(sceneManager.IsBatting && IsBehind(sceneManager.Shot.ShotAngle) ? 0.5f : 1, null));
+        Run(DelayCameraChange(sceneManager.IsBatting && IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) ? 0.5f : 1, null));
     }
 
     public void OnBatsmanHitSignatureShot(Action? action) => Run(DelayCameraChange(0.4f, action));
-    public void OnBatsmanBowled() => hasHit = true;
+    public void OnBatsmanBowled() => Batsmanhit = true;
 
     public void OnDroneUmpireState() => HandOver();
 
@@ -165,7 +165,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         // Whatever it went along with meanwhile would carry it away, and let somebody fade who is no longer in the way.
         OnReset();
-        hasHit = false;
+        Batsmanhit = false;
         sight.End();
         UniCamOnOff(true);
         (uniCam.target, uniCam.Creeps) = (null, false);
@@ -198,7 +198,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         follow = FollowWhat.Nothing;
     }
 
-    public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) => (isStaticOn, staticPose) = (staticCam, battingStaticCamPose);
+    public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) => (BattingStaticCamOn, BattingStaticCamPose) = (staticCam, battingStaticCamPose);
 
     /// <summary>The player looks around with the striker's eyes.</summary>
     public void FreeLookActive(bool activate)
@@ -287,16 +287,16 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             // From behind the striker one looks past the keeper, not through his head; and when the film is over, not through the arm of somebody who still cheers.
             var state = sceneManager.mCurrentGamePlayState;
             if (!sceneManager.mCameraController.IsLent && (state is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eTransiction
-                || hasHit && sceneManager.IsBatting && state is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState))
+                || Batsmanhit && sceneManager.IsBatting && state is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState))
                 sight.Keep(Lens, sceneManager.Striker.RootPosition, sceneManager.Striker);
             return;
         }
-        if (!hasHit && follow != FollowWhat.Face || follow == FollowWhat.Crease) return;
+        if (!Batsmanhit && follow != FollowWhat.Face || follow == FollowWhat.Crease) return;
         if (follow == FollowWhat.Race)
         {
             // He who runs and he who waits for the ball decide it: nobody else belongs before them.
             var end = sceneManager.Chase.mCurrentThrowBallEnd;
-            var (runner, stumps) = (sceneManager.mBatsmanManager.RunnerTo(end)?.myCharacter, StumpsAt(end));
+            var (runner, stumps) = (sceneManager.mBatsmanManager.RunnerTo(end)?.myCharacter, GetThrowBallEndTrans(end));
             var from = uniCam.Position;
             var point = runner != null && Vector3.Distance(runner.RootPosition, from) > Vector3.Distance(stumps, from) ? runner.RootPosition : stumps;
             sight.Keep(uniCam.cam, point, runner, other: sceneManager.mFielderManager.CollectorAt(end).myCharacter);
@@ -344,7 +344,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13, 0.1f) : (19, 0.8f);
         var aside = sceneManager.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
-        while (!hasHit && !IsBallOver && follow == FollowWhat.Striker)
+        while (!Batsmanhit && !IsBallOver && follow == FollowWhat.Striker)
         {
             if (BallAt.Z < -10)
             {
@@ -356,7 +356,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
             yield return Wait.NextFrame;
         }
         // Whoever hit the ball needs no camera for a miss, but the match still wants its answer.
-        if (!hasHit && !hasPassed && sceneManager.mCurrentGamePlayState != GamePlayState.eNone) callbackMiss?.Invoke();
+        if (!Batsmanhit && !hasPassed && sceneManager.mCurrentGamePlayState != GamePlayState.eNone) callbackMiss?.Invoke();
     }
 
     /// <summary>Turns a thing to look at a point, level with the ground.</summary>

@@ -11,7 +11,7 @@ public sealed record EmojiData(string DisplayName, string EmojiId, string AssetU
     /// <summary>What the opponent's device is told.</summary>
     public string Message => $"{Rarity}*{AssetUrl}";
 
-    public static List<EmojiData> OfPlayer()
+    public static List<EmojiData> InitEmojiData()
     {
         var list = new List<EmojiData>();
         foreach (var (slot, item) in ItemSlots.Of(ModelMeshType.eEmojis))

@@ -19,7 +19,7 @@ public sealed class InGameEmoji : Component
     /// <summary>Above the windows that introduce and end a match, but below those that open while it is played.</summary>
     private const int AboveWindows = 11, AboveMatch = 1;
 
-    private readonly List<EmojiData> EmojiDatas = EmojiData.OfPlayer();
+    private readonly List<EmojiData> EmojiDatas = EmojiData.InitEmojiData();
     private readonly List<string> early = [];
     private InGameEmojiItem EmojiButton = null!;
     private KeyButton MuteButton = null!;
@@ -98,7 +98,7 @@ public sealed class InGameEmoji : Component
         // Also who has nothing to send may not want to hear the other one.
         EmojiButton.SetActive(activate);
         PlaceKey();
-        Close();
+        OnCloseEmojiButton();
         if (!activate) Forget();
     }
 
@@ -110,7 +110,7 @@ public sealed class InGameEmoji : Component
         early.Clear();
     }
 
-    public void Close()
+    public void OnCloseEmojiButton()
     {
         EmojiContainer.SetActive(false);
         toast.SetActive(false);
@@ -124,7 +124,7 @@ public sealed class InGameEmoji : Component
 
     private void PlayEmojiOppoTeam(string message)
     {
-        if (!Muted && EmojiData.Read(message) is { } asset) Show(asset, isOwn: false);
+        if (!Muted && EmojiData.Read(message) is { } asset) CreateSingleEmoji(asset, isOwn: false);
     }
 
     /// <summary>Beside the way out of the match, where there is one.</summary>
@@ -137,7 +137,7 @@ public sealed class InGameEmoji : Component
 
     private void OnClickEmojiButton()
     {
-        if (IsExpanded) Close();
+        if (IsExpanded) OnCloseEmojiButton();
         else
         {
             EmojiContainer.SetActive(true);
@@ -155,8 +155,8 @@ public sealed class InGameEmoji : Component
             toast.After(MutedToast, () => toast.SetActive(false));
             return;
         }
-        Close();
-        Show(emoji.AssetUrl, isOwn: true);
+        OnCloseEmojiButton();
+        CreateSingleEmoji(emoji.AssetUrl, isOwn: true);
         if (Send is { } send) send(new Envelope { EmotesData = new EmotesData { EmoteId = emoji.Message } });
         else this.After(Game.Current.Chance.Float(2, 3), PlayEmojiBot);
     }
@@ -177,7 +177,7 @@ public sealed class InGameEmoji : Component
         MuteButton.Sign = Muted ? "mute" : "sound";
         items.Opacity = Muted ? 0.5f : 1;
         EmojiButton.IsMuted = Muted;
-        if (Muted) Close();
+        if (Muted) OnCloseEmojiButton();
         toast.SetActive(false);
     }
 
@@ -186,10 +186,10 @@ public sealed class InGameEmoji : Component
     {
         if (++BotEmojiCounter > MaxBotEmojiCounter || Muted) return;
         var chance = Game.Current.Chance;
-        if (BotEmojiCounter == 1 || chance.Percent(50)) Show(EmojiDatas[chance.Int(EmojiDatas.Count)].AssetUrl, isOwn: false);
+        if (BotEmojiCounter == 1 || chance.Percent(50)) CreateSingleEmoji(EmojiDatas[chance.Int(EmojiDatas.Count)].AssetUrl, isOwn: false);
     }
 
-    private void Show(string asset, bool isOwn) => _ = new EmojiController(shown, asset, isOwn, Placement);
+    private void CreateSingleEmoji(string asset, bool isOwn) => _ = new EmojiController(shown, asset, isOwn, Placement);
 
     private void Forget()
     {
@@ -198,6 +198,6 @@ public sealed class InGameEmoji : Component
 
     private void CloseFromOutside(Vector2 point)
     {
-        if (IsExpanded && !EmojiContainer.Covers(point) && !EmojiButton.Covers(point)) Close();
+        if (IsExpanded && !EmojiContainer.Covers(point) && !EmojiButton.Covers(point)) OnCloseEmojiButton();
     }
 }

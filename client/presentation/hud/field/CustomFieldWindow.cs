@@ -46,7 +46,7 @@ public sealed partial class CustomFieldWindow : Widget
     /// <summary>The field of a left-hander is the other way round.</summary>
     private Vector2 OnMap(int point)
     {
-        var at = Fielding.TotalFieldPoints[point] * (match.IsOutdoor ? match.Fixture.BoundaryRadius / 60 : 1);
+        var at = Fielding.TotalFieldPoints[point] * (match.IsOutdoor ? match.Fixture.GetCurrentStadiumSizeUnit / 60 : 1);
         return new FieldMap(match).OnMap(new Vector3(match.StrikerIsLefty ? -at.X : at.X, 0, at.Y)) * Radius;
     }
 

@@ -21,7 +21,7 @@ public sealed class FieldMap(PhysicsSceneManager match)
     {
         if (match.IsOutdoor)
         {
-            var at = new Vector2(place.X, place.Z) / match.Fixture.BoundaryRadius * Way;
+            var at = new Vector2(place.X, place.Z) / match.Fixture.GetCurrentStadiumSizeUnit * Way;
             return at.Length() > Edge ? Vector2.Normalize(at) * Edge : at;
         }
         var (scale, middle) = (HallShare / ((Hall.Front - Hall.Back) / 2), (Hall.Front + Hall.Back) / 2);

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>A row of legends over the match, of whom some are to be chosen.</summary>
 public abstract class CardSelectionController : Widget
 {
-    private readonly List<CharacterStatUI> cards = [];
+    private readonly List<CharacterStatUI> activeCharacterStatUIs = [];
     private readonly List<CharacterStatUI> selected = [];
     private readonly Button confirm;
     private readonly Label hint;
@@ -25,7 +25,7 @@ public abstract class CardSelectionController : Widget
         {
             var card = new CharacterStatUI(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");
             card.Legend.Clicked += () => OnSelect(card);
-            cards.Add(card);
+            activeCharacterStatUIs.Add(card);
         }
         confirm = new Button(this, "READY!", OnNext, Role.Primary) { Place = Place.Centre(0, -474, 360, 108), Style = Style.Title, Name = "confirm selection" };
         confirm.SetActive(false);
@@ -53,7 +53,7 @@ public abstract class CardSelectionController : Widget
             OnNext();
             return;
         }
-        Choose(card);
+        InvokeOnSelect(card);
         chosenAt = Time.RealNow;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
         CardShake();
@@ -71,15 +71,15 @@ public abstract class CardSelectionController : Widget
     public void OnNextTimer()
     {
         // Who only named the second has named the pair of the line-up.
-        if (maxSelection == 2 && selected is [var only] && only == cards[1]) Choose(only);
-        foreach (var card in cards)
-            if (!IsFull && !selected.Contains(card)) Choose(card);
+        if (maxSelection == 2 && selected is [var only] && only == activeCharacterStatUIs[1]) InvokeOnSelect(only);
+        foreach (var card in activeCharacterStatUIs)
+            if (!IsFull && !selected.Contains(card)) InvokeOnSelect(card);
         OnNext();
     }
 
     protected abstract void OnValidateSelection(CharacterId[] ids);
 
-    private void Choose(CharacterStatUI card)
+    private void InvokeOnSelect(CharacterStatUI card)
     {
         if (selected.Remove(card)) card.IsChosen = false;
         else if (maxSelection == 1 || !IsFull)
@@ -95,9 +95,9 @@ public abstract class CardSelectionController : Widget
         confirm.SetActive(IsFull);
         // Two of a kind differ in what only they can do.
         hint.Text = selected.Count > 0 && Legends.Get(selected[^1].Who) is { abilityShortDescription.Length: > 0 } legend ? $"{legend.mCharacterName}: {legend.abilityShortDescription}" : task;
-        if (maxSelection > 1) cards.ForEach(each => each.Rank = selected.IndexOf(each) switch { 0 => "1ST", 1 => "2ND", _ => "" });
+        if (maxSelection > 1) activeCharacterStatUIs.ForEach(each => each.Rank = selected.IndexOf(each) switch { 0 => "1ST", 1 => "2ND", _ => "" });
     }
 
     /// <summary>Cards call for attention as long as somebody is missing.</summary>
-    private void CardShake() => cards.ForEach(card => card.IsShaking = !IsFull && !card.IsChosen);
+    private void CardShake() => activeCharacterStatUIs.ForEach(card => card.IsShaking = !IsFull && !card.IsChosen);
 }

@@ -8,7 +8,7 @@ public sealed class OpponentCardController : Widget
 {
     private const float Gap = 36;
 
-    private readonly List<CharacterStatUI> cards = [];
+    private readonly List<CharacterStatUI> opponetCards = [];
     private readonly Label hint;
 
     public OpponentCardController(SceneObject parent, string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch, bool isAside)
@@ -20,13 +20,13 @@ public sealed class OpponentCardController : Widget
         new Cheer(this, title, isAside ? 80 : 92) { Place = Place.Centre(middle, 425) }.Jump();
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(middle, -18), Gap = Gap, TakesInput = false };
-        foreach (var legend in candidates) cards.Add(new CharacterStatUI(row, legend, pitch, isOurs: false));
+        foreach (var legend in candidates) opponetCards.Add(new CharacterStatUI(row, legend, pitch, isOurs: false));
     }
 
     public void AnimateOnSelected(IReadOnlyList<CharacterId> chosen)
     {
         hint.Text = "";
-        foreach (var card in cards)
+        foreach (var card in opponetCards)
         {
             card.IsChosen = chosen.Contains(card.Who);
             if (!card.IsChosen) card.FadeTo(0, 0.2f).InRealTime();
@@ -37,10 +37,10 @@ public sealed class OpponentCardController : Widget
     /// <summary>Whoever was chosen comes to the middle.</summary>
     private void CloseRanks()
     {
-        var (left, step) = (cards.FindAll(static card => card.IsChosen), cards[0].Width + Gap);
+        var (left, step) = (opponetCards.FindAll(static card => card.IsChosen), opponetCards[0].Width + Gap);
         for (var i = 0; i < left.Count; i++)
         {
-            var places = i - (left.Count - 1) / 2f - (cards.IndexOf(left[i]) - (cards.Count - 1) / 2f);
+            var places = i - (left.Count - 1) / 2f - (opponetCards.IndexOf(left[i]) - (opponetCards.Count - 1) / 2f);
             left[i].SlideTo(left[i].At + new Vector2(places * step, 0), 0.3f).With(Eases.BackOut).InRealTime();
         }
     }

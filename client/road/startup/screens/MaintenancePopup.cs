@@ -74,14 +74,14 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     private async void TakeSurveyAction()
     {
         survey.IsEnabled = false;
-        var address = await FindSurvey();
+        var address = await GetSurveyInfoFromAPI();
         if (IsDestroyed) return;
         survey.IsEnabled = true;
         if (address != null) Browser.OpenURL(address);
     }
 
     /// <summary>The notice comes before the login, and the questions are asked by name.</summary>
-    private static async Task<string?> FindSurvey()
+    private static async Task<string?> GetSurveyInfoFromAPI()
     {
         if (ApiService.Session == null)
         {

@@ -30,12 +30,12 @@ public sealed class StartRoom : Widget
         grounds.LoadScene(Ground, () =>
         {
             var squad = LobbyCharacterManager.In(grounds.Find(Ground)!);
-            squad.Ready += static () =>
+            squad.HideLoadingScreen += static () =>
             {
                 Game.Service<State>().Stands = true;
                 ReadyAhead.OnSquadStands();
             };
-            squad.ShowSquad();
+            squad.LoadStuffForHomeLobby();
         });
     }
 

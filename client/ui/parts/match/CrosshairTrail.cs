@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class CrosshairTrail : Widget
 {
     /// <summary>So far apart, but never fewer than so many.</summary>
-    private const float Apart = 100;
+    private const float distCrosshairs = 100;
     private const int Fewest = 4;
 
     public CrosshairTrail(SceneObject? parent) : base(parent, "crosshair trail")
@@ -21,18 +21,18 @@ public sealed class CrosshairTrail : Widget
     public Vector2 To { get; set; }
 
     /// <summary>Nothing is shown within this distance: there the scope itself is.</summary>
-    public float Nearest { get; set; }
+    public float minDistance { get; set; }
 
     protected override void Draw(Brush brush)
     {
         var far = Vector2.Distance(From, To);
-        if (far < Nearest) return;
-        var steps = Math.Max(Fewest, (int)(far / Apart));
+        if (far < minDistance) return;
+        var steps = Math.Max(Fewest, (int)(far / distCrosshairs));
         for (var i = 1; i < steps; i++)
         {
             var share = (float)i / steps;
             var at = Vector2.Lerp(From, To, share);
-            if (Vector2.Distance(at, From) < Nearest * 0.85f) continue;
+            if (Vector2.Distance(at, From) < minDistance * 0.85f) continue;
             // A wave of light runs along them towards the ball.
             var beat = share * 0.5f - (float)(Time.RealNow % 1000);
             var bright = Glow(beat - MathF.Floor(beat));

@@ -75,7 +75,7 @@ public sealed class ScoreBoard : Widget
     }
 
     /// <summary>Where a hint about the wrong balls points.</summary>
-    public Vector2 ExtrasAt => extras.Middle - new Vector2(0, extras.Height / 2);
+    public Vector2 GetNoBallTipPose => extras.Middle - new Vector2(0, extras.Height / 2);
 
     /// <summary>How many of three wrong balls were bowled; below zero the plate is hidden. It hangs on the side that bowls, beyond all else there.</summary>
     public void ShowExtras(int count, bool weBowl)
@@ -245,7 +245,7 @@ public sealed class BowlerPanel(SceneObject? parent, bool fromLeft, bool isOwn) 
     public void ShowBowler(string name, string figure, string overs) => Show(ref line, (name, figure, overs));
 
     /// <summary>The balls of this over: runs, 4, 6, W, WD, NB. The latest six are shown.</summary>
-    public void ShowBalls(params ReadOnlySpan<string> over)
+    public void CheckReqDeliveries(params ReadOnlySpan<string> over)
     {
         var last = over.Length > 6 ? over[^6..] : over;
         Show(ref balls, string.Join(' ', last.ToArray()));

@@ -3,14 +3,14 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The players with the most trophies. It asks for them each time it is shown, and keeps what it has when no answer comes.</summary>
-public sealed class RecyclingScroll : Widget
+public sealed class GlobalLeaderboardController : Widget
 {
     private readonly LeagueTable table;
     private readonly Label nothing;
     private long closes;
     private int movedFrom;
 
-    public RecyclingScroll(SceneObject? parent) : base(parent, "top players")
+    public GlobalLeaderboardController(SceneObject? parent) : base(parent, "top players")
     {
         Place = Place.Fill();
         table = new LeagueTable(this, "cup", leadsOn: true) { Place = Place.Fill() };
@@ -55,7 +55,7 @@ public sealed class RecyclingScroll : Widget
         movedFrom = before > 0 && before != (int)own.Rank ? before : 0;
         if (movedFrom == 0) Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, (int)own.Rank);
         if (movedFrom > 0 && IsActive) ShowMove();
-        else if (scrolls) table.ScrollToPosition(table.UserRank);
+        else if (scrolls) table.ScrollToPosition(table.mUserRank);
         if (end != null) Ended?.Invoke(end);
     }
 }

@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed record PlaceTable(Dictionary<string, LightingProperty> Lights, Dictionary<string, PlaceEntry> Places,
     Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
     Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null, Dictionary<string, BystanderEntry[]>? Bystanders = null,
-    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, EventArt>? Events = null,
+    Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, StadiumArtData>? Events = null,
     Dictionary<string, GroundView>? Views = null) : ICheckedTable
 {
     public string? Fault => Places.FirstOrDefault(place => IsMissing(place.Value.Day) || IsMissing(place.Value.Night) || IsMissing(place.Value.Evening))
@@ -51,7 +51,7 @@ public sealed record GroundView(Vector3 Enter, Vector3 Sight, float Behind, floa
 
 /// <summary>How every ground looks while an event is on.</summary>
 /// <param name="Words">What the boards say in place of the ground's name.</param>
-public sealed record EventArt(string Words, Dictionary<string, string> Colours, Grading? Grading = null);
+public sealed record StadiumArtData(string Words, Dictionary<string, string> Colours, Grading? Grading = null);
 
 /// <summary>Where the game writes on a place; the board looks down the pitch, towards -z.</summary>
 public sealed record BoardEntry(Vector3 At, Vector2 Size);
