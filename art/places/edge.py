@@ -57,6 +57,17 @@ def bench(s, degrees, shirt, cap):
     s.box(middle(0, 0.12, -0.1), (width, 0.24, 2.0), "Concrete", yaw=middle.yaw, skip="bottom")
     s.box(middle(0, 0.62, -0.35), (width - 0.5, 0.10, 0.5), shirt, yaw=middle.yaw)
     s.box(middle(0, 1.0, -0.66), (width - 0.5, 0.66, 0.08), shirt, yaw=middle.yaw)
+    # What five players leave on their bench: a stripe and panels behind them, bottles, bags, and a bat that leans there.
+    s.box(middle(0, 1.22, -0.61), (width - 0.5, 0.09, 0.02), cap, yaw=middle.yaw, skip="back")
+    for i in range(6):
+        s.box(middle(-2.3 + i * 0.92, 0.93, -0.61), (0.05, 0.44, 0.02), cap, yaw=middle.yaw, skip="back")
+    for i, x in enumerate((-2.2, -1.35, -0.5, 0.45, 1.3, 2.2)):
+        s.pole(middle(x, 0.67, -0.3), middle(x, 0.90, -0.3), 0.055, 0.055, "KitWhite" if i % 2 else "Glass", 6)
+        s.pole(middle(x, 0.90, -0.3), middle(x, 0.96, -0.3), 0.035, 0.03, cap, 6)
+    for x, look in ((-1.75, cap), (0.9, "KitWhite")):
+        s.box(middle(x, 0.79, -0.32), (0.52, 0.24, 0.30), look, yaw=middle.yaw, skip="bottom")
+    s.box(middle(1.78, 0.58, -0.02), (0.12, 0.62, 0.05), "Canvas", yaw=middle.yaw)
+    s.pole(middle(1.78, 0.89, -0.02), middle(1.78, 1.16, -0.06), 0.022, 0.02, "KitBlue", 6)
     arc = [(0.55, 2.35), (0.1, 2.42), (-0.45, 2.3), (-0.85, 1.95), (-1.0, 1.4), (-1.0, 0.24)]
     for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
         quad = [middle(x, y, z) for x, y, z in ((-width / 2, y0, z0), (width / 2, y0, z0), (width / 2, y1, z1), (-width / 2, y1, z1))]

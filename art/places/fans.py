@@ -1,5 +1,5 @@
 """
-The people in the stands whom one sees from close by. "Fan1" to "Fan12" stand at their seats, the substitutes "Fan13" to "Fan16" before their benches and look along +z; "Left1" and "Right1" to "Right16" are their
+The people in the stands whom one sees from close by. "Fan1" to "Fan12" stand at their seats, the substitutes "Fan13" to "Fan22" before their benches and look along +z; "Left1" and "Right1" to "Right22" are their
 arms, which point straight up and turn about the shoulders, with what they hold. "Seat" is the chair behind one of them, with the step on which he stands.
 """
 import math
@@ -25,7 +25,11 @@ FANS = [("hugo", "Cap", "FanBlue", "FanSun", "FanJeans", "FanSkinBrown", "FanHai
         ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSlate", "FanSkinFair", "FanHairGrey", None),
         ("rosa", "Hair", "FanWhite", "FanGreen", "FanJeans", "FanSkinLight", "FanHairDark", "phone"),
         ("jaro", "Cap", "FanBlue", "FanSun", "FanBlue", "FanSkinBrown", "FanHairDark", None), ("solene", "Hair", "FanBlue", "FanSun", "FanBlue", "FanSkinFair", "FanHairBrown", None),
-        ("kofi", "Hair", "FanRed", "FanWhite", "FanRed", "FanSkinDark", "FanHairDark", None), ("freya", "Cap", "FanRed", "FanWhite", "FanRed", "FanSkinLight", "FanHairFair", None)]
+        ("kofi", "Hair", "FanRed", "FanWhite", "FanRed", "FanSkinDark", "FanHairDark", None), ("freya", "Cap", "FanRed", "FanWhite", "FanRed", "FanSkinLight", "FanHairFair", None),
+        ("wendell", "Hair", "FanBlue", "FanSun", "FanBlue", "FanSkinDark", "FanHairGrey", None), ("rosa", "Cap", "FanBlue", "FanSun", "FanBlue", "FanSkinLight", "FanHairRed", None),
+        ("dion", "Hair", "FanBlue", "FanSun", "FanBlue", "FanSkinBrown", "FanHairBrown", None),
+        ("hugo", "Cap", "FanRed", "FanWhite", "FanRed", "FanSkinBrown", "FanHairDark", None), ("celeste", "Hair", "FanRed", "FanWhite", "FanRed", "FanSkinFair", "FanHairRed", None),
+        ("goran", "Hair", "FanRed", "FanWhite", "FanRed", "FanSkinLight", "FanHairGrey", None)]
 
 
 def raised(side):

@@ -12,7 +12,7 @@ public sealed class Fan
     /// <summary>What the figures of fans.glb do with their hands, by their numbers.</summary>
     private static readonly Gesture[] Gestures =
         [Gesture.Wave, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Fist, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Film, Gesture.Fist, Gesture.Film,
-            Gesture.Wave, Gesture.Clap, Gesture.Wave, Gesture.Fist];
+            Gesture.Wave, Gesture.Clap, Gesture.Wave, Gesture.Fist, Gesture.Fist, Gesture.Wave, Gesture.Clap, Gesture.Clap, Gesture.Wave, Gesture.Fist];
 
     private readonly SceneObject left, right;
     private readonly Gesture gesture;

@@ -11,8 +11,8 @@ public sealed class Substitutes : Component
     /// <summary>Before the roof of the bench, on its floor; and degrees from one to the next.</summary>
     private const float Away = 64.85f, Floor = 0.24f, Gap = 0.92f;
 
-    /// <summary>Of the figures in fans.glb: ours and the guests'. Those who look the same are drawn at once.</summary>
-    private static readonly int[] Ours = [13, 14], Guests = [15, 16];
+    /// <summary>Of the figures in fans.glb: ours and the guests'.</summary>
+    private static readonly int[] Ours = [13, 14, 17, 18, 19], Guests = [15, 16, 20, 21, 22];
 
     private readonly List<Fan> fans = [];
     private float seconds;
@@ -36,7 +36,7 @@ public sealed class Substitutes : Component
             {
                 var degrees = bench.Degrees + (i - Each / 2) * Gap;
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-                fans.Add(new Fan((bench.Side > 0 ? Ours : Guests)[i % 2], Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each });
+                fans.Add(new Fan((bench.Side > 0 ? Ours : Guests)[i], Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each });
             }
     }
 
