@@ -97,13 +97,19 @@ public sealed partial class BatsmanManager
         if (mIsAllowForDiveChecking) CheckForEnableDiveOption();
     }
 
-    /// <summary>Nobody runs through a fielder: he makes a bow around whoever is in his way, and comes back into his lane behind him.</summary>
+    /// <summary>
+    /// Nobody runs through a fielder: he makes a bow around whoever is in his way, and comes back into his lane behind him. Who only walks back to his
+    /// crease leaves room, too.
+    /// </summary>
     private void MakeWay(Batsman batter)
     {
-        const float room = 1.1f, ahead = 3, metresASecond = 3, stride = 1.2f;
+        const float room = 1.1f, ahead = 3, running = 4, walking = 1, stride = 1.2f;
         var isStretching = batter.IsReachingHome && batter.myCharacter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
-        if (!isStretching && batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
+        var isWalking = batter.myCharacter is { CurrentState: nameof(AnimIdForBatsman.AnticipateRunRetreat), HasEnded: false };
+        if (!isStretching && !isWalking && batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
         var (body, lane, aside) = (batter.myCharacter.Object, batter.Position, 0f);
+        // Steps carry the body of whoever walks, and not him.
+        if (isWalking) lane.Z = body.Position.Z;
         var forwards = batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -1 : 1;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders)
         {
@@ -114,9 +120,9 @@ public sealed partial class BatsmanManager
             var bow = at.X + MathF.CopySign(room, body.Position.X - at.X) - lane.X;
             if (MathF.Abs(bow) > MathF.Abs(aside)) aside = bow;
         }
-        var left = lane.X + aside - body.Position.X;
+        var (left, most) = (lane.X + aside - body.Position.X, (isWalking ? walking : running) * Time.Delta);
         // He is only beside his lane, never before or behind himself, however he turns.
-        body.Position = body.Position with { X = body.Position.X + Math.Clamp(left, -metresASecond * Time.Delta, metresASecond * Time.Delta), Z = lane.Z };
+        body.Position = body.Position with { X = body.Position.X + Math.Clamp(left, -most, most), Z = lane.Z };
     }
 
     private static void StopRunning(Batsman batter)

@@ -24,6 +24,9 @@ public class Fielder : Component
     public Character myCharacter { get; set; } = null!;
     public bool mIsFielderRunning { get; private set; }
 
+    /// <summary>Where he runs, or has run last.</summary>
+    public Vector3 Destination { get; private set; }
+
     /// <summary>What he can do with this ball.</summary>
     public FielderStrength Strength { get; set; } = new() { Pace = 0.15f };
 
@@ -40,6 +43,7 @@ public class Fielder : Component
         Object.CancelTweens();
         ResetFielderAfterFinishAnimation();
         mIsFielderRunning = true;
+        Destination = aDestinationPoint;
         var distance = Vector3.Distance(Position with { Y = 0 }, aDestinationPoint with { Y = 0 });
         LookTowards(aDestinationPoint);
         var speed = distance / MathF.Max(aReachTime, 0.01f);

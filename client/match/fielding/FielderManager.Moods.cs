@@ -118,12 +118,7 @@ public sealed partial class FielderManager
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
     {
         foreach (var fielder in Others)
-        {
-            if (fielder == GetActiveFielder || fielder == Chase.Thrower) continue;
-            fielder.StopFielderRunning();
-            fielder.Object.CancelTweens();
-            fielder.myCharacter.PlayDirectAnimation(id);
-        }
+            if (fielder != GetActiveFielder && fielder != Chase.Thrower) fielder.Play(id);
     }
 
     public void UpdateFielderLookAt(GamePlayState state, Vector3 aTargetPos, bool update)
@@ -150,10 +145,10 @@ public sealed partial class FielderManager
         }
     }
 
-    /// <summary>He waits at the stumps for the throw, and turns with the ball.</summary>
+    /// <summary>He waits at the stumps for the throw, and turns with the ball. For one that is high above him he only lifts his head.</summary>
     private void WatchFromStumps(Fielder fielder, Vector3 ball)
     {
-        if (fielder != GetActiveFielder && Vector3.Distance(fielder.Position, ball with { Y = 0 }) > 2) fielder.LookTowards(ball);
+        if (fielder != GetActiveFielder && Vector3.Distance(fielder.Position, ball with { Y = 0 }) > MathF.Max(2, ball.Y)) fielder.LookTowards(ball);
     }
 
     /// <summary>The ball is over the rope before him: he lets it go.</summary>
@@ -173,6 +168,7 @@ public sealed partial class FielderManager
         PassTime();
         GoOnWithMoods();
         AwaitHighBall();
+        foreach (var fielder in mTotalFielders) MakeWay(fielder);
         if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             CheckAndPlayGiveUpAttemptAnim();
