@@ -217,27 +217,33 @@ public sealed partial class FielderManager
         return end;
     }
 
-    /// <summary>Nobody runs through a batter who stands there: he makes a bow around him, and is back on his way when he arrives. Batters who run make way themselves.</summary>
+    /// <summary>
+    /// Nobody runs through the stumps, or through a batter who stands there: he makes a bow around them, and is back on his way when he arrives. Batters
+    /// who run make way themselves.
+    /// </summary>
     private void MakeWay(Fielder runner)
     {
-        const float room = 1.1f, sight = 3, metresASecond = 4;
+        const float besideBatter = 1.1f, besideStumps = 0.65f, sight = 3, metresASecond = 4;
         var (lane, way) = (runner.Position, (runner.Destination - runner.Position) with { Y = 0 });
         var left = way.Length();
         if (!runner.mIsFielderRunning || !runner.MovesHisLegs || left < 0.01f) return;
         var (ahead, beside, body, bow) = (way / left, new Vector3(way.Z, 0, -way.X) / left, runner.myCharacter.Object, 0f);
         var now = Vector3.Dot(body.Position - lane, beside);
         foreach (var batter in (ReadOnlySpan<Batsman?>)[mSceneManager.mBatsmanManager.mStrikerBatsman, mSceneManager.mBatsmanManager.mNonStrikerBatsman])
+            if (batter is { IsRunning: false }) Pass(batter.myCharacter.RootPosition, besideBatter);
+        Pass(Chase.GetTargetPos(FollowTarget.eTargetStrikerStump), besideStumps);
+        Pass(Chase.GetTargetPos(FollowTarget.eTargetNonStrikerStump), besideStumps);
+        var step = metresASecond * Time.Delta;
+        body.Position = lane + beside * Math.Clamp(now + Math.Clamp(bow - now, -step, step), -left, left);
+
+        void Pass(Vector3 place, float room)
         {
-            if (batter is not { IsRunning: false }) continue;
-            var at = batter.myCharacter.RootPosition - lane;
-            var aside = Vector3.Dot(at, beside);
-            if (Vector3.Dot(at, ahead) is var before && (before < -room || before > MathF.Min(sight, left)) || MathF.Abs(aside) >= room) continue;
+            var (before, aside) = (Vector3.Dot(place - lane, ahead), Vector3.Dot(place - lane, beside));
+            if (before < -room || before > MathF.Min(sight, left) || MathF.Abs(aside) >= room) return;
             // He stays on the side on which he has begun to pass.
             var around = aside + MathF.CopySign(room, now - aside);
             if (MathF.Abs(around) > MathF.Abs(bow)) bow = around;
         }
-        var step = metresASecond * Time.Delta;
-        body.Position = lane + beside * Math.Clamp(now + Math.Clamp(bow - now, -step, step), -left, left);
     }
 
     private void OnFielderReachedToBall()
