@@ -177,7 +177,7 @@ public sealed class EnvironmentManager : Component
         }
         if (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) is { } board)
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
-                .Add<Board>(made => (made.Size, made.UnitsPerMetre) = (board.Size with { X = board.Size.X * entry.Stretch }, 40));
+                .Add<Board>(made => (made.Size, made.UnitsPerMetre, made.Paint) = (board.Size with { X = board.Size.X * entry.Stretch }, 40, ScreenCard.Welcome(NameOfGround).Paint));
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
             m_BoundaryBoardManager = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoardManager>(boards =>
             {
