@@ -65,7 +65,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         // A stick from him to the camera, as this ground wants it.
         var view = GroundView.Of(match.Fixture.mCurrentStadiumName);
         Put("sight", sight, new Vector3(3.4f, 0, 3), view.Behind + 180, -view.Above);
-        var glad = match.mScoreManager.currentBallResult.IsOut() == match.IsBatting ? -1 : 1;
+        var glad = match.mScoreManager.currentBallResult.IsOut() ? -match.Innings.SideThatBats : match.Innings.SideThatBats;
         var ball = match.BallPosition;
         if (Game.First<CloseFans>()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
         if (Game.First<Substitutes>()?.BenchOf(glad) is { } team) Put("bench", bench, team.Place, team.Yaw);

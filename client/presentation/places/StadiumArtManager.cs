@@ -110,7 +110,7 @@ public sealed class StadiumArtManager : Component
     {
         if (risenFor == Match.Ball) return;
         risenFor = Match.Ball;
-        place.OrNull()?.Spectators.Cheer(Match.IsBatting ? 1 : -1, Match.BallPosition);
+        place.OrNull()?.Spectators.Cheer(Match.Innings.SideThatBats, Match.BallPosition);
     }
 
     /// <summary>Between walls everybody sees what a board is worth, long before it counts.</summary>
@@ -121,6 +121,6 @@ public sealed class StadiumArtManager : Component
 
     private void CheerWicket()
     {
-        if (Match.mScoreManager.currentBallResult.IsOut()) place.OrNull()?.Spectators.Cheer(Match.IsBatting ? -1 : 1, Match.BallPosition);
+        if (Match.mScoreManager.currentBallResult.IsOut()) place.OrNull()?.Spectators.Cheer(-Match.Innings.SideThatBats, Match.BallPosition);
     }
 }
