@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 using SkiaSharp;
 
@@ -10,7 +11,7 @@ public sealed class NewsMark(SceneObject? parent) : PaintedWidget(parent, "news"
 
     public int Count { get => count; set => Show(ref count, value); }
     protected override object? Appearance => count;
-    protected override System.Numerics.Vector2 Measure(float width) => new(46);
+    protected override Vector2 Measure(float width) => new(46);
 
     protected override void Paint(Pen pen, SKRect box)
     {
@@ -23,7 +24,7 @@ public sealed class ClockMark : PaintedWidget
 {
     public ClockMark(SceneObject? parent, float size) : base(parent, "clock")
     {
-        OwnSize = new System.Numerics.Vector2(size);
+        OwnSize = new Vector2(size);
         new Hand(this) { Place = Place.Fill() }.Add<TimerNeedle>();
     }
 
@@ -49,6 +50,34 @@ public sealed class ClockMark : PaintedWidget
             pen.Plate(SKRect.Create(box.MidX - thick / 2, box.Height * 0.2f, thick, box.Height * 0.36f), thick / 2, pen.Theme[Role.Cherry].Base);
             pen.Plate(SKRect.Create(box.MidX - thick, box.MidY - thick, thick * 2, thick * 2), thick, pen.Ink);
         }
+    }
+}
+
+/// <summary>A word that sticks to an edge: NEW, EPIC.</summary>
+public sealed class FlagMark(SceneObject? parent, string text, Role role = Role.Gain) : PaintedWidget(parent, "flag")
+{
+    public string Text { get => text; set => Show(ref text, value); }
+    public Role Role { get => role; set => Show(ref role, value); }
+    public override string Caption => text;
+    protected override float Margin => 2;
+    protected override object? Appearance => (text, role);
+    protected override Vector2 Measure(float width) => new(TextBlock.Lay(text, Style.Tag, Theme.Current.Smallest).Width + 30, 36);
+    protected override void Paint(Pen pen, SKRect box) => pen.Flag(box.MidX, box.MidY, text, role);
+}
+
+/// <summary>What is won or lost: +15 {cup}.</summary>
+public sealed class DeltaMark(SceneObject? parent, string text, bool isGain) : PaintedWidget(parent, "change")
+{
+    public string Text { get => text; set => Show(ref text, value); }
+    public override string Caption => text;
+    protected override float Margin => 4;
+    protected override object? Appearance => (text, isGain);
+    protected override Vector2 Measure(float width) => new(158, 48);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        pen.Plate(box, pen.Theme.Radius.S, Pen.Mix(pen.Theme[isGain ? Role.Gain : Role.Danger].Light, SKColors.White, 0.72f));
+        pen.Text(text, box.MidX, box.MidY, Style.Label, pen.Theme[isGain ? Colour.Gain : Colour.Loss], Align.Centre, box.Width - 16, 30);
     }
 }
 

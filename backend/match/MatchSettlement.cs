@@ -1,0 +1,55 @@
+using Api;
+
+namespace Quorvale.Backend;
+
+/// <summary>What a match between players brings each of them, and what their history keeps of it.</summary>
+internal static class MatchSettlement
+{
+    public static NotifyMatchEnd Settle(Call call, OnlineMatch match, Seat seat, User user, WonBy by)
+    {
+        var other = match.Other(seat.Player)!;
+        var report = seat.Report ?? Mirror(other.Report);
+        var tour = match.IsFriendly || match.Winner == "" ? null : call.Data.Tours.Find(match.Tour);
+        var result = ResultOf(match, seat.Player, report, tour, isPartial: by is WonBy.Surrender or WonBy.LostLine or WonBy.WrongBalls);
+        var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
+        var (kit, slot) = match.IsFriendly ? (null, 0) : Matches.Settle(call, user, result);
+        var rival = call.Find(other.Player);
+        var book = match.Book is { Balls: > 0 } played ? played : null;
+        History.Add(call, user, result, book == null ? report.OpponentOvers : Overs(book.Judge[book.SideOf(seat.Player)]), report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
+        {
+            Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = book == null ? report.UserOvers : Overs(book.Judge[book.SideOf(other.Player)]),
+            TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
+            BatGearId = report.OpponentBatGear, BallGearId = report.OpponentBallGear,
+        }, match.IsFriendly ? "friendly" : "history");
+        return WithBalance(new NotifyMatchEnd { Chest = kit, Index = slot, IsMatchInvalid = match.Winner == "", WinnerId = match.Winner, WonBy = (int)by }, user);
+    }
+
+    public static NotifyMatchEnd WithBalance(NotifyMatchEnd result, User user)
+    {
+        (result.Coins, result.Trophy, result.MaxTrophy) = (user.Currencies.Coins, user.CloudData.Trophy, user.CloudData.MaxTrophy);
+        return result;
+    }
+
+    /// <summary>13 balls read 2.1.</summary>
+    private static float Overs(ScoreHolder innings) => innings.Balls / Judge.BallsOfOver + innings.Balls % Judge.BallsOfOver / 10f;
+
+    /// <summary>The figures come from the backend's own book. A match without a ball has only what the games tell.</summary>
+    private static Matches.Result ResultOf(OnlineMatch match, string player, MatchEnd report, Tours? tour, bool isPartial)
+    {
+        var won = match.Winner == player;
+        if (match.Book is not { Balls: > 0 } book)
+            return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500),
+                Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
+        var (ours, theirs) = (book.Judge[book.SideOf(player)], book.Judge[book.SideOf(match.Other(player)!.Player)]);
+        return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.mTotalScore), Math.Max(0, theirs.mTotalScore), theirs.mTotalWickets, ours.mTotalWickets, 0, theirs.Balls);
+
+        static int Few(int count, int most) => Math.Clamp(count, 0, most);
+    }
+
+    /// <summary>The same match seen from the other side.</summary>
+    private static MatchEnd Mirror(MatchEnd? report) => report == null ? new MatchEnd() : new MatchEnd
+    {
+        UserRuns = report.OpponentRuns, OpponentRuns = report.UserRuns, UserTotalWickets = report.OpponentTotalWickets, OpponentTotalWickets = report.UserTotalWickets,
+        UserOvers = report.OpponentOvers, OpponentOvers = report.UserOvers, UserBatGear = report.OpponentBatGear, UserBallGear = report.OpponentBallGear,
+    };
+}

@@ -1,0 +1,75 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One tour: what it costs and gives, where it is played, and how far the player came in it.</summary>
+public sealed class TourData
+{
+    private int userTrophy;
+
+    internal TourData(Tours tour, UserSession player)
+    {
+        Told = tour;
+        foreach (var entry in tour.Condition?.MatchEntry ?? [])
+        {
+            if (entry is { Id: "COIN", Type: "COIN" }) fee = entry.Unit;
+            if (entry.Id == "UNLOCK") unlockCond = entry.Unit;
+        }
+        locked = player.MaxTrophy < unlockCond;
+        stadia = [.. tour.Mode.Select(static mode => new Stadium(mode))];
+        TakeUp(player.Tour);
+    }
+
+    internal void TakeUp(IReadOnlyList<Api.TourData> played)
+    {
+        var progress = played.FirstOrDefault(each => each.Id == tourId);
+        (UserTrophy, tourFirstWinState) = (progress?.Trophy ?? 0, (TourFirstWinState)(progress?.MatchState ?? 0));
+    }
+
+    public enum TourFirstWinState { None, Match_Loss, Match_Win }
+
+    /// <summary>All that the backend says of it: level caps, rewards, and the values that tune its matches.</summary>
+    public Tours Told { get; }
+
+    public string tourName => Told.Name;
+    public string tourId => Told.TourId;
+    public string logo => Told.LogoImg;
+    public int winTrophy => Told.Condition?.WinTrophy ?? 0;
+    public int loseTrophy => Told.Condition?.LossTrophy ?? 0;
+    public int maxTrophy => Told.Condition?.MaxTrophy ?? 0;
+    public int fee { get; }
+    public int prize => fee * 2;
+
+    /// <summary>The most trophies that the player ever had must reach this.</summary>
+    public int unlockCond { get; }
+    public bool locked { get; set; }
+
+    /// <summary>The tour window plays the unlocking of this tour.</summary>
+    public bool animate { get; set; }
+
+    public List<Stadium> stadia { get; }
+    public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => [.. Told.TourCompletionRewards.Take(3)];
+    public TourFirstWinState tourFirstWinState { get; set; }
+
+    /// <summary>In the lower tours a lost match costs nothing until the player has won there.</summary>
+    public bool HasShield => !locked && UserTrophy <= 0 && tourFirstWinState != TourFirstWinState.Match_Win
+        && DataContainer.Instance.toursData.ToursDataList.IndexOf(this) <= RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber;
+
+    /// <summary>What a defeat takes from so many coins: the fee, but never the last coins for a match in the first tour.</summary>
+    public int LossFrom(int coins) => Math.Clamp(coins - DataContainer.Instance.toursData.ToursDataList[0].fee, 0, fee);
+
+    /// <summary>The player's trophies in this tour, never more than it gives.</summary>
+    public int UserTrophy { get => userTrophy; set => userTrophy = Math.Clamp(value, 0, maxTrophy); }
+
+    /// <summary>A ground of the tour, and how likely its pitch helps whom, in percent.</summary>
+    public sealed class Stadium(Mode mode)
+    {
+        public string name => mode.ModeName;
+        public string city => mode.ModeDesc;
+        public string image => mode.StadiumImg;
+        public int BattingPitchProb => mode.BattingPitchProb;
+        public int FastPitchProb => mode.FastPitchProb;
+        public int SpinPitchProb => mode.SpinPitchProb;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>The ball on its way through the seven windows of timing.</summary>
+public sealed class ShotTimingUI : Widget
+{
+    /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
+    public const float UnderScore = 158;
+
+    /// <summary>In a hall it hangs where two rows of boards meet, and in a tall window below the board with the score: one aims at their numbers.</summary>
+    public static readonly Place BetweenBoards = new(new(0.5f, 0.765f), new(0.5f, 0.765f), new(0.5f, 1), default, default);
+
+    internal static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
+
+    private readonly Label word;
+    private float[] shares = [];
+    private bool isStopped;
+
+    public ShotTimingUI(SceneObject? parent) : base(parent, "timing")
+    {
+        OwnSize = new Vector2(620, 30);
+        word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-50), Outline = 5, Drop = 3 };
+    }
+
+    /// <summary>How far the ball has come, from 0 to 1.</summary>
+    public float Ball { get; set { if (!isStopped) field = value; } }
+
+    /// <summary>Stands below it until a stroke is judged: why it looks as it does.</summary>
+    public string Note
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowFeedbackTextForGamePlayUI(value, Style.Label);
+        }
+    } = "";
+
+    public void Reset()
+    {
+        (isStopped, Note) = (false, "");
+        Ball = 0;
+        shares = [];
+    }
+
+    /// <summary>The ball is on its way: a word about an attempt before that is forgotten.</summary>
+    public void Follow()
+    {
+        isStopped = false;
+        ShowFeedbackTextForGamePlayUI(Note, Style.Label);
+    }
+
+    private void ShowFeedbackTextForGamePlayUI(string words, Style letters) => (word.Text, word.Style) = (words, letters);
+
+    /// <summary>The windows of this ball as shares of the bar. None is drawn longer than it is: only where the ball runs evenly a hand can learn its beat.</summary>
+    public void UpdateUI(float[] windows) => shares = windows[..7];
+
+    public void Stop(string how)
+    {
+        isStopped = true;
+        ShowFeedbackTextForGamePlayUI(how, Style.Heading);
+        this.Punch(1.15f, 0.3f);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        var theme = Theme.Current;
+        brush.Shape([new(-7, -7), new(Width + 7, -7), new(Width + 7, Height + 7), new(-7, Height + 7)], theme[Role.Ink].Base);
+        var (x, at) = (0f, Math.Clamp(Ball, 0, 1) * Width);
+        for (var i = 0; i < shares.Length; i++)
+        {
+            var end = x + shares[i] * Width;
+            if (end - x > 2) brush.Shape([new(x + 1, 0), new(end - 1, 0), new(end - 1, Height), new(x + 1, Height)], theme[Tones[i]].Base);
+            x = end;
+        }
+        brush.Circle(at, Height / 2, 21, theme[Role.Ink].Base);
+        brush.Circle(at, Height / 2, 16, SKColors.White);
+    }
+}
