@@ -127,7 +127,7 @@ public sealed partial class ApiService
         try
         {
             var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values);
-            AnalyticsDetail.Done(route);
+            Count(route, body);
             AnswerNotes.Take(route, reply);
             return reply;
         }
@@ -142,6 +142,13 @@ public sealed partial class ApiService
             return null;
         }
         finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }
+    }
+
+    /// <summary>Nobody loses an answer because it could not be counted.</summary>
+    private static void Count(Route route, IMessage? body)
+    {
+        try { AnalyticsDetail.Done(route, body); }
+        catch (Exception error) { Log.Error($"{route} was not counted", error); }
     }
 
     /// <summary>Whatever the screens say of their failures, the player can mend this one. It is said after them, and not at each request.</summary>

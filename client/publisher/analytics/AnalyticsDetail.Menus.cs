@@ -1,4 +1,5 @@
 using Api;
+using Google.Protobuf;
 using Quorvale.Analytics;
 using Window = Quorvale.UIController.UIWindowName;
 
@@ -29,9 +30,9 @@ public static partial class AnalyticsDetail
         new academy_information { academy_visit = Now, academy_lvl = Me.AcademyLevel, reward_claim = hasRisen ? 1 : 0, academy_info = 0, academy_stats = 0 }.SendEvent(SubEventNames.academy_main);
 
     /// <summary>The backend has said yes to something that the player did. What it gives is told by the purse.</summary>
-    public static void Done(Route what)
+    public static void Done(Route what, IMessage? said)
     {
-        if (what == Routes.AddFriends) new friend_system { friend_req_sent = 1 }.SendEvent(SubEventNames.invite_sent);
+        if (said is AddFriendsRequest { Usernames.Count: > 0 }) new friend_system { friend_req_sent = 1 }.SendEvent(SubEventNames.invite_sent);
         else if (what == Routes.SendGift) new friend_system { gift_sent = 1 }.SendEvent(SubEventNames.gift_sent);
         else if (what == Routes.SetUsername) new player_profile { team_name_change = 1 }.SendEvent(SubEventNames.profile_main);
         else if (what == Routes.GetSpinWheelRewards) new spin_wheel { spin_rewards = 1 }.SendEvent(SubEventNames.consume_spin_token);
