@@ -6,19 +6,17 @@ public static class Files
     private const string Unfinished = ".new";
 
     /// <summary>The path of a file in the game's data folder, which exists afterwards.</summary>
-    public static string InData(params ReadOnlySpan<string> parts)
-    {
-        var path = Path.Combine([Game.Current.Host.DataFolder, .. parts]);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        return path;
-    }
+    public static string InData(params ReadOnlySpan<string> parts) => WithFolder(Path.Combine([Game.Current.Host.DataFolder, .. parts]));
 
     /// <summary>The path of a file that outlives the data folder: preferences, the name of this device.</summary>
-    public static string BesideData(string name)
+    public static string BesideData(string name) => WithFolder(Path.Combine(Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!, name));
+
+    private static string WithFolder(string path)
     {
-        var folder = Path.GetDirectoryName(Path.GetFullPath(Game.Current.Host.DataFolder))!;
-        Directory.CreateDirectory(folder);
-        return Path.Combine(folder, name);
+        try { Directory.CreateDirectory(Path.GetDirectoryName(path)!); }
+        // A disk that takes nothing: whoever writes there hears of it, and whoever only asks where goes on.
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
+        return path;
     }
 
     public static void Write(string path, ReadOnlySpan<byte> content)

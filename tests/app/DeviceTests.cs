@@ -25,15 +25,17 @@ public sealed class DeviceTests : IDisposable
     [InlineData("0.50", "0.52", false, true)]
     [InlineData("0.52", "0.53", true, true)]
     [InlineData("0.60", "1.0.1", true, true)]
-    public void Another_version_asks_for_the_terms_again_and_keeps_what_the_player_has_chosen(string before, string now, bool keepsFiles, bool isFresh)
+    public void Another_version_begins_with_a_clean_sheet_and_keeps_what_nobody_can_give_back(string before, string now, bool keepsFiles, bool isFresh)
     {
         if (before != "") Preferences.Set("GameVersion", before);
         Preferences.Set(Constants.TermsKey, 1);
         SettingData.Instance.gameMusicVol = 12;
+        Preferences.Set("RecordSix_Revav", 91.5f);
         var file = FileReader.GetPersistentPath("some.bin");
         FileWriter.WriteToFile(file, [1]);
         GameConfig.CleanCacheCheck(now);
-        Assert.Equal((keepsFiles, isFresh ? 0 : 1, 12f), (File.Exists(file), Preferences.GetInt(Constants.TermsKey), SettingData.Instance.gameMusicVol));
+        Assert.Equal((keepsFiles, isFresh ? 0 : 1, isFresh ? 50f : 12f), (File.Exists(file), Preferences.GetInt(Constants.TermsKey), SettingData.Instance.gameMusicVol));
+        Assert.Equal(91.5f, Preferences.GetFloat("RecordSix_Revav"));
     }
 
     [Fact]

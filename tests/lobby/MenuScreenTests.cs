@@ -31,14 +31,15 @@ public sealed class MenuScreenTests
     }
 
     [Fact]
-    public void The_trophy_road_explains_itself_once_also_over_an_update()
+    public void The_trophy_road_explains_itself_once_in_each_version()
     {
         var network = new SimulatedNetwork();
         using var player = new Newcomer(network);
         player.ComeIntoLobby();
         Assert.True(IsExplained());
-        GameConfig.CleanCacheCheck("99.1");
         Assert.False(IsExplained());
+        GameConfig.CleanCacheCheck("99.1");
+        Assert.True(IsExplained());
 
         bool IsExplained()
         {

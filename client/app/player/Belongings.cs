@@ -36,6 +36,19 @@ public static class Belongings
 
     private static Dictionary<string, string> Read(string player) => PlayerPrefsHelper.Read<Dictionary<string, string>>(Kept + player) ?? [];
 
+    /// <summary>
+    /// What nobody can give back: records and kept matches, what was paid for an event, what the backend has not heard yet, what the desktop will
+    /// remind of, and the number that parents have set. All else is a setting, a hint or a count, and begins anew with a new version.
+    /// </summary>
+    private static readonly string[] Precious =
+    [
+        "HighlightDataUserProfile", "RecordSix_", "AchievementTold_", "EventSquadList", "EventPuchaseListV2", "TopScorerCurrentMatchScore", "OpenMatch", "UnseenResult",
+        "SquadToSave", "TutorialProgressToSave", "TrunkToSave", "Notifications", ParentsNumber.Key,
+    ];
+
+    public static bool IsPrecious(string name) =>
+        ServerAddresses.Keeps(name) || IsOfOthers(name) || Array.Exists(Precious, each => name.StartsWith(each, StringComparison.Ordinal)) || Trunk.IsUntold(name);
+
     /// <summary>Waits for somebody who is not here.</summary>
     public static bool IsOfOthers(string name) => name.StartsWith(Kept, StringComparison.Ordinal);
 }

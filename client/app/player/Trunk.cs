@@ -25,6 +25,8 @@ public sealed class Trunk
         set => PlayerPrefsHelper.Keep(Untold, value);
     }
 
+    public static bool IsUntold(string place) => Waiting.Contains(place);
+
     /// <param name="place">The name of the preference.</param>
     /// <param name="what">An item's id; empty where there shall be nothing.</param>
     public void Choose(string place, string what)

@@ -76,7 +76,17 @@ public sealed class Journal(string name) : IDisposable
     }
 
     /// <summary>One at a time uses it.</summary>
-    private Aes Cipher => cipher ??= JSONDataService.Cipher(out _);
+    private Aes Cipher => cipher ??= Key();
+
+    private static Aes Key()
+    {
+        try { return JSONDataService.Cipher(out _); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The key of this device cannot be kept: {error.Message}");
+            return Aes.Create();
+        }
+    }
 
     private void Later(Action step) => writing = writing.ContinueWith(_ =>
     {

@@ -37,8 +37,8 @@ public sealed class Doorbell : IDisposable
         var name = "quorvale-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(home))))[..16];
         for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(100))
             try { return new Doorbell(File.Open(Path.Combine(home, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), name); }
-            catch (IOException) when (Ring(name, link)) { return null; }
-            catch (IOException) when (DateTime.UtcNow < end) { }
+            catch (IOException error) when (IsTaken(error) && Ring(name, link)) { return null; }
+            catch (IOException error) when (IsTaken(error) && DateTime.UtcNow < end) { }
             // A disk that takes no file: the game itself tells the player what is wrong with it.
             catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return new Doorbell(null, name); }
     }
@@ -48,6 +48,9 @@ public sealed class Doorbell : IDisposable
         ended.Cancel();
         claim?.Dispose();
     }
+
+    /// <summary>Another game holds the file: each system has a number of its own for that.</summary>
+    private static bool IsTaken(IOException error) => (error.HResult & 0xFFFF) is 11 or 32 or 35;
 
     private static bool Ring(string name, string link)
     {

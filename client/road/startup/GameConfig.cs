@@ -41,16 +41,18 @@ public sealed class GameConfig
     public static int TargetFrameRate(double preferredRate, int megabytes) =>
         megabytes > PlentyOfMemory ? 60 : preferredRate > 0 ? (int)preferredRate : 30;
 
-    /// <summary>What a version has asked or told, the next one asks and tells anew. All else the player has chosen: his clothes, his keys, how loud it is.</summary>
-    private static readonly string[] Agreed = [Constants.TermsKey, Constants.MaintenanceKey, Constants.AppVersion];
-
-    /// <summary>Another version than last time asks for the terms again. Files from before a certain one are of no use.</summary>
+    /// <summary>
+    /// Another version than last time begins with a clean sheet: it asks for the terms and the login again, and all settings are those of the first day.
+    /// Files from before a certain one are of no use.
+    /// </summary>
     public static void CleanCacheCheck(string version)
     {
         var last = Preferences.GetText(GameVersion);
         if (last == version) return;
+        // Whoever came in with a name and a password may not have them at hand.
+        var staysIn = UserSession.Instance.BoundName != "";
         if (last != "" && Version.TryParse(version, out var now) && now <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
-        foreach (var name in Agreed) Preferences.Delete(name);
+        Preferences.DeleteAll(but: name => Belongings.IsPrecious(name) || (staysIn && name == AuthPopup.Authenticated));
         Preferences.Set(GameVersion, version);
     }
 
