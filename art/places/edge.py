@@ -8,7 +8,7 @@ from folk import Folk, limbs, turn
 from solid import Solid, around, unit
 
 COLOURS = dict(SkinLight="E8AE82", SkinBrown="A5683E", SkinDark="5E3722", HairDark="2B1B16", HairFair="C98F4A", KitBlue="1E6FD9", KitRed="D82C2C", KitSun="FFC629", KitWhite="F6F3EA",
-               Vest="D8F03A", Denim="33538C", Canvas="F4EEDF", Lens="23252E", Metal="A9B4C6", Rubber="2A2D38")
+               Vest="D8F03A", Denim="33538C", Canvas="F4EEDF", Plank="B98A58", PlankDark="A2774A", Lining="7F93B5", Lens="23252E", Metal="A9B4C6", Rubber="2A2D38")
 SKIN, HAIR = ("SkinLight", "SkinBrown", "SkinDark"), ("HairDark", "HairDark", "HairFair")
 
 
@@ -54,7 +54,10 @@ def bench(s, degrees, shirt, cap):
     """Under a round roof. Who stands before it is the game's own: places.json tells where."""
     middle = Spot(degrees, 65.6)
     width = 5.6
-    s.box(middle(0, 0.12, -0.1), (width, 0.24, 2.0), "Concrete", yaw=middle.yaw, skip="bottom")
+    s.box(middle(0, 0.11, -0.1), (width, 0.22, 2.0), "Concrete", yaw=middle.yaw, skip="bottom top")
+    # Planks: the floor is seen from close by when the whole bench jumps up.
+    for i in range(7):
+        s.box(middle(0, 0.225, -0.957 + i * 0.286), (width, 0.03, 0.274), "PlankDark" if i % 2 else "Plank", yaw=middle.yaw, skip="bottom")
     s.box(middle(0, 0.62, -0.35), (width - 0.5, 0.10, 0.5), shirt, yaw=middle.yaw)
     s.box(middle(0, 1.0, -0.66), (width - 0.5, 0.66, 0.08), shirt, yaw=middle.yaw)
     # What five players leave on their bench: a stripe and panels behind them, bottles, bags, and a bat that leans there.
@@ -73,7 +76,7 @@ def bench(s, degrees, shirt, cap):
         quad = [middle(x, y, z) for x, y, z in ((-width / 2, y0, z0), (width / 2, y0, z0), (width / 2, y1, z1), (-width / 2, y1, z1))]
         out = unit(middle.ahead * (y0 - y1) * -1 + np.array([0, abs(z0 - z1), 0]) + 1e-6)
         s.face(quad, "Glass", out)
-        s.face(quad, "Canvas", -out, 0.8)
+        s.face(quad, "Lining", -out, 0.8)
     for x in (-width / 2, width / 2):
         for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
             s.pole(middle(x, y0, z0), middle(x, y1, z1), 0.06, 0.06, cap, 5)

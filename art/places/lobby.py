@@ -67,7 +67,7 @@ def training(s):
     # The mat for push-ups.
     s.box((2.35, 0.03, 0.75), (0.95, 0.06, 2.1), "Mat", 75)
     for w in (-0.9, 0.9):
-        s.box((2.35 + w * math.sin(math.radians(75)), 0.032, 0.75 + w * math.cos(math.radians(75))), (0.95, 0.065, 0.1), "MatTrim", 75)
+        s.box((2.35 + w * math.sin(math.radians(75)), 0.032, 0.75 + w * math.cos(math.radians(75))), (0.97, 0.066, 0.1), "MatTrim", 75)
     # A bench with a bag. More things between the legends would only take the eye away from them.
     s.box((-4.6, 0.48, 5.0), (2.5, 0.09, 0.5), "Bench", 24)
     for u in (-1, 1):

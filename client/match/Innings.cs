@@ -59,6 +59,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
         if (mFielderManager.mCurrentBowler == null) mFielderManager.InitFielderManager(FieldingTeam);
         mFielderManager.SetFielderAsBowler(myBowlerInfo!.bowlerCharecterId);
         mBatsmanManager.InitBatsmanManager(BattingTeam);
+        if (IsOutdoor) mTimelineManager.TeamOnBench.Gather();
         mBattingAIController.InitBattingAIController(Match);
         mBattingAIController.SetTargetRunForAI(ComputersGoal.TargetOfBot());
     }

@@ -82,6 +82,9 @@ public sealed class Timeline : Component
     /// <summary>The script has something to do or to be for this role.</summary>
     public bool Needs(string role) => script is { } film && film.AllActs.Any(act => act.Role == role);
 
+    /// <summary>The camera stands beside this role at some time.</summary>
+    public bool Visits(string role) => script?.Camera is { } keys && Array.Exists(keys, key => key.Of == role);
+
     public SceneObject? Cast(string role) => loans.GetValueOrDefault(role)?.Thing.OrNull();
 
     /// <summary>Starts a script by name.</summary>

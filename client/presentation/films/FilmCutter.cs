@@ -9,6 +9,9 @@ namespace Quorvale;
 /// </summary>
 public sealed class FilmCutter(PhysicsSceneManager match)
 {
+    /// <summary>The role of the bench of those who are glad.</summary>
+    public const string Bench = "bench";
+
     private readonly Turns shots = new(match.Chance.Beside(13)), gestures = new(match.Chance.Beside(19));
     private readonly HashSet<(CharacterId, string)> felt = [];
     private readonly HashSet<string> told = [];
@@ -68,7 +71,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         var glad = match.mScoreManager.currentBallResult.IsOut() ? -match.Innings.SideThatBats : match.Innings.SideThatBats;
         var ball = match.BallPosition;
         if (Game.First<CloseFans>()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
-        if (Game.First<Substitutes>()?.BenchOf(glad) is { } team) Put("bench", bench, team.Place, team.Yaw);
+        if (Game.First<Substitutes>()?.BenchOf(glad) is { } team) Put(Bench, bench, team.Place, team.Yaw);
         if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1) Put("rope", rope, Vector3.Normalize(way) * match.Fixture.GetCurrentStadiumSizeUnit, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
 
         void Put(string role, SceneObject mark, Vector3 at, float yaw, float pitch = 0)

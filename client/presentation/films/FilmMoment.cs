@@ -42,7 +42,8 @@ public sealed class FilmMoment
         Say("Night", EnvironmentManager.Ground is { IsNight: true });
         // From near the painted ones are cardboard.
         Say("Fans", Game.First<CloseFans>() != null && Renderer.Instance.Quality != Quality.Low);
-        Say("Bench", Game.First<Substitutes>() != null);
+        // Those who field have nobody left on theirs.
+        Say("Bench", Game.First<Substitutes>() != null && !match.mScoreManager.currentBallResult.IsOut());
     }
 
     private void SayHowItWasHit(PhysicsSceneManager match, BallResult result)

@@ -34,6 +34,11 @@ public sealed class TimelineManager : Component
     /// <summary>The shots that the last film was cut together of.</summary>
     public IReadOnlyList<string> Shots => Cutter.Shown;
 
+    private TeamOnBench? teamOnBench;
+
+    /// <summary>The batting side's others, for the films.</summary>
+    public TeamOnBench TeamOnBench => teamOnBench ??= new SceneObject("Team on its bench", Object).Add<TeamOnBench>(team => team.Match = mSceneManager);
+
     private FilmCutter Cutter => field ??= new(mSceneManager);
 
     private bool HasPicture => film is { IsPlaying: true };
@@ -96,6 +101,7 @@ public sealed class TimelineManager : Component
                 if (showing == showings) GiveFieldBack();
                 GoOn();
             });
+        if (film.Visits(FilmCutter.Bench)) TeamOnBench.StandUp(film.Cast(FilmCutter.Bench)!);
         actors.Clear();
         foreach (var (role, actor) in cast)
             if (film.Needs(role)) actors.Add(actor);
@@ -179,6 +185,7 @@ public sealed class TimelineManager : Component
     {
         foreach (var who in objectsToHide) who.OrNull()?.SetActiveCharGeo(true);
         objectsToHide.Clear();
+        teamOnBench?.SitDown();
         mSceneManager.mCameraController.IsLent = false;
     }
 

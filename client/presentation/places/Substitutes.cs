@@ -29,6 +29,12 @@ public sealed class Substitutes : Component
         return (new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), found.Degrees + 180);
     }
 
+    /// <summary>While better ones stand in for them; 0: all are there.</summary>
+    public void Hide(int side)
+    {
+        foreach (var fan in fans) fan.Body.SetActive(fan.Side != side);
+    }
+
     protected override void OnStarted()
     {
         foreach (var bench in Benches)
