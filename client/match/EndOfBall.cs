@@ -55,6 +55,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     {
         var result = mScoreManager.currentBallResult;
         if (!IsOutdoor && !result.IsOut()) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
+        Announcer.CheckAndPlayCommentoryForSingleRun();
         FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
     }
 

@@ -440,10 +440,10 @@ public sealed class Announcer : MatchPart
         else if (Innings.ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone) Sounds.PlayRunOutCommentary(2);
     }
 
-    private void CheckAndPlayCommentoryForSingleRun()
+    public void CheckAndPlayCommentoryForSingleRun()
     {
         // The last line speaks of the others: "They take one!"
-        if (Runs.totalCountThroughRunning == 1 && !mScoreManager.currentBallResult.IsBoundary() && !Chase.HasMisfielded && !Chase.IsCatchTried && Innings.ballCounter is not (5 or 11))
+        if (Runs.totalCountThroughRunning == 1 && mScoreManager.currentBallResult == BallResult.eNone && !Chase.HasMisfielded && !Chase.IsCatchTried && Innings.ballCounter is not (5 or 11))
             SayOneOf("Commentary_SingleRun_", IsBatting ? 2 : 3);
     }
 

@@ -383,7 +383,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
         comingBackToLobbyFromGameplay = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
-        if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs));
+        if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(Report(Result, ours, theirs));
         // Who has won by their wrong balls celebrates like any other winner.
         var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
@@ -406,14 +406,16 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private static void TellResult() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
 
-    private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs) => new()
+    /// <summary>Squads that were worth a match are told, too; who has won while chasing has shown less of his than the others.</summary>
+    private static MatchEnd ReportToBoth(FinalScore result, Team ours, Team theirs, bool batsFirst) => new()
     {
         IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
         UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets,
         // Here overs are those that a side has bowled.
         UserOvers = ours.GetTotalOvers(), OpponentOvers = theirs.GetTotalOvers(), TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount,
         UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = Manager.Opponent!.Team.Bat, OpponentBallGear = Manager.Opponent.Team.Ball,
-        UserTeamData = result.Forfeited ? null : Manager.MyTeam.ToMessage(), OpponentTeamData = result.Forfeited ? null : Manager.Opponent.Team.ToMessage(),
+        UserTeamData = result.Forfeited || result.Won && !batsFirst ? null : Manager.MyTeam.ToMessage(),
+        OpponentTeamData = result.Forfeited || !result.Won && batsFirst ? null : Manager.Opponent.Team.ToMessage(),
     };
 
     private static BotMatchEndRequest Report(FinalScore result, Team ours, Team theirs)

@@ -31,6 +31,21 @@ public sealed class RunningTests : IDisposable
         Assert.Equal((RunningState.eStayInStrikerCrease, RunningState.eStayInNonStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
     }
 
+    /// <summary>Most throws end before they reach the stumps, because nothing can come of them any more.</summary>
+    [Fact]
+    public void A_single_is_told_also_when_nobody_waits_for_the_throw()
+    {
+        var said = new List<string>();
+        match.Sounds = SoundManager.Instance;
+        SoundManager.Instance.Said += (words, _) => said.Add(words);
+        match.Runs.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => match.Runs.totalCountThroughRunning == 1, 8));
+        said.Clear();
+        match.EndOfBall.EndQuietly();
+        game.Advance(0.2);
+        Assert.Contains(said, static words => words is "One run!" or "A quick single!" or "They take one!");
+    }
+
     [Fact]
     public void Who_is_called_back_makes_no_run()
     {

@@ -38,8 +38,8 @@ public sealed class Spotlight : Widget
         SetActive(false);
     }
 
-    /// <summary>In the light there is nothing between the finger and the control.</summary>
-    public override bool Covers(Vector2 point) => Lit.OrNull() is { IsActive: true } shown && !shown.Covers(point);
+    /// <summary>In the light there is nothing between the finger and the control. Where that has gone, there is nothing to press until something else is shown.</summary>
+    public override bool Covers(Vector2 point) => Lit.OrNull() is not { IsActive: true } shown || !shown.Covers(point);
 
     protected override void Draw(Brush brush)
     {
