@@ -10,6 +10,13 @@ public sealed class VsWindow : AWindowController, IUpdatesWithFlow
     private MatchSummaryPanel? summary;
     private PracticeMatchEndPanel? practice;
 
+    /// <summary>Where its panels lead from the end of a match. One among friends has a signal of its own.</summary>
+    public static void Leave(int to)
+    {
+        if (Game.Current.Find<MatchFlow>() is { IsCustomMatch: true }) Signals.Get<CustomRoomVsWindowSignals>().Dispatch(to);
+        else Signals.Get<VsWindowSignals>().Dispatch(to);
+    }
+
     protected override void Build() => stadiumIntroPanel = new StadiumIntroPanel(Root);
 
     protected override void OnPropertiesSet() => UpdateWindow();

@@ -22,24 +22,29 @@ public sealed partial class MatchManager
 
     public void GoToGround() => IsWaitingInRoom = false;
 
-    public void OpenRoom(string code)
+    /// <param name="challenged">The ground on which a friend was challenged; a room for whoever comes has that of its code.</param>
+    public void OpenRoom(string code, StadiumName? challenged)
     {
         ComeIntoRoom(code);
-        Network.SendMessage(new Envelope { CreateRoom = new CreateRoom { Match = new Match { UserId = Me.UserId }, Code = Me.CustomRoomCode } });
+        var room = challenged is { } ground ? RoomOn(ground, Challenge) : new CreateRoom { Match = new Match { UserId = Me.UserId } };
+        room.Code = Me.CustomRoomCode;
+        Network.SendMessage(new Envelope { CreateRoom = room });
     }
 
     /// <summary>Opens one for whom he has just played. Its code comes with the seat.</summary>
-    public void OpenRematch(StadiumName ground, string tour)
+    public void OpenRematch(StadiumName ground)
     {
         ComeIntoRoom(UnknownCode);
-        Network.SendMessage(new Envelope
-        {
-            CreateRoom = new CreateRoom { Match = new Match { UserId = Me.UserId }, StadiumId = ground.ToString(), IsIndoor = ground.IsIndoor(), Tour = tour, MatchType = Rematch },
-        });
+        Network.SendMessage(new Envelope { CreateRoom = RoomOn(ground, Rematch) });
     }
 
     /// <summary>What a room was opened for.</summary>
-    private const int Rematch = 3;
+    private const int Challenge = 2, Rematch = 3;
+
+    private static CreateRoom RoomOn(StadiumName ground, int kind) => new()
+    {
+        Match = new Match { UserId = Me.UserId }, StadiumId = ground.ToString(), IsIndoor = ground.IsIndoor(), Tour = DataContainer.Instance.toursData.GetCurrentTourId(), MatchType = kind,
+    };
 
     private const string UnknownCode = "?";
 

@@ -37,13 +37,17 @@ public sealed class VsWindowSignals : ASignal<int>
         BattingOrBowling = 9, StartFirstInning = 10, RestartPractice = 11, RewardApplied = 12, Result = 13;
 }
 
-/// <summary>The same of a private room.</summary>
+/// <summary>The same of a match among friends.</summary>
 public sealed class CustomRoomVsWindowSignals : ASignal<int>;
 
 /// <summary>1: leave the match, 2: leave it and play the first tour.</summary>
 public sealed class GamePlayRunningSignals : ASignal<int>;
 
-public sealed class TutorialSignals : ASignal<int>;
+/// <summary>A match with the coach.</summary>
+public sealed class TutorialSignals : ASignal<int>
+{
+    public const int Begin = 1, GroundSeen = 2;
+}
 
 /// <summary>0 to 2: low, medium and high quality, 3: back to the lobby.</summary>
 public sealed class SettingWindowSignals : ASignal<int>;

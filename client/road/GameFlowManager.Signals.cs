@@ -51,8 +51,7 @@ public sealed partial class GameFlowManager
     /// <summary>Up to the first ball the screens say when they are done. A match may end before: then they have nothing more to say.</summary>
     private void GoOn()
     {
-        if (GetCurrentGameFlowState is GameFlowState.eStadiumLoadingState or GameFlowState.eStadiumIntroState or GameFlowState.eStadiumIntroForTutorialState
-            or GameFlowState.eTossState && Game.Current.Find<IMatchOfFlow>() is { } match) SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
+        if (GetCurrentGameFlowState is GameFlowState.eStadiumLoadingState or GameFlowState.eStadiumIntroState or GameFlowState.eTossState && Game.Current.Find<IMatchOfFlow>() is { } match) SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
     }
 
     private void OnMatchMaking(int what)
@@ -69,12 +68,12 @@ public sealed partial class GameFlowManager
 
     private void OnTutorial(int what)
     {
-        if (what == 2) SetCurrentGameFlowState(GameFlowState.eCoachGamePlayState);
+        if (what == TutorialSignals.GroundSeen && GetCurrentGameFlowState == GameFlowState.eStadiumIntroForTutorialState) SetCurrentGameFlowState(GameFlowState.eCoachGamePlayState);
     }
 
     private void OnSettings(int what)
     {
-        if (what is >= 0 and <= 2) DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)what);
+        if (what is >= 0 and <= 2) SettingData.Instance.SetValue(0, SettingTabs.Game, (QualityType)what);
         else if (what == 3) SetCurrentGameFlowState(GameFlowState.eLobbyState);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class MatchFlow
 
     /// <summary>Gets the player's side ready. Whoever opens the room passes its code on, the other one has it from him.</summary>
     /// <param name="levelCap">No legend plays above this level; 0 leaves it to the ground's tour.</param>
-    public void BeginRoomMatch(string code, string ground, bool isOwn, int levelCap = 0)
+    public void BeginRoomMatch(string code, string ground, bool isOwn, int levelCap = 0, bool isChallenge = false)
     {
         DestoryAllGamePlayStuff();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
@@ -17,7 +17,7 @@ public sealed partial class MatchFlow
         PlayIn(DataContainer.Instance.toursData.TourOf(ground));
         Manager.maxCapLevel = levelCap;
         Manager.Prepare(TeamDataHolder.OfPlayer());
-        if (isOwn) Manager.OpenRoom(code);
+        if (isOwn) Manager.OpenRoom(code, isChallenge && Enum.TryParse<StadiumName>(ground, out var place) ? place : null);
         else Manager.EnterRoom(code);
     }
 
@@ -29,7 +29,7 @@ public sealed partial class MatchFlow
         DestoryAllGamePlayStuff();
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
         Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
-        if (code == null) Manager.OpenRematch(ground, DataContainer.Instance.toursData.GetCurrentTourId());
+        if (code == null) Manager.OpenRematch(ground);
         else Manager.EnterRoom(code);
     }
 

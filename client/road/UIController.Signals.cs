@@ -48,7 +48,7 @@ public sealed partial class UIController
 
     private void OnHandleTutorialSignals(int what)
     {
-        if (what != 1) return;
+        if (what != TutorialSignals.Begin) return;
         MenuFrame();
         UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(1));
         Match?.BeginTutorialMatch();

@@ -14,6 +14,8 @@ public sealed class SettingsTests : IDisposable
         game = network.NewGame();
         game.Enter();
         AppService.Instance.RestartRequested += () => restarts++;
+        // It hears what the settings ask for.
+        _ = GameFlowManager.Instance;
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
         Open();
     }

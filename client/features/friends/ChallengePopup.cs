@@ -15,6 +15,7 @@ public sealed class ChallengePopupPropeties(User opponentUser, bool isHost) : Wi
 public sealed partial class ChallengePopup : AWindowController<ChallengePopupPropeties>
 {
     private const int MostLevels = 15;
+    private const string TheyChoose = "YOUR FRIEND IS CHOOSING";
 
     /// <summary>Seconds to agree, and what is left of them once the room is being made.</summary>
     private const float Patience = 60, RoomPatience = 10;
@@ -46,7 +47,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         gameMode.Chosen = 0;
         ShowGround(0);
         LevelMovement();
-        Tell(IsHost ? "" : $"{Opponent.Username.ToUpperInvariant()} CHOOSES");
+        Tell(IsHost ? "" : TheyChoose);
         ShowTime();
     }
 
@@ -154,7 +155,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     public void UpdateState(int side, int level, int stadium)
     {
         if (IsHost || isAgreed || isFetching) return;
-        Tell($"{Opponent.Username.ToUpperInvariant()} CHOOSES");
+        Tell(TheyChoose);
         currentLevel = Math.Clamp(level, 1, MostLevels);
         gameMode.Chosen = side == 0 ? 0 : 1;
         ShowGround(Math.Clamp(stadium, 0, Tours.Count - 1));
@@ -197,7 +198,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private async Task CreateRoomChallengeAccept()
     {
-        var code = await RoomDoor.Open(grounds.Ground, Mode, currentLevel, Complain);
+        var code = await RoomDoor.Open(grounds.Ground, Mode, currentLevel, Complain, isChallenge: true);
         // Nobody comes into a room that is not there yet.
         while (code != null && left > 0 && UserSession.Instance.CurrentMatchId == "") await Delay.RealSeconds(0.05f);
         if (IsDestroyed || left <= 0) LeaveRoom();

@@ -63,14 +63,14 @@ public static class RoomDoor
 
     /// <param name="levelCap">Legends play at this level at most; 0 leaves it to the tour of the ground.</param>
     /// <returns>The code that lets the other one in; nothing where the room did not open.</returns>
-    public static async Task<string?> Open(TourData.Stadium ground, StadiumType type, int levelCap, Action<string> complain)
+    public static async Task<string?> Open(TourData.Stadium ground, StadiumType type, int levelCap, Action<string> complain, bool isChallenge = false)
     {
         var chance = Game.Current.Chance;
         var mode = chance.Percent(50) ? MatchDayMode.eDayMode : MatchDayMode.eNightMode;
         var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(), chance.Int(1, HighestToss + 1), levelCap,
             error => complain(Trouble.Words(error, "PLEASE TRY AGAIN.")));
         if (reply == null) return null;
-        Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap);
+        Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap, isChallenge);
         AnalyticsDetail.RoomCreated(UserSession.Instance.CustomRoomCode, ground.image);
         return UserSession.Instance.CustomRoomCode;
     }

@@ -130,7 +130,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         ask.Open("CHANGE GRAPHICS?", $"The game restarts with {type.ToString().ToLowerInvariant()} quality.", () =>
         {
-            Settings.SetValue(0, SettingTabs.Game, type);
+            Signals.Get<SettingWindowSignals>().Dispatch((int)type);
             RefreshContent();
             GenericLoadingPanel.Instance.ShowLoading();
             Preferences.Save();

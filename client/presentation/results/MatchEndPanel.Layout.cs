@@ -80,7 +80,7 @@ public sealed partial class MatchEndPanel
         ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
         theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
         if (!result.Forfeited || result.OurBalls + result.TheirBalls > 0)
-            new Button(this, "SCOREBOARD", static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary), Role.Plain)
+            new Button(this, "SCOREBOARD", static () => VsWindow.Leave(VsWindowSignals.Summary), Role.Plain)
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         ShowGround();
         if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);

@@ -164,7 +164,7 @@ public sealed partial class MatchEndPanel
             Panel.ShowRematch();
             // The scorecard would cover the question, and the count down to the match.
             if (Talk is { Now: Rematch.Standing.TheyAsk or Rematch.Standing.Agreed } && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchSummaryState)
-                Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Result);
+                VsWindow.Leave(VsWindowSignals.Result);
         }
     }
 }

@@ -172,7 +172,7 @@ public sealed partial class MatchEndPanel : Widget
         isLeaving = true;
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.Lobby);
         AnalyticsDetail.SendAnalyticsEventsOnBackToLobby();
-        Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby);
+        VsWindow.Leave(VsWindowSignals.Lobby);
     }
 
     private void OnClickNextMatch()

@@ -44,7 +44,11 @@ public sealed class StadiumIntroPanel : Widget
         opening.Finished += GoOn;
     }
 
-    private static void GoOn() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
+    private static void GoOn()
+    {
+        if (Game.Current.Find<MatchFlow>()?.Kind == MatchType.eTutorialMatch) Signals.Get<TutorialSignals>().Dispatch(TutorialSignals.GroundSeen);
+        else Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
+    }
 
     /// <summary>Names, levels and gear of a side that stands before the camera.</summary>
     public void Introduce(TeamIntroCutscene side)

@@ -30,8 +30,8 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
         toast.Text = Properties.toastDescription;
         toast.CatchesPointer = false;
         toast.SlideThrough(place, Properties.hideInSecond, OnHidePanel);
-        // Elsewhere it may come over a tab that the player is about to press.
-        toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online && UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(UIController.UIWindowName.LobbyWindow);
+        // Whoever is there already, or on his way into a match, is led nowhere.
+        toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online && UIFrame.Instance?.GetCurrentWindow() is not UIFriendSystem && DataContainer.Instance.friendsData.currentPlayerGameState == PlayerGameStates.LOBBY;
     }
 
     private void OnHidePanel() => UIFrame.Instance?.HidePanel(ScreenId);
