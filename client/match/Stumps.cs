@@ -28,9 +28,8 @@ public sealed class Stumps : Component
 
     protected override void OnCreated()
     {
-        // They fall away from the middle of the pitch, where the ball comes from.
-        var isStrikers = End == ThrowBallEnd.eWkEnd;
-        (Object.Position, Object.LocalEuler) = (new Vector3(0, 0, isStrikers ? -13.616f : 13.616f), new Vector3(0, isStrikers ? 0 : 180, 0));
+        Object.Position = new Vector3(0, 0, IsStrikers ? -13.616f : 13.616f);
+        FallOutwards(true);
         Object.LocalScale = new Vector3(Character.Size);
         animator = Object.Add<Animator>(static stumps => stumps.Model = Assets.Get<Model>("stumps"));
         view = Object.Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
@@ -49,8 +48,17 @@ public sealed class Stumps : Component
 
     protected override void OnDestroyed() => Match.StumpsChanged -= Change;
 
+    private bool IsStrikers => End == ThrowBallEnd.eWkEnd;
+
+    /// <summary>From the front and from behind they look alike until they fall.</summary>
+    private void FallOutwards(bool outwards) => Object.LocalEuler = new Vector3(0, IsStrikers == outwards ? 0 : 180, 0);
+
     private void Change(ThrowBallEnd end, AnimIdForStump how)
     {
-        if (end == End) animator.Play(how.ToString());
+        if (end != End) return;
+        // A delivery takes them along, away from the middle of the pitch. Whoever breaks them with a throw in his hands must not stand among them.
+        var isThrown = how != AnimIdForStump.StumpEntryPoint && !(IsStrikers && Match.Ball.mIsBolded);
+        FallOutwards(!isThrown || MathF.Abs(Match.mFielderManager.CollectorAt(End).Position.Z) < MathF.Abs(Object.Position.Z));
+        animator.Play(how.ToString());
     }
 }

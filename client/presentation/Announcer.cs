@@ -235,7 +235,7 @@ public sealed class Announcer : MatchPart
     public void ResetHudAfterHudAnim()
     {
         HudDisplayUpdate.ResetHud();
-        mGamePlayUIController.ShowTopHud(false, null);
+        mGamePlayUIController.MakeRoom();
     }
 
     public void HapticOnOut()

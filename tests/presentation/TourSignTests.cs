@@ -16,7 +16,7 @@ public sealed class TourSignTests : IDisposable
     {
         DataContainer.Instance.toursData.currentTourIndex = tour;
         var canvas = new Canvas("hud", 10);
-        TransitionScreenGameplay.PlayTransitionWithPause(canvas, "", "YOU BAT");
+        TransitionScreenGameplay.PlayTransitionWithPause(canvas, "", PlayerState.eBattingTeam);
         Assert.All(canvas.GetAllBelow<Icon>(), static sign => Assert.True(Look.HasPin(sign.Pin), sign.Pin));
         Assert.NotEmpty(canvas.GetAllBelow<Icon>());
     }

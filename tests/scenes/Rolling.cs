@@ -23,7 +23,7 @@ public sealed class Rolling : TestScene
                 Game.Service<Film>().Begin(file);
                 look.After(2, static () => Game.Service<Film>().End());
             }
-            TransitionScreenGameplay.PlayTransitionWithPause(null, Environment.GetEnvironmentVariable("BALL") ?? "gear_ball_default", "YOU BAT");
+            TransitionScreenGameplay.PlayTransitionWithPause(null, Environment.GetEnvironmentVariable("BALL") ?? "gear_ball_default", Environment.GetEnvironmentVariable("SIDE") == "bowl" ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
             look.Get<StadiumIntroCutscene>()!.Destroy();
             look.Position = new Vector3(0, 3, -20);
             look.LookAt(new Vector3(0, 1, 0));

@@ -177,12 +177,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         playerControllerType.SetControllerOptionType(option);
     }
 
-    private void BeginInnings() => TransitionScreenGameplay.PlayTransitionWithPause(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState switch
-    {
-        PlayerState.eBattingTeam => "YOU BAT",
-        PlayerState.eBowlingTeam => "YOU BOWL",
-        _ => "",
-    });
+    private void BeginInnings() => TransitionScreenGameplay.PlayTransitionWithPause(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState);
 
     public void UpdateBeforeGameStateChange(GameState left)
     {

@@ -42,6 +42,14 @@ public sealed partial class MinimapController : Component
         else DisableFieldPresetButtons();
     }
 
+    /// <summary>Where the map hangs, the umpire comes down with his sign.</summary>
+    public void MakeRoom(float seconds)
+    {
+        if (!map.IsActive) return;
+        map.FadeTo(0, 0.2f);
+        map.FadeTo(1, 0.3f).After(seconds);
+    }
+
     /// <summary>It is there from the first ball on; in his first match a player has other things to read.</summary>
     public void Introduce()
     {

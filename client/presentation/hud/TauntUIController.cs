@@ -30,7 +30,7 @@ public sealed class TauntUIController : Widget
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
         for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row) { Opacity = 0.5f };
-        hint = new Label(this, taunts.Count > 0 ? $"CLICK TO TAUNT YOUR OPPONENT {usedCount}/{TauntSytem.MaximumTauntPerMatch}" : "NO TAUNTS YET: GET SOME IN THE SHOP", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
+        hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
         Game.First<GoOnPad>()?.StandAside();
         this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)

@@ -24,7 +24,8 @@ public sealed class TransitionScreenGameplay : Component
     /// <summary>Over the match with all of its cards, and over the coach: they belong to the picture behind.</summary>
     private const int Above = Overlays.Loading - 1;
 
-    private string words = "", look = "";
+    private string look = "";
+    private PlayerState begins;
     private RenderPicture before = null!;
     private RollingBall ball = null!;
     private float way;
@@ -33,9 +34,9 @@ public sealed class TransitionScreenGameplay : Component
 
     /// <param name="owner">It goes with him.</param>
     /// <param name="ball">The look of the ball that is played with.</param>
-    /// <param name="words">None where nothing begins.</param>
-    public static void PlayTransitionWithPause(SceneObject? owner, string ball, string words = "") =>
-        new Canvas("Transition", Above, owner) { TakesInput = false }.Add<TransitionScreenGameplay>(made => (made.look, made.words) = (ball, words));
+    /// <param name="begins">What the player does in the innings that begins; none where nothing begins.</param>
+    public static void PlayTransitionWithPause(SceneObject? owner, string ball, PlayerState begins = PlayerState.eNone) =>
+        new Canvas("Transition", Above, owner) { TakesInput = false }.Add<TransitionScreenGameplay>(made => (made.look, made.begins) = (ball, begins));
 
     protected override void OnCreated()
     {
@@ -43,7 +44,7 @@ public sealed class TransitionScreenGameplay : Component
         before = Renderer.Instance.KeepLastPicture();
         var canvas = (Canvas)Object;
         _ = new Last(canvas, this);
-        ball = new RollingBall(canvas, look, words);
+        ball = new RollingBall(canvas, look, begins);
         Roll(0);
     }
 
@@ -95,8 +96,9 @@ public sealed class TransitionScreenGameplay : Component
         private readonly SceneObject figure;
         private readonly Widget print;
 
-        public RollingBall(SceneObject? parent, string look, string words) : base(parent, "ball")
+        public RollingBall(SceneObject? parent, string look, PlayerState begins) : base(parent, "ball")
         {
+            var (words, pin) = begins switch { PlayerState.eBattingTeam => ("YOU BAT", "bat"), PlayerState.eBowlingTeam => ("YOU BOWL", "stumps"), _ => ("", "bat") };
             (Camera.Object.LocalPosition, Camera.Near, Camera.OrthographicSize) = (new Vector3(0, 0, -Away), 0.05f, HalfHeight);
             figure = new SceneObject("rolling", Set);
             // One sees the seam run past the print.
@@ -104,7 +106,7 @@ public sealed class TransitionScreenGameplay : Component
             GearLooks.Of(look).Paint(seam.Add<ModelView>(static view => (view.Model, view.CastsShadow) = (Assets.Get<Model>("ball_near"), false)));
             print = new Widget(this, "print") { Place = Place.Centre(0, 0, 900, 760) };
             var tour = DataContainer.Instance.toursData.currentTourIndex;
-            _ = new Icon(print, tour >= 0 ? TourSign.Of(tour) : "bat", 430) { Place = Place.Top(words == "" ? 165 : 30), Role = Role.Sun };
+            _ = new Icon(print, tour >= 0 ? TourSign.Of(tour) : pin, 430) { Place = Place.Top(words == "" ? 165 : 30), Role = Role.Sun };
             if (words != "") _ = new Label(print, words, Style.Hero, Colour.Sun) { Place = Place.Bottom(130), Scale = 1.5f, Outline = 8, Drop = 6 };
         }
 

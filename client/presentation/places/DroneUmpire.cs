@@ -12,8 +12,8 @@ public sealed class DroneUmpire : Component
 {
     private const float SecondsOfDecision = 2.4f, SecondsToCome = 0.45f, Size = 1.5f;
 
-    /// <summary>Before the camera: metres ahead, and shares of the picture's half width and height.</summary>
-    private const float Ahead = 5.2f, Aside = 0.74f, Down = -0.30f, Above = 1.5f;
+    /// <summary>Before the camera: metres ahead, where nobody stands between, and shares of the picture's half width and height.</summary>
+    private const float Ahead = 2.2f, Aside = 0.74f, Down = -0.30f, Above = 1.5f;
 
     private static readonly Vector3 Outdoors = new(-11, 4.4f, -13), Indoors = new(-8, 5.2f, -12);
 
@@ -77,6 +77,7 @@ public sealed class DroneUmpire : Component
             _ => ("", "", Role.Sky),
         };
         if (word == "") return;
+        Match.mGamePlayUIController.mMinimapController.MakeRoom(SecondsOfDecision);
         lamps = moment is "eWideBall" or "eNoBall" ? LampsFor(Match.scoreboard.Judge.WrongBallsLeft - 1) : 0;
         if (lamps == Lamps) (word, then, role) = ("MATCH OVER", "", Role.Cherry);
         ShowDronDisplay(word, role);
@@ -162,7 +163,7 @@ public sealed class DroneUmpire : Component
         var up = (Down + (Above - Down) * (1 - eased) + 0.015f * MathF.Sin(time * 3.1f)) * high;
         var eye = camera.Object;
         body.Position = eye.Position + eye.Forward * Ahead + eye.Right * (Aside * high * camera.Aspect) + eye.Up * up;
-        body.LocalScale = new Vector3(Size * high / 2.7f);
+        ScaleTo(Size * high / 2.4f);
         body.LookAt(eye.Position + eye.Up * up * 0.6f);
         body.Rotation *= Quaternion.CreateFromYawPitchRoll(0.07f * MathF.Sin(time * 1.7f), 0.3f * (1 - eased),
             0.05f * MathF.Sin(time * 2.3f));
@@ -171,11 +172,14 @@ public sealed class DroneUmpire : Component
     private void Watch(SceneObject body)
     {
         var time = (float)(Time.Now % 600);
-        body.LocalScale = new Vector3(Size);
+        ScaleTo(Size);
         body.Position = Home + new Vector3(0.5f * MathF.Sin(time * 0.5f), 0.2f * MathF.Sin(time * 1.3f), 0.6f * MathF.Cos(time * 0.4f));
         if (Camera.Main is { } camera) GiveWay(camera, body);
         body.LookAt(Match.BallSeenAt);
     }
+
+    /// <summary>A board knows only its own scale.</summary>
+    private void ScaleTo(float size) => drone.Object.LocalScale = drone.Sign!.Object.LocalScale = new Vector3(size);
 
     /// <summary>Never before the lens, where one would see the back of its sign: whoever is close to it sees it rise out of the picture.</summary>
     private static void GiveWay(Camera camera, SceneObject body)
