@@ -75,21 +75,22 @@ public sealed class SquadTests : IDisposable
         var legend = Legend(UserSession.Instance.Squad[0]);
         Give(legend.id, 100);
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
-        Rise();
+        Rise(levels: 1);
         player.Press("GREAT!");
         player.Network.Advance(2);
         Assert.IsType<PlayerInfoWindow>(UIFrame.Instance!.GetCurrentWindow());
-        Rise();
+        // The academy has waited for its turn.
+        Rise(levels: 0);
         Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is AcademyV2Window, 20));
 
-        void Rise()
+        void Rise(int levels)
         {
-            player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.AcademyXp = call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
+            player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.CloudData.AcademyXp = levels == 0 ? 0 : call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
             var (read, before) = (UserSession.Instance.Refresh(), UserSession.Instance.AcademyLevel);
             Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
             player.Press("upgrade");
             player.See($"LEVEL {legend.level + 1}!");
-            Assert.Equal(before + 1, UserSession.Instance.AcademyLevel);
+            Assert.Equal(before + levels, UserSession.Instance.AcademyLevel);
         }
     }
 
@@ -317,6 +318,14 @@ public sealed class SquadTests : IDisposable
         squad[1] = fresh.id;
         Assert.Equal(squad, UserSession.Instance.Squad);
         player.Network.Advance(1);
+        // Who is asked for on his page has his place at once, too.
+        var back = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => each is { isbatsman: true, locked: false } && !squad.Contains(each.id));
+        TakeOut(squad[1]);
+        Game.All<SquadManager>().Single().PlayerInfoButtonClicked(back);
+        player.Press("into the squad");
+        player.Network.Advance(1);
+        squad[1] = back.id;
+        Assert.Equal(squad, UserSession.Instance.Squad);
         TakeOut(squad[0]);
         player.Press("no");
         player.Network.Advance(1);
@@ -479,7 +488,14 @@ public sealed class SquadTests : IDisposable
         Assert.Equal(squad, UserSession.Instance.Squad);
         player.See("OUTDOOR");
 
-        // Now both play outdoors, but one of them still waits for the halls.
+        // Now both play outdoors, where there is nothing to change. In the halls one of them still waits.
+        player.Press(Legend(squad[2]).mCharacterName);
+        player.Press("COMPARE");
+        player.Press($"face {fresh.mCharacterName}");
+        player.Network.Advance(1);
+        Assert.False(player.Sees("SWAP THEM"));
+        player.Press("back");
+        player.Press("INDOOR");
         player.Press(Legend(squad[2]).mCharacterName);
         player.Press("COMPARE");
         player.Press($"face {fresh.mCharacterName}");

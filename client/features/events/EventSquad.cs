@@ -25,6 +25,9 @@ public sealed class EventSquad
     private static EventAPIFetch Event => EventAPIFetch.Instance;
     private static string Id => Event.CurrentEvent?.Id ?? "";
 
+    /// <summary>The first line-up, whichever one plays elsewhere.</summary>
+    private static IReadOnlyList<string> Outdoor => Me.Deck.Outdoor is [var first, ..] ? first.Squad : [];
+
     /// <param name="Level">At which he plays here.</param>
     public sealed record Offer(CharacterFixedData Legend, int Cost, int Level);
 
@@ -48,10 +51,10 @@ public sealed class EventSquad
         // Whoever was chosen plays as he was then: nobody buys himself a place in the table.
         foreach (var (id, level) in kept)
             if (Catalogue.GetCharacterById(id) is { } member && level > 0) member.EventLevel = level;
-        var chosen = kept.Count > 0 ? kept.Keys : Me.Squad.Take(Batters);
+        var chosen = kept.Count > 0 ? kept.Keys : Outdoor.Take(Batters);
         batters = [.. chosen.Where(id => Eligible.Any(each => each.id == id))];
         // Somebody is gone: the outdoor squad fills his place.
-        batters.AddRange(Me.Squad.Take(Batters).Except(batters).Take(Batters - batters.Count));
+        batters.AddRange(Outdoor.Take(Batters).Except(batters).Take(Batters - batters.Count));
         return true;
     }
 
@@ -62,7 +65,7 @@ public sealed class EventSquad
     }
 
     /// <summary>The whole side: these batters, and the bowlers of the outdoor squad.</summary>
-    public IEnumerable<CharacterFixedData> GetEventBattingSquadData() => Squad.Concat(Me.Squad.Skip(Batters).Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>());
+    public IEnumerable<CharacterFixedData> GetEventBattingSquadData() => Squad.Concat(Outdoor.Skip(Batters).Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>());
 
     /// <summary>He plays for the player until the event ends.</summary>
     /// <returns>Whether he does; nothing where no answer came, and it may be tried again.</returns>

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// <param name="legend">Whoever shall stand there first.</param>
 public sealed class CustomizationPanelProperties(int inventoryType = 0, int inventorySubType = 0, CharacterFixedData? legend = null) : WindowProperties
 {
-    public int inventoryType { get; } = inventoryType;
+    public int inventoryType { get; } = inventoryType is < 0 or > 3 ? 0 : inventoryType;
     public int inventorySubType { get; } = inventorySubType;
     public CharacterFixedData? Legend { get; } = legend;
 

@@ -87,7 +87,7 @@ public sealed partial class MissionWindow : AWindowController
     {
         var milestone = Data.mileStoneRecordList.Records[number];
         if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD",
-            Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "");
+            Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "", UIController.UIWindowName.MissionInfoWindow);
     }
 
     private async Task ClaimReward(MissionUIDetail card)

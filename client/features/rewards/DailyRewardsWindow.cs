@@ -133,7 +133,7 @@ public sealed class DailyRewardsWindow : AWindowController
                 { Type: RewardType.bundle } => "FOR MATCHES", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;
-            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD", isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}");
+            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD", isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}", UIController.UIWindowName.DailyRewardInfoWindow);
             Clicked += explain;
             Repaint();
         }

@@ -106,7 +106,8 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
 
     private void Show()
     {
-        foreach (var face in faces.Children.Cast<PlayerIconCard>()) face.IsChosen = face.Legend == Other;
+        // Whoever stands there has left the row.
+        foreach (var face in faces.Children.Cast<PlayerIconCard>()) face.SetActive(face.Legend != Other);
         left.Show(One);
         right.Show(Other);
         var (names, pins) = (LegendSkills.NamesFor(One.isbatsman), LegendSkills.PinsFor(One.isbatsman));

@@ -8,7 +8,6 @@ namespace Quorvale;
 public sealed class PlayerIconCard : Pressable
 {
     private readonly bool showsLevel;
-    private bool isChosen;
 
     public PlayerIconCard(SceneObject? parent, CharacterFixedData legend, Action<CharacterFixedData>? clicked = null, bool showsLevel = false) : base(parent, $"face {legend.mCharacterName}", Role.Plain)
     {
@@ -17,19 +16,12 @@ public sealed class PlayerIconCard : Pressable
     }
 
     public CharacterFixedData Legend { get; }
-    public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
     public override string Caption => Legend.mCharacterName;
 
     protected override float Margin => 46;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (showsLevel, Legend.mCharacterId, Legend.level, Legend.locked, isChosen, State);
+    protected override object? Appearance => (showsLevel, Legend.mCharacterId, Legend.level, Legend.locked, State);
     protected override Vector2 Measure(float width) => new(140, 150);
-
-    protected override void Paint(Pen pen, SKRect box)
-    {
-        if (isChosen) pen.Chosen(box, Slab.Radius);
-        base.Paint(pen, box);
-    }
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {

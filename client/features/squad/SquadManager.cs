@@ -81,10 +81,10 @@ public sealed partial class SquadManager : Widget
     /// <summary>He looks for somebody to change places with.</summary>
     public void SwapPlayersInitiate(PlayerCard card) => Select(card, SquadCardInteractionType.SwapWithoutDrag);
 
-    /// <summary>The same for somebody who was chosen elsewhere.</summary>
+    /// <summary>The same for somebody who was chosen elsewhere. Where a place is free, he takes it.</summary>
     public void SwapPlayersInitiate(CharacterFixedData legend)
     {
-        if (CardOf(legend) is { m_locked: false } card) SwapPlayersInitiate(card);
+        if (CardOf(legend) is { m_locked: false } card && !AddPlayerToTeam(card)) SwapPlayersInitiate(card);
     }
 
     /// <summary>These two change places.</summary>

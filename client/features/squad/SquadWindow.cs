@@ -47,7 +47,7 @@ public sealed partial class SquadWindow : AWindowController
         DeckKeeper.Instance.TakeUp();
         if (Ui is { } ui) ui.BackButtonClicked = OnSquadBack;
         academy.ShowDefaultAcademy();
-        // Whoever has looked at a legend's page finds every card where it was.
+        // Whoever has looked at a legend's page finds every card where it was; whoever was called away, his seven.
         if (ComesBack && sorted.Count > 0) Fill();
         else SortAnew();
         Appear(isNew: !ComesBack);
@@ -58,7 +58,8 @@ public sealed partial class SquadWindow : AWindowController
     {
         sorted = [.. Legends.CharacterFixedDataList.Where(static each => each.enabled)];
         sorted = Sorted(LegendsSort.Rarity);
-        SortLegends(sort.Value);
+        sorted = Sorted((LegendsSort)sort.Value);
+        Fill(anew: true);
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
     }
 
@@ -108,6 +109,8 @@ public sealed partial class SquadWindow : AWindowController
             squad.board.SwapPlayersInitiate(legend);
             return;
         }
+        // Whoever was taken out may be meant.
+        if (squad.board.HasFreePlace) squad.Fill(anew: true);
         if (!PlaysOneOf(legend, partner, squad.Ground)) squad.tabs.Chosen = Indoor - squad.m_currentTab;
         squad.board.Swap(legend, partner);
     }
@@ -126,8 +129,10 @@ public sealed partial class SquadWindow : AWindowController
         if (UIFrame.Instance!.windowLayer.CurrentWindow is SquadWindow squad) squad.tabs.Chosen = Indoor;
     }
 
-    /// <summary>On one of the grounds one of them plays already, and the other one waits for it.</summary>
-    public static bool CanSwap(CharacterFixedData one, CharacterFixedData other) => PlaysOneOf(one, other, StadiumType.eOutdoor) || PlaysOneOf(one, other, StadiumType.eIndoor);
+    /// <summary>One of them plays already, and the other one waits for it: on the ground that the player has before him, or on any where he comes from elsewhere.</summary>
+    public static bool CanSwap(CharacterFixedData one, CharacterFixedData other) =>
+        UIFrame.Instance!.windowLayer.GetWindowHistory().Select(static each => each.Screen).OfType<SquadWindow>().FirstOrDefault() is { } squad ? PlaysOneOf(one, other, squad.Ground)
+            : PlaysOneOf(one, other, StadiumType.eOutdoor) || PlaysOneOf(one, other, StadiumType.eIndoor);
 
     private static bool PlaysOneOf(CharacterFixedData one, CharacterFixedData other, StadiumType ground) => Me.SquadFor(ground).Contains(one.id) != Me.SquadFor(ground).Contains(other.id);
 
@@ -214,7 +219,7 @@ public sealed partial class SquadWindow : AWindowController
         var (presets, primary) = m_currentTab == Indoor ? (Me.Deck.Indoor, Me.Deck.IndoorPrimary) : (Me.Deck.Outdoor, Me.Deck.OutdoorPrimary);
         for (var i = 0; i < toggles.Length; i++)
         {
-            toggles[i].SetActive(i < presets.Count && presets[i].Squad.Count > 0);
+            toggles[i].IsEnabled = i < presets.Count && presets[i].Squad.Count > 0;
             toggles[i].Role = i == primary ? Role.Own : Role.Plain;
         }
     }

@@ -7,7 +7,7 @@ namespace Quorvale;
 
 // How a kit opens: something in it knocks, the more often the better it is; it bursts; and card after card comes out with its back to the
 // player. Whoever has no patience taps through it.
-public sealed partial class GameRewardWindow
+public partial class GameRewardWindow
 {
     private const float Landing = 0.5f, KeyTurn = 0.7f, Knock = 0.4f, Rage = 0.62f, Burst = 0.45f, Rise = 0.26f, Turn = 0.1f, Suspense = 0.3f, Roll = 0.95f;
     private const int Notes = 8, NewLegend = 3;

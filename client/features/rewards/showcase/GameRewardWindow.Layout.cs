@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public sealed partial class GameRewardWindow
+public partial class GameRewardWindow
 {
     private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, WidestWords = 720, NarrowestWords = 420;
     private const int MostColumns = 8;

@@ -29,7 +29,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// The showcase. Each thing has its moment: the light of its rarity, its sound, its name and what it does; legends, clothes, taunts, bats and
 /// balls stand on the stage, the rest flies out as a card. A touch leads on. In the end all of it lies there, and leads to where it is used.
 /// </summary>
-public sealed partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
+public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
     private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
 
@@ -51,9 +51,15 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
 
     protected override void OnPropertiesSet()
     {
+        // Asked for by its name alone there is nothing to show.
+        if (Properties == null)
+        {
+            this.After(0, UI_Close);
+            return;
+        }
         // A window above has closed.
         if (shown == Properties) return;
-        shown = Properties!;
+        shown = Properties;
         (unmet, isInHurry) = ([.. Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false);
         covered = Camera.Main;
         if (covered != null) covered.IsEnabled = false;
@@ -510,6 +516,11 @@ public sealed partial class GameRewardWindow : AWindowController<GameRewardWindo
         foreach (var card in cards.Children.ToArray()) card.Destroy();
         foreach (var gain in Gain.Sum(Flat(all.Gains))) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
         var count = cards.Children.Count;
+        if (count == 0)
+        {
+            Leave();
+            return;
+        }
         // As square as the screen is.
         var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count));
         (cards.Columns, cards.Scale) = (columns, ScaleFor(columns, count));

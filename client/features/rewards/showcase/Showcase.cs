@@ -23,13 +23,14 @@ public static class Showcase
     /// <param name="type">The backend's word for it: Character, bundle, chest ...</param>
     /// <param name="message">What it is for: DAY 3 REWARD, 60 {star} REWARD ...</param>
     /// <param name="how">What one does for it; empty once that is done.</param>
-    public static void Explain(string type, string id, int count, string message, string how = "")
+    /// <param name="window">Where it is told.</param>
+    public static void Explain(string type, string id, int count, string message, string how = "", UIController.UIWindowName window = UIController.UIWindowName.RewardInfoWindow)
     {
         var gain = GainWords.Of(type, id, count);
         // A new tour, or rooms for friends: there is nothing to hold up. And everybody knows money.
         if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
         else if (gain.Type is RewardType.coins or RewardType.gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}: {(how.Length > 0 ? how : message)}");
-        else Open(new GameRewardWindowProperties([gain], null, how) { Occasion = message });
+        else Open(new GameRewardWindowProperties([gain], null, how) { Occasion = message }, window);
     }
 
     /// <summary>Shows a legend who lies among other rewards.</summary>
@@ -40,9 +41,9 @@ public static class Showcase
     }
 
     /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>
-    internal static void Open(GameRewardWindowProperties what)
+    internal static void Open(GameRewardWindowProperties what, UIController.UIWindowName window = UIController.UIWindowName.GameRewardWindow)
     {
         if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow { IsShowing: true } now) now.Follow(what);
-        else UIFrame.Instance.OpenWindow(UIController.UIWindowName.GameRewardWindow, what);
+        else UIFrame.Instance.OpenWindow(window, what);
     }
 }
