@@ -45,8 +45,8 @@ public sealed class TieTests
     }
 
     [Theory]
-    [InlineData("4 4 1 w w w", "4 0 0 0 0 0", "A TIE IS THEIRS: MORE BIG HITS")]
-    [InlineData("6 1 w w w", "4 2 1", "A TIE IS YOURS: MORE SIXES")]
+    [InlineData("4 4 1 w w w", "4 0 0 0 0 0", "A TIE GOES TO THEM: MORE BIG HITS")]
+    [InlineData("6 1 w w w", "4 2 1", "A TIE GOES TO YOU: MORE SIXES")]
     [InlineData("6 6 6 6 6 6 6 6 6 6 6 6", "1 1 1 1 1 1", null)]
     [InlineData("6 6 6 w w w", "1 1 1", null)]
     public void Whoever_plays_the_chase_reads_it_until_the_ball_is_bowled(string first, string second, string? line)
@@ -60,6 +60,6 @@ public sealed class TieTests
         Assert.True(game.AdvanceUntil(() => match.Innings.HasTarget && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 200));
         Assert.Equal(line ?? "", Game.All<ScoreBoard>().Single().FindBelow("tie") is Widget { IsActive: true } told ? told.Caption : "");
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60));
-        Assert.False(game.Sees("A TIE IS"));
+        Assert.False(game.Sees("A TIE GOES"));
     }
 }

@@ -16,7 +16,7 @@ public static class TieAhead
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;
         if (tie.Ruling.Winner is not { } winner) return ("A TIE WOULD BE A DRAW", false);
         var isOurs = winner == book.Ours;
-        return ($"A TIE IS {(isOurs ? "YOURS" : "THEIRS")}: {TieWords.Reason(tie.Ruling.By)}", isOurs);
+        return ($"A TIE GOES TO {(isOurs ? "YOU" : "THEM")}: {TieWords.Reason(tie.Ruling.By)}", isOurs);
     }
 
     private static BallResult Worth(int runs) => runs switch { 4 => BallResult.eFour, 6 => BallResult.eSix, _ => BallResult.eNone };

@@ -27,8 +27,8 @@ public sealed class GroundReport : Panel
         var wind = match == "" ? Game.Current.Chance.Int(least, most + 1) : least + match.Sum(static letter => letter) % (most - least + 1);
         if (metres is { } far)
         {
-            Tell("flag", $"{wind} KM/H\nWIND");
-            Tell("target", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
+            Tell("wind", $"{wind} KM/H\nWIND");
+            Tell("distance", FormattableString.Invariant($"{far:0} M\nTO THE ROPE"));
         }
         else
         {

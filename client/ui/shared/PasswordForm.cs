@@ -59,7 +59,7 @@ public sealed class PasswordForm : Widget
     {
         if (name.Text.Trim().Length < LeastName)
         {
-            Refuse("First enter your name, or your squad's.");
+            Refuse("Enter your name or your squad's name first.");
             name.Focus();
             return;
         }
@@ -71,7 +71,7 @@ public sealed class PasswordForm : Widget
             if (!result.IsSuccess) Refuse(result.message);
             else
             {
-                Explain("Ask the server's owner for your recovery number, and type it here as your password.", Colour.Gain);
+                Explain($"{(AppConfig.Servers.IsHere ? "Your recovery number pops up here." : "Whoever runs the server can give you a recovery number.")} Type it as your password.", Colour.Gain);
                 word.Focus();
             }
         });

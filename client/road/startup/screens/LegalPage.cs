@@ -8,35 +8,35 @@ public sealed class LegalPage : Widget
     public const string Terms = "terms", Privacy = "privacy", Answers = "answers";
 
     private const string TermsText = """
-        <b>Play fair.</b> Win with the bat and the ball, not with tricks. Whoever cheats plays no longer.
+        <b>Play fair.</b> Win with the bat and the ball, not with tricks. Cheaters get banned.
 
-        <b>Be kind.</b> The name of your team and your emotes are seen by others. Choose them so that everybody can enjoy the match.
+        <b>Be kind.</b> Other players see your team's name and your emotes. Pick ones that everybody can enjoy.
 
         <b>What you win is for the game.</b> Coins, gems, kits and legends have no value outside of it and can't be sold.
 
-        <b>No promises.</b> We mend what breaks as fast as we can, but now and then the ground is closed.
+        <b>No promises.</b> We fix problems as fast as we can, but now and then the game will be down for repairs.
         """;
 
     private const string PrivacyText = """
-        <b>What we keep.</b> A name for this device, your team's name, the name or e-mail address with which you log in if you do, your matches and what you own in the game. Without them you would begin anew each day.
+        <b>What we keep.</b> A name for this device, your team's name, the name or e-mail address with which you log in if you do, your matches and what you own in the game. Without them you would have to start over every day.
 
-        <b>What we don't.</b> Not where you live or are, no contacts, no pictures.
+        <b>What we don't.</b> Where you are, your contacts, your pictures.
 
         <b>Who sees it.</b> Other players see your team, your badge and your results.
 
-        <b>It is yours.</b> In the settings you can delete your account with all that belongs to it.
+        <b>It is yours.</b> You can delete your account and everything in it from the settings.
         """;
 
     private const string AnswersText = """
-        <b>Trophies</b> {cup} come with won matches. They open new tours, and the rewards of the trophy road.
+        <b>Trophies</b> {cup} come from winning matches. They open new tours, and the rewards of the trophy road.
 
         <b>Medals</b> {medal} count for a week: the best of a division go up, and win prizes.
 
-        <b>Kits</b> open when their time is over. A keycard {key} opens one at once.
+        <b>Kits</b> open when their timer runs out. A keycard {key} opens one at once.
 
-        <b>Cards</b> raise a legend's level, together with coins. A wild card {star} counts for any legend of its colour.
+        <b>Cards</b> raise a legend's level, together with coins. A wild card {star} works for any legend of its colour.
 
-        <b>Boosters</b> help in one match. You choose them below the tour's card.
+        <b>Boosters</b> help in one match. Pick them below the tour's card.
         """;
 
     private readonly PopupFrame frame;

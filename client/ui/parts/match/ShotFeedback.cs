@@ -173,7 +173,7 @@ public sealed class ShotFeedback : Row
 
         private const float MomentWide = 92;
         private float Aside => Picture / 2;
-        private string Title => IsPenalty(Value) ? "HARD SIDE" : title;
+        private string Title => IsPenalty(Value) ? "WRONG SIDE" : title;
 
         protected override void Paint(Pen pen, SKRect box)
         {
