@@ -75,6 +75,7 @@ internal static class Program
         ReadyAhead.Begin();
         var again = true;
         Neighbour? visited = null;
+        var hasOpenHouse = local is { IsOpen: true };
         Game? now = null;
         bell.Rang += Answer;
         if (local != null) local.CodeAsked = (team, code) => now?.MainThread.Post(() => _ = LostPassword.PassOn(team, code));
@@ -84,13 +85,14 @@ internal static class Program
             using var game = now = new Game(host, Environment.TickCount);
             FirstLook.Show(host);
             var servers = AppConfig.Servers;
+            if (local != null) local.IsOpen = hasOpenHouse;
             if (visited != null) servers.Visit(visited);
             else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);
             else servers.Name(ServerPlace.Read(given["--server"])!.Value, given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
             AppService.Instance.RestartRequested += () =>
             {
                 host.QuitRequested = again = true;
-                visited = servers.Visited;
+                (visited, hasOpenHouse) = (servers.Visited, servers.HasOpenHouse);
             };
             if (given.GetValueOrDefault("--link") is { } link) ProcessDeepLinkService.Instance.Init(link);
             FullScreen.Init();

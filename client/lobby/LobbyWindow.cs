@@ -277,7 +277,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
-        else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About);
+        else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null } ? ("LET THEM IN", RoomDoor.LetFriendsIn) : null);
     }
 
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);

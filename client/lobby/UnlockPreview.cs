@@ -5,11 +5,13 @@ namespace Quorvale;
 /// <param name="title">What opens.</param>
 /// <param name="trophies">From so many on.</param>
 /// <param name="about">What one does there, line by line, each with its pin.</param>
-public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about) : PanelProperties
+/// <param name="shortcut">The last line names another way in: what its button says and does.</param>
+public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut) : PanelProperties
 {
     public string Title { get; } = title;
     public int Trophies { get; } = trophies;
     public IReadOnlyList<(string Pin, string Text)> About { get; } = about;
+    public (string Text, Action Take)? Shortcut { get; } = shortcut;
 }
 
 /// <summary>Behind a door that is still closed: what waits there, and how far it is.</summary>
@@ -20,8 +22,8 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     private Label when = null!;
     private Bar way = null!;
 
-    public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about) =>
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UnlockPreview, new UnlockPreviewProperties(title, trophies, about));
+    public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut = null) =>
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UnlockPreview, new UnlockPreviewProperties(title, trophies, about, shortcut));
 
     protected override void Build()
     {
@@ -42,11 +44,13 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         // A door that his best day has opened stays open, whatever he has lost since.
         (way.Value, way.Text) = (mine / (float)needed, mine > UserSession.Instance.Trophy ? $"YOUR BEST: {mine}/{needed}" : $"{mine}/{needed}");
         foreach (var row in about.Children.ToArray()) row.Destroy();
-        foreach (var (pin, text) in Properties.About)
+        foreach (var (place, (pin, text)) in Properties.About.Index())
         {
             var row = new Row(about) { Gap = 32 };
+            var way = place == Properties.About.Count - 1 ? Properties.Shortcut : null;
             new Icon(row, pin, 116);
-            new Label(row, text, Style.Strong) { Size = new(820, 130), Wrap = true, Align = Align.Left };
+            new Label(row, text, Style.Strong) { Size = new(way == null ? 820 : 490, 130), Wrap = true, Align = Align.Left };
+            if (way is var (word, take)) new Button(row, word, take, Role.Gain) { Size = new(298, 104) };
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }

@@ -8,6 +8,30 @@ namespace Quorvale.Tests.Network;
 public sealed class ConnectionTests
 {
     [Fact]
+    public void A_player_opens_his_own_game_to_friends_in_the_house_and_finds_his_team_there()
+    {
+        var folder = ScratchFolder.New();
+        using var game = HeadlessHost.Start();
+        var server = new LocalServer(folder);
+        using var end = new End(game, server);
+        Enter();
+        var team = ApiService.Session!.UserId;
+        Assert.Equal("", AppConfig.Servers.HouseCode);
+
+        server.IsOpen = true;
+        Enter();
+        Assert.Equal(team, ApiService.Session!.UserId);
+        Assert.Contains(HouseLock.Shown(AppConfig.Servers.HouseCode), AppConfig.Servers.News);
+
+        void Enter()
+        {
+            var ready = server.Tell(AppConfig.Servers);
+            Until(game, () => ready.IsCompleted);
+            Assert.NotNull(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "")));
+        }
+    }
+
+    [Fact]
     public void The_game_reaches_its_own_backend_by_all_three_ways()
     {
         using var game = HeadlessHost.Start();

@@ -13,7 +13,7 @@ public sealed class ServerAddresses
     /// <summary>Whose game the player visits; nobody's while he is at home. A new one holds from the next start on.</summary>
     public Neighbour? Visited { get; set; }
 
-    /// <summary>The player lets others in this house come to him, and stays at home himself.</summary>
+    /// <summary>The player lets others in this house come to him, and stays at home himself. What he changes holds from the next start on.</summary>
     public bool HasOpenHouse { get; set; }
 
     /// <summary>The backend runs on this machine.</summary>

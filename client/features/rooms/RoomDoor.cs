@@ -32,8 +32,15 @@ public static class RoomDoor
     [
         ("ticket", "Create your own room, and share its code or link with a friend."),
         ("home", "You choose the ground and the level cap. No trophies at stake, only honour."),
-        ("friends", "Friends at home with you? Start the game with --house, and rooms are open right away."),
+        ("friends", "Friends at home with you? Let them in, and your rooms are open right away."),
     ];
+
+    /// <summary>Others in this house find the game, and join it with the code that the player reads when it is back.</summary>
+    public static void LetFriendsIn()
+    {
+        AppConfig.Servers.HasOpenHouse = true;
+        AppService.Instance.Restart();
+    }
 
     public static bool IsOpen => UserSession.Instance.MaxTrophy >= Trophies;
 

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Api;
 using Quorvale.Backend;
 
 namespace Quorvale;
@@ -11,9 +12,12 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The first matches are against the computer, and easy.</summary>
     private const int PlayersMeetFrom = 4;
 
-    private readonly BackendSettings settings;
+    private readonly string? dataFolder;
+    private readonly string address, ownKey;
+    private readonly bool isForDeveloper;
+    private BackendSettings settings;
     private Task<LocalBackend> backend;
-    private bool hasToldNews;
+    private bool hasToldNews, isJustOpened;
 
     /// <summary>Starts it in the background, so that the first picture does not wait.</summary>
     /// <param name="dataFolder">Where it keeps its players; in memory only where there is none.</param>
@@ -21,16 +25,35 @@ public sealed class LocalServer : IAsyncDisposable
     /// <param name="isForDeveloper">It does what only those who make the game may ask for; never while others can come in.</param>
     public LocalServer(string? dataFolder, string? house = null, bool isForDeveloper = false)
     {
-        settings = new BackendSettings { ServerKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper && house == null, CodeAsked = (team, code) => CodeAsked?.Invoke(team, code) };
-        if (house != null && dataFolder != null) settings = settings with { ServerKey = Backend.ServerKey.In(dataFolder) };
-        if (house != null) settings = settings with { Address = house, IsOpenToOthers = true, HouseName = "A FRIEND", TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom };
+        (this.dataFolder, address, this.isForDeveloper) = (dataFolder, house ?? Everywhere, isForDeveloper);
+        ownKey = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+        settings = house == null ? Closed : Open;
         backend = Start();
     }
+
+    private BackendSettings Closed => new() { ServerKey = ownKey, DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper, CodeAsked = (team, code) => CodeAsked?.Invoke(team, code) };
+
+    /// <summary>Others keep its key from one day to the next.</summary>
+    private BackendSettings Open => Closed with
+    {
+        ServerKey = dataFolder == null ? ownKey : Backend.ServerKey.In(dataFolder), DeveloperTools = false,
+        Address = address, IsOpenToOthers = true, HouseName = "A FRIEND", TeachesNewPlayers = false, PlayersMeetFrom = PlayersMeetFrom,
+    };
 
     /// <summary>Somebody has lost his password. Hears on any thread whose team the number opens.</summary>
     public Action<string, string>? CodeAsked { get; set; }
 
-    public bool IsOpen => settings.IsOpenToOthers;
+    /// <summary>Others in the house can come in. When that changes, everybody has to log in anew.</summary>
+    public bool IsOpen
+    {
+        get => settings.IsOpenToOthers;
+        set
+        {
+            if (value == IsOpen) return;
+            settings = value ? Open : Closed;
+            (backend, isJustOpened) = (StartAfter(backend), value);
+        }
+    }
 
     /// <summary>Lets a game know where it is, once it is there. One that could not start, on a full disk perhaps, starts again when it is asked for.</summary>
     public async Task Tell(ServerAddresses servers)
@@ -47,6 +70,8 @@ public sealed class LocalServer : IAsyncDisposable
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
+        if (isJustOpened) servers.News = $"Your game is open to friends in this house. They start Quorvale, press JOIN and type\n<b>{HouseLock.Shown(started.HouseCode)}</b>";
+        isJustOpened = false;
         if (hasToldNews) return;
         hasToldNews = true;
         if (started.IsRestored) servers.News = "Your save file was damaged. The game goes on from its last backup.";
@@ -57,6 +82,14 @@ public sealed class LocalServer : IAsyncDisposable
     public void Name(string squad)
     {
         if (IsOpen && backend.IsCompletedSuccessfully) backend.Result.NameHouse(squad.ToUpperInvariant());
+    }
+
+    private async Task<LocalBackend> StartAfter(Task<LocalBackend> other)
+    {
+        // One that never started keeps no port and no file.
+        await Task.WhenAny(other);
+        if (other.IsCompletedSuccessfully) await other.Result.DisposeAsync();
+        return await Start();
     }
 
     private Task<LocalBackend> Start() => Task.Run(() => LocalBackend.Start(settings));
