@@ -52,7 +52,7 @@ public sealed class TieTests
     public void Whoever_plays_the_chase_reads_it_until_the_ball_is_bowled(string first, string second, string? line)
     {
         using var game = HeadlessHost.Start(4);
-        var play = PlayedMatch.Begin(line?.Contains("YOURS") == true ? 4 : 5);
+        var play = PlayedMatch.Begin(line?.Contains("TO YOU") == true ? 4 : 5);
         // One ball is bowled in the innings that the book already calls over: nobody must get out in it.
         play.Object.Get<ScriptedPlayer>()!.Skill = Skill.Of("good") with { Loft = 0 };
         var match = play.Match;

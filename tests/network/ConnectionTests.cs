@@ -21,7 +21,7 @@ public sealed class ConnectionTests
         server.IsOpen = true;
         Enter();
         Assert.Equal(team, ApiService.Session!.UserId);
-        Assert.Contains(HouseLock.Shown(AppConfig.Servers.HouseCode), AppConfig.Servers.News);
+        Assert.Contains(HouseLock.Shown(AppConfig.Servers.HouseCode), AppConfig.Servers.News.Text);
 
         void Enter()
         {

@@ -26,7 +26,7 @@ public sealed class ServerAddresses
     public string HouseCode { get; set; } = "";
 
     /// <summary>What the player must hear of the backend; nothing, as a rule.</summary>
-    public string News { get; set; } = "";
+    public (string Title, string Picture, string Text) News { get; set; } = ("", "", "");
 
     /// <summary>Proves to the backend that a game asks; a setting of the installation.</summary>
     public string ServerKey { get; set; } = "";

@@ -194,13 +194,13 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         }
     }
 
-    /// <summary>What has become of the player's file he reads before he looks for his team.</summary>
+    /// <summary>What has become of the player's file, and the code for his friends, he reads before he looks for his team.</summary>
     private static Task TellNews()
     {
         var (news, read) = (AppConfig.Servers.News, new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously));
-        AppConfig.Servers.News = "";
-        if (news == "") return Task.CompletedTask;
-        PopupManager.Instance.ShowSingleButtonPopup(news, "Okay", read.SetResult);
+        AppConfig.Servers.News = ("", "", "");
+        if (news.Text == "") return Task.CompletedTask;
+        PopupManager.Instance.ShowSingleButtonPopup(news.Text, "Okay", read.SetResult, news.Title, news.Picture);
         return read.Task;
     }
 

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>The backend inside the game's own process, for players who don't name another.</summary>
 public sealed class LocalServer : IAsyncDisposable
 {
-    private const string Here = "127.0.0.1", Everywhere = "0.0.0.0";
+    private const string Here = "127.0.0.1", Everywhere = "0.0.0.0", Damage = "ONE MOMENT";
 
     /// <summary>The first matches are against the computer, and easy.</summary>
     private const int PlayersMeetFrom = 4;
@@ -70,12 +70,12 @@ public sealed class LocalServer : IAsyncDisposable
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
-        if (isJustOpened) servers.News = $"Your game is open to friends in this house. They start Quorvale, press JOIN and type\n<b>{HouseLock.Shown(started.HouseCode)}</b>";
+        if (isJustOpened) servers.News = ("FRIENDS WELCOME", "friends", $"Your friends start Quorvale at home, press JOIN and type\n<size=150%><b>{HouseLock.Shown(started.HouseCode)}</b></size>\nYou find the code again under FRIENDS.");
         isJustOpened = false;
         if (hasToldNews) return;
         hasToldNews = true;
-        if (started.IsRestored) servers.News = "Your save file was damaged. The game goes on from its last backup.";
-        if (started.IsLost) servers.News = "Your save file and its backup were damaged. You start with a new team; what is left of the old one is kept beside it.";
+        if (started.IsRestored) servers.News = (Damage, "warning", "Your save file was damaged. The game goes on from its last backup.");
+        if (started.IsLost) servers.News = (Damage, "warning", "Your save file and its backup were damaged. You start with a new team; what is left of the old one is kept beside it.");
     }
 
     /// <summary>The others read the name of the squad that plays here.</summary>
