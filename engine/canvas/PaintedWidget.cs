@@ -8,7 +8,7 @@ namespace Quorvale.Engine;
 /// </summary>
 public abstract class PaintedWidget(SceneObject? parent, string name = "") : Widget(parent, name)
 {
-    private const float Soon = 1600;
+    private const float Soon = 1600, Coarse = 1.2f;
 
     private Picture? picture;
     private float steadyScale;
@@ -53,7 +53,7 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
             if (picture is not { IsAlive: true } && brush.Sees(size.X, size.Y, Soon) && brush.TakesOneAhead()) PaintNow(brush);
             return;
         }
-        if (picture is not { IsAlive: true } || stale || Rescaled(brush.Scale)) PaintNow(brush);
+        if (picture is not { IsAlive: true } || stale || Rescaled(brush)) PaintNow(brush);
         brush.Draw(picture!, Tint, Part);
     }
 
@@ -86,11 +86,16 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
         stale = false;
     }
 
-    /// <summary>While a size is on its way the old picture is stretched; it is drawn anew when the size stays.</summary>
-    private bool Rescaled(float scale)
+    /// <summary>
+    /// While a size is on its way the old picture is stretched; it is drawn anew when the size stays. What never rests, such as a button that
+    /// breathes, is drawn anew once the window has outgrown its picture.
+    /// </summary>
+    private bool Rescaled(Brush brush)
     {
+        var scale = brush.Scale;
         if (MathF.Abs(scale - steadyScale) > 0.001f) (steadyScale, steady) = (scale, 0);
         else if (steady < 4) steady++;
-        return steady >= 3 && scale > 0.01f && MathF.Abs(scale * Detail / picture!.Scale - 1) > 0.004f;
+        if (steady < 3) return MathF.Min(scale, brush.PixelsPerUnit) * Detail > picture!.Scale * Coarse;
+        return scale > 0.01f && MathF.Abs(scale * Detail / picture!.Scale - 1) > 0.004f;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class SettingWindowV2
     /// <summary>By its pin one finds a line again.</summary>
     private static readonly Dictionary<string, string> Pins = new()
     {
-        ["PICTURE"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SHAKING"] = "vibrate", ["SKIP FILMS"] = "play", ["HIGHLIGHTS"] = "camera",
+        ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play", ["HIGHLIGHTS"] = "camera",
         ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
         ["BAT WITH"] = "bat", ["BOWL WITH"] = "ball", ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hands", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
@@ -66,14 +66,14 @@ public sealed partial class SettingWindowV2
                 Choice(tab, 5, "SHARPNESS", "Soft runs faster, full shows more detail.", ["Soft", "Fine", "Full"],
                     Array.IndexOf(scales, scales.MinBy(each => MathF.Abs(each - scale))), index => DeviceIdentification.Instance.RenderScale = scales[index]);
                 Switch("FULL SCREEN", "F11 does the same at any time.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
-                Switch("SHAKING", "The screen shakes on big hits.", Settings.isHaptic, on =>
+                Switch("SCREEN SHAKE", "The screen shakes on big hits.", Settings.isHaptic, on =>
                 {
                     Settings.SetValue(1, tab, on);
                     if (on) Tremble();
                 });
-                Switch("SKIP FILMS", "A click skips replays and celebrations.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
+                Switch("SKIP REPLAYS", "A click skips replays and celebrations.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
                 var highlights = Line("HIGHLIGHTS", "Watch a match's best moments again.").Controls;
-                new Button(highlights, "KEPT MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(290, 84), Style = Style.Label };
+                new Button(highlights, "SAVED MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(310, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
                 Buttons("DOWNLOADS", "Tours, legends and sounds saved on this computer.", ("MANAGE", ShowDownloads));
                 Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
@@ -140,7 +140,7 @@ public sealed partial class SettingWindowV2
     private void Picture()
     {
         var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
-        var row = Line("PICTURE", $"{suits} suits you best.").Controls;
+        var row = Line("GRAPHICS", $"{suits} suits this computer best.").Controls;
         foreach (var type in Enum.GetValues<QualityType>())
         {
             _ = new Button(row, type.ToString().ToUpperInvariant(), () =>

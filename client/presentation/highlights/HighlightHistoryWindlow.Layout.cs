@@ -10,9 +10,9 @@ public sealed partial class HighlightHistoryWindlow
     protected override void Build()
     {
         new Room(Root);
-        new Cheer(Root, "KEPT MATCHES", 110) { Place = Place.Top(150) };
+        new Cheer(Root, "SAVED MATCHES", 110) { Place = Place.Top(150) };
         rows = new Column(Root, "matches") { Place = Place.Centre(0, -70), Gap = 18 };
-        nothing = new EmptyNote(Root, "play", "To keep a match: SCOREBOARD, then HIGHLIGHTS", isOnRoom: true) { Place = Place.Centre(0, -40) };
+        nothing = new EmptyNote(Root, "camera", "No saved matches yet\n<size=70%>After a match, open SCOREBOARD, then HIGHLIGHTS, and save it.</size>", isOnRoom: true) { Place = Place.Centre(0, -40) };
     }
 
     private void AddRow(int slot, HighlightDataHolder match)
