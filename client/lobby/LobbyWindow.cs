@@ -251,7 +251,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             case SignalHolderForKitPanel.eResponseKitSlotIsFull:
                 UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null,
                     isRematch: false, isMaster: true, static () => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots),
-                    KitPanel.OpenNext));
+                    noAction: null, ("OPEN ONE", KitPanel.OpenNext)));
                 break;
             // Among the tours one is there already.
             case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots when IsVisible:

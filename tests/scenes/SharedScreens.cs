@@ -97,7 +97,7 @@ public sealed class SharedScreens : TestScene
         Add("MESSAGE", () => PopupManager.Instance.ShowSingleButtonPopup("Network Error. Please check your internet connection and try again.", "Retry", () => Said.Text = "Retried"));
         foreach (var type in Enum.GetValues<GenericErrorPopupType>())
             Add(type.ToString().Replace("Warning", "").ToUpperInvariant(), () => Frame.ShowPanel(nameof(GenericErrorPanel),
-                new GenericErrorProperties(type, ["", ""], false, true, () => Said.Text = "yes", () => Said.Text = "no")));
+                new GenericErrorProperties(type, ["", ""], false, true, () => Said.Text = "yes", () => Said.Text = "no", ("OPEN ONE", () => Said.Text = "way"))));
         Add("BADGE", () => Frame.ShowPanel(nameof(ConfirmPopup), new ConfirmPopupProperties("1", "badge", () =>
         {
             Said.Text = "bought";

@@ -28,6 +28,6 @@ public static class GearWarning
         }
         var what = ball == null ? GenericErrorPopupType.BatExpireWarning : bat == null ? GenericErrorPopupType.BallExpireWarning : GenericErrorPopupType.GearExpireWarning;
         UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(what, [.. new[] { bat, ball }.OfType<string>()], isRematch, isMaster,
-            goOn, choose == null ? null : () => choose(bat == null ? ModelMeshType.eBall : ModelMeshType.eBat)));
+            goOn, null, choose == null ? null : ("INVENTORY", () => choose(bat == null ? ModelMeshType.eBall : ModelMeshType.eBat))));
     }
 }

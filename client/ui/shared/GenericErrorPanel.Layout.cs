@@ -8,7 +8,7 @@ public sealed partial class GenericErrorPanel
     private PopupFrame frame = null!;
     private Row items = null!;
     private Label messageDescription = null!, rematchConfirmText = null!;
-    private Button yesBtn = null!, noBtn = null!;
+    private Button yesBtn = null!, noBtn = null!, wayBtn = null!;
 
     protected override void Build()
     {
@@ -20,6 +20,7 @@ public sealed partial class GenericErrorPanel
         rematchConfirmText = new Label(frame, "", Style.Heading) { Place = Place.Top(326, 820) };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
         noBtn = new Button(buttons, "NO", OnNoBtn) { Name = "no" };
+        wayBtn = new Button(buttons, "", () => Answer(Properties!.way?.Go)) { Name = "way" };
         yesBtn = new Button(buttons, "PROCEED", OnYesBtn, Role.Primary) { Name = "yes" };
     }
 

@@ -7,7 +7,7 @@ public enum GenericErrorPopupType { KitSlotFullWarning, MaxTrophyWarning, GearEx
 
 /// <summary>A warning before a match: what it is about, who is asked, and what follows.</summary>
 public sealed class GenericErrorProperties(GenericErrorPopupType genericErrorPopupType, List<string>? itemId, bool isRematch, bool isMaster,
-    Action? yesAction, Action? noAction) : PanelProperties
+    Action? yesAction, Action? noAction, (string Words, Action Go)? way = null) : PanelProperties
 {
     public GenericErrorPopupType genericErrorPopupType { get; } = genericErrorPopupType;
 
@@ -21,6 +21,9 @@ public sealed class GenericErrorProperties(GenericErrorPopupType genericErrorPop
 
     public Action? yesAction { get; } = yesAction;
     public Action? noAction { get; } = noAction;
+
+    /// <summary>What he can do about it first.</summary>
+    public (string Words, Action Go)? way { get; } = way;
 }
 
 /// <summary>Warns of full kit slots, a tour without trophies left, or gear that has run out, and asks whether to go on.</summary>
@@ -31,7 +34,11 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         var asked = Properties!;
         rematchConfirmText.Text = asked.isRematch ? "DO YOU WANT TO PLAY A REMATCH?" : "DO YOU STILL WANT TO PLAY?";
         (yesBtn.Text, noBtn.Text) = asked.isMaster ? ("PROCEED", "NO") : ("ACCEPT", "DECLINE");
-        (yesBtn.Role, noBtn.Role) = (Role.Primary, Role.Secondary);
+        (yesBtn.Role, wayBtn.Role) = (Role.Primary, Role.Secondary);
+        wayBtn.SetActive(asked.way != null);
+        wayBtn.Text = asked.way?.Words ?? "";
+        // Three share the room of two.
+        foreach (var button in new[] { yesBtn, noBtn, wayBtn }) button.Size = new(asked.way == null ? Theme.Current.Buttons.Action.Width : 268, Theme.Current.Buttons.Action.Height);
         // Where the second answer leads elsewhere, the cross leads back.
         frame.CloseKey!.SetActive(asked.noAction != null);
         ClearItems();
@@ -39,8 +46,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         {
             case GenericErrorPopupType.KitSlotFullWarning:
                 Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kits are ready. Open one, or a win earns no new kit." : "No room for a new kit: a win only speeds up the next one." : "Open one first, so your next win can earn a new one.");
-                if (!asked.isRematch) noBtn.Text = "OPEN ONE";
-                if (!asked.isRematch && UserSession.Instance.HasReadyKit) (yesBtn.Role, noBtn.Role) = (Role.Secondary, Role.Primary);
+                if (asked.way != null && UserSession.Instance.HasReadyKit) (yesBtn.Role, wayBtn.Role) = (Role.Secondary, Role.Primary);
                 for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
@@ -63,9 +69,6 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
                 AddGear("ball", "Ball_2D_", Find(0));
                 break;
         }
-
-        // Before a match of his own he can still look for another one.
-        if (asked is { isRematch: false, genericErrorPopupType: >= GenericErrorPopupType.GearExpireWarning }) noBtn.Text = "INVENTORY";
 
         string Name(int index) => Find(index)?.DisplayName.ToUpperInvariant() ?? "GEAR";
         GlobalInventoryObject? Find(int index) => index >= asked.itemId.Count ? null

@@ -44,7 +44,7 @@ public static class EveryWindow
             Frame.OpenWindow(UIWindowName.TourWindow);
             Frame.ShowPanel(UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(StadiumName.Outdoor_Jamaica, 0, "MUMBAI"));
         }),
-        ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, static () => { }))),
+        ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, null, ("OPEN ONE", static () => { })))),
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
 
