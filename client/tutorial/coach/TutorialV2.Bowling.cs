@@ -11,7 +11,7 @@ public sealed partial class TutorialV2
 {
     private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
         PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> IS",
-        PlaceMarkerForStumps = "PITCH MARKER ON <color=green>GREEN</color>, TO HIT THE STUMPS", PullAndRelease = "PULL & RELEASE TO BOWL,\nWHEN THE NEEDLE IS ON <color=green>GREEN</color>",
+        PlaceMarkerForStumps = "PLACE THE PITCH MARKER ON <color=green>GREEN</color> TO HIT THE STUMPS", PullAndRelease = "PULL & RELEASE TO BOWL,\nWHEN THE NEEDLE IS ON <color=green>GREEN</color>",
         PullForTurn = "PULL & RELEASE TO BOWL: FAR FROM THE MIDDLE IT TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
 
     /// <summary>Marks that touch each other are close enough: so far the player's one is drawn onto its target.</summary>

@@ -25,7 +25,7 @@ public sealed class BowlingBallControl : Widget
         band = new BowlingControlElasticBandShaderCn(this);
         speed = new Reading(this, "km/h");
         turn = new Reading(this, "turn");
-        speeds = [.. new[] { "SLOWEST", "FASTER", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
+        speeds = [.. new[] { "SLOW", "FAST", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
             { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
         pullForSpeed = new Label(this, "THE FURTHER YOU PULL,\nTHE FASTER THE BALL", Style.Label, Colour.White) { Place = Place.Centre(490, 26).About(0, 0.5f), Align = Align.Left, Outline = 5, Drop = 3 };
         ShowsSpeeds = false;
