@@ -17,6 +17,7 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
     private const float AnimScale = 0.1f, Animtime = 0.45f;
 
     private PopupFrame mainTrans = null!;
+    private Button close = null!;
     private Confetti vfx = null!;
 
     protected override void Build()
@@ -25,13 +26,14 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
         mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 900, 560);
         new Icon(mainTrans, "ticket", 170) { Place = Place.Top(84) };
         new Label(mainTrans, "Create a room, share its code with a friend, and play whenever you like.", Style.Strong) { Place = Place.Top(280, 740, 120), Wrap = true };
-        new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
+        close = new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
         vfx = new Confetti(Root);
     }
 
     protected override void OnPropertiesSet()
     {
         vfx.SetActive(false);
+        close.IsEnabled = false;
         var from = Properties!.source is { IsDestroyed: false } source ? source.Middle - mainTrans.Middle : Vector2.Zero;
         mainTrans.ComeFrom(from.X, from.Y);
         mainTrans.Scale = AnimScale;
@@ -42,6 +44,7 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
     private void OnZoomed()
     {
         vfx.SetActive(true);
+        close.IsEnabled = true;
         Properties!.callBack?.Invoke();
     }
 

@@ -133,7 +133,9 @@ public sealed class FigureTests
         Assert.Equal(["match_finish", "game_post_match_results", "go_to_lobby"], ends.Select(static row => Text(row, "sub_event_name")));
         Assert.StartsWith(Text(begun, "player_select_first_opener"), Text(ends[0], "bat_chars_id"));
         Assert.Equal(Text(begun, "match_id"), Assert.Single(ends.Select(static row => Text(row, "match_id")).Distinct()));
-        Assert.Equal(["match_information", "match_info", "players_actions", "match_info"], rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(4));
+        Assert.Equal(["match_information", "match_info", "players_actions", "match_info", "match_info"], rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(5));
+        // The fee lies in the pot before the first ball.
+        Assert.Contains(rows, static row => Text(row, "tb_name") == "economy_flow" && row.GetProperty("coin_reason").GetInt32() == 1 && row.GetProperty("user_coin").GetInt32() == 50);
 
         static string Text(JsonElement row, string column) => row.GetProperty(column).GetString()!;
     }

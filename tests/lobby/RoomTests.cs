@@ -97,6 +97,25 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal("AB", In(third, static () => Game.All<TextInput>().First(static input => input.IsActive).Text));
     }
 
+    /// <summary>It would lead nowhere, and his friend would type it in vain.</summary>
+    [Fact]
+    public void No_code_is_given_out_for_a_room_that_could_not_open()
+    {
+        Host.ComeIntoLobby();
+        Host.Press("ROOM");
+        Host.See("CREATE ROOM");
+        Network.Advance(1);
+        Host.Game.Enter();
+        Game.Current.Press("CREATE ROOM");
+        // The code is there, but not yet the room.
+        Network.Advance(0.07);
+        Network.Cut(Host.Game, 20);
+        Host.See("CREATING ROOM...", 1);
+        Host.See("CHECK INTERNET CONNECTION", 10);
+        Host.See("CREATE ROOM");
+        Assert.False(Host.Sees("TELL YOUR FRIEND THIS CODE"));
+    }
+
     /// <summary>The line is back when the other one has just given up.</summary>
     [Fact]
     public void Nobody_begins_alone_after_a_broken_line()

@@ -199,8 +199,6 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     private async Task CreateRoomChallengeAccept()
     {
         var code = await RoomDoor.Open(grounds.Ground, Mode, currentLevel, Complain, isChallenge: true);
-        // Nobody comes into a room that is not there yet.
-        while (code != null && left > 0 && UserSession.Instance.CurrentMatchId == "") await Delay.RealSeconds(0.05f);
         if (IsDestroyed || left <= 0) LeaveRoom();
         else if (code == null) Give("", tells: true);
         else

@@ -23,13 +23,15 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowCoin = false });
         errorMsg.Text = joinRoomCode.Text = "";
         isBusy = false;
-        create.Text = $"CREATE ROOM {{gem}} {RoomDoor.Price}";
+        OfferRoom();
         grounds.Show(Type, grounds.Selected);
         if (Properties?.roomCode is not { } code) return;
         // Whoever comes back from there is not led in again.
         Properties = null;
         AutoJoinRoom(code);
     }
+
+    private void OfferRoom() => create.Text = $"CREATE ROOM {{gem}} {RoomDoor.Price}";
 
     /// <summary>Goes into the room of a friend's link.</summary>
     public void AutoJoinRoom(string code)
@@ -52,7 +54,12 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         if (isBusy) return;
         isBusy = true;
         var ground = grounds.Ground;
-        if (await GetGround(ground.image) && await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
+        if (await GetGround(ground.image))
+        {
+            create.Text = "CREATING ROOM...";
+            if (await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
+            if (!IsDestroyed) OfferRoom();
+        }
         isBusy = false;
     }
 

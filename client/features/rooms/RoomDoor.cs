@@ -10,6 +10,7 @@ public static class RoomDoor
 
     private const int HighestToss = 99, Places = 2, Gone = 404;
     private const string OpensRoom = "ri";
+    private const double LongestWait = 8;
 
     private static ApiService Api => NetworkService.ApiService;
     private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
@@ -78,8 +79,22 @@ public static class RoomDoor
             error => complain(Trouble.Words(error, "PLEASE TRY AGAIN.")));
         if (reply == null) return null;
         Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap, isChallenge);
+        if (!await StandsOpen())
+        {
+            Flow.LeaveRoom();
+            complain(Trouble.Words(otherwise: "PLEASE TRY AGAIN."));
+            return null;
+        }
         AnalyticsDetail.RoomCreated(UserSession.Instance.CustomRoomCode, ground.image);
         return UserSession.Instance.CustomRoomCode;
+    }
+
+    /// <summary>Nobody comes into a room that is not there yet: whoever reads its code may pass it on at once.</summary>
+    private static async Task<bool> StandsOpen()
+    {
+        for (var end = Game.Current.Clock.RealNow + LongestWait; Game.Current.Clock.RealNow < end && MatchManager.Instance.IsWaitingInRoom; await Delay.RealSeconds(0.05f))
+            if (UserSession.Instance.CurrentMatchId != "") return true;
+        return false;
     }
 
     /// <param name="isChallenge">A friend waits there for him alone.</param>

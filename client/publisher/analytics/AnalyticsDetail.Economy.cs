@@ -13,6 +13,9 @@ public static partial class AnalyticsDetail
     public static void ItemFlowCoin(int amount, int change, int reason, int balance) =>
         new economy_flow { coin_change = change, coin_reason = reason, user_coin = amount, total_coin = balance }.SendEvent(SubEventNames.economy_flow);
 
+    /// <summary>It lies in the pot; what becomes of it is told after the match.</summary>
+    public static void EntryFee(int fee) => ItemFlowCoin(fee, 0, 1, Me.Coins - fee);
+
     /// <inheritdoc cref="ItemFlowCoin"/>
     public static void ItemFlowGems(int amount, int change, int reason, int balance) =>
         new economy_flow { gem_change = change, gem_reason = reason, user_gems = amount, total_gems = balance }.SendEvent(SubEventNames.economy_flow);

@@ -60,7 +60,11 @@ public static partial class AnalyticsDetail
     private static void Selection(SubEventNames whose) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent }.SendEvent(whose);
 
     /// <summary>From the result into the lobby.</summary>
-    public static void SendAnalyticsEventsOnBackToLobby() => Game.Service<MatchClock>().Result?.SendEvent(SubEventNames.go_to_lobby);
+    public static void SendAnalyticsEventsOnBackToLobby()
+    {
+        Tell("match_info", ("event_id", "151"), ("game_go_to_lobby", "true"));
+        Game.Service<MatchClock>().Result?.SendEvent(SubEventNames.go_to_lobby);
+    }
 
     /// <summary>The lobby is there again: nothing of the last match counts for the next one.</summary>
     public static void ResetData()
