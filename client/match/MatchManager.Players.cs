@@ -118,9 +118,9 @@ public sealed partial class MatchManager
             case Envelope.MessageOneofCase.OverLimit when !isOpeningSide && Me.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:
                 Overs = Math.Clamp(told.IntValue, 1, Judge.MostOvers);
                 break;
-            case Envelope.MessageOneofCase.JoinedRoom: _ = LearnWhoIsThere(envelope.JoinedRoom.Match, search); break;
-            case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; CheckWhatIsKnown(); break;
-            case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); CheckWhatIsKnown(); break;
+            case Envelope.MessageOneofCase.JoinedRoom: _ = OnJoinedRoomMessage(envelope.JoinedRoom.Match, search); break;
+            case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; GameBeingCheck(); break;
+            case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); GameBeingCheck(); break;
             case Envelope.MessageOneofCase.Notification when envelope.Notification.MatchEnd is { } result:
                 Listen(false);
                 Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
@@ -143,7 +143,7 @@ public sealed partial class MatchManager
 
     private bool isOpeningSide, hasMetSomebody;
 
-    private async Task LearnWhoIsThere(Match room, int mine)
+    private async Task OnJoinedRoomMessage(Match room, int mine)
     {
         Me.CurrentMatchId = room.MatchId;
         if (room.UserId == Me.UserId) isOpeningSide = room.SessionIndex == 1;
@@ -159,10 +159,10 @@ public sealed partial class MatchManager
         Me.UpdateOpponentUser(found!.User!);
         mOpponentProfileReceived = true;
         if (IsWaitingInRoom) OnOpponentProfileReceived?.Invoke();
-        CheckWhatIsKnown();
+        GameBeingCheck();
     }
 
-    private void CheckWhatIsKnown()
+    private void GameBeingCheck()
     {
         // Where the backend has called it off meanwhile, that news comes next.
         if (!mOpponentProfileReceived || ground == null || Opponent != null || Me.CurrentMatchId == "") return;

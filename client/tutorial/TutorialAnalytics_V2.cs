@@ -56,7 +56,7 @@ public sealed class TutorialAnalytics_V2
         AnalyticsDetail.Lesson(SubEventNames.tutorial_Step_update, row =>
         {
             (row.is_complete, row.sub_step, row.attempt, row.ftue_stage) = (isDone ? 1 : 0, part, attempts[part].Attempt, lesson);
-            row.step_error_code = FaultOf((int)step.Step, output, isOff, wasScopeUsed);
+            row.step_error_code = GetErrorCode((int)step.Step, output, isOff, wasScopeUsed);
             (row.left_side_check, row.video_helper_active) = (wasScopeUsed ? 1 : -1, HasSeenFilm ? 1 : -1);
         });
     }
@@ -80,7 +80,7 @@ public sealed class TutorialAnalytics_V2
         return (Math.Max(part, 1), Math.Max(lesson, 1));
     }
 
-    public static string FaultOf(int step, BatsmanOutput output, bool isOff, bool wasScopeUsed)
+    public static string GetErrorCode(int step, BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
         if (Hits.Contains(step)) return isOff ? wasScopeUsed ? "101_1001" : "101_1002" : "-1";
         if (!Faults.TryGetValue(step, out var fault)) return "-1";

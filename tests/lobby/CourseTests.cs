@@ -72,7 +72,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(eFailedReleaseBeforeBallThrow, BatsmanOutput.eNoShotPlayed, false, false, "106", 9, 2)]
     [InlineData(ePracticPlaySusscessWithLoftShotSwipeControl, BatsmanOutput.eGoodShot, false, true, "-1", 14, 5)]
     public void What_a_pupil_did_wrong_is_written_down(BattingTutorialController.BattingTutorialStep step, BatsmanOutput output, bool isOff, bool usedScope, string fault, int part, int lesson) =>
-        Assert.Equal((fault, (part, lesson)), (TutorialAnalytics_V2.FaultOf((int)step, output, isOff, usedScope), TutorialAnalytics_V2.PartOf((int)step)));
+        Assert.Equal((fault, (part, lesson)), (TutorialAnalytics_V2.GetErrorCode((int)step, output, isOff, usedScope), TutorialAnalytics_V2.PartOf((int)step)));
 
     /// <summary>The last picture is the bowler's: he stands before it, and stays.</summary>
     [Fact]

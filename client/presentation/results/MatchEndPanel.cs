@@ -38,7 +38,7 @@ public sealed partial class MatchEndPanel : Widget
         if (result.Won) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.FireWorksWinScreen, delay: 0.4f);
         if (result.Won) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchEnd);
-        AnalyticsDetail.ResultSeen(result);
+        AnalyticsDetail.SendAnalyticsEventsMatchInfo(result);
         // Whoever has gone for a cup of tea finds himself in the lobby. After his first match nobody is hurried.
         if (!isCustomRoom && Me.MatchPlayed > 1) Add<WayHome>(home => home.Panel = this);
         // In a scene there is nobody to ask.

@@ -20,7 +20,7 @@ public static partial class AnalyticsDetail
         Tell("match_info", ("event_id", isBatting ? "148" : "149"), ("event_desc", isBatting ? "match_taunts_batting_activated" : "match_taunts_bowling_activated"));
 
     /// <summary>The players read how the match has ended.</summary>
-    public static void ResultSeen(FinalScore result)
+    public static void SendAnalyticsEventsMatchInfo(FinalScore result)
     {
         var clock = Game.Service<MatchClock>();
         if (clock.Result is not { } row || clock.Summary is not { } summary) return;

@@ -211,7 +211,7 @@ public static partial class AnalyticsDetail
             tour_no = DataContainer.Instance.toursData.currentTourIndex, stadium = Text((int)ground), skill_score = Text(Me.skillScore),
         };
         clock.Result.SendEvent(SubEventNames.match_finish);
-        ShotTable(result, ours, theirs);
+        TrainingMatchData(result, ours, theirs);
 
         static string Named(string legend) => legend == "-1" ? "" : legend;
         // The first three are followed by a comma, whoever comes next.
@@ -220,7 +220,7 @@ public static partial class AnalyticsDetail
     }
 
     /// <summary>The first twenty balls that each side bowled.</summary>
-    private static void ShotTable(FinalScore result, Team ours, Team theirs)
+    private static void TrainingMatchData(FinalScore result, Team ours, Team theirs)
     {
         var row = new match_shot_information { match_id = MatchId, match_cntr = Me.MatchPlayed, self_score = result.OurRuns, opponent_score = result.TheirRuns, friendly_match = Friendly };
         foreach (var (team, side) in new[] { (ours, "self"), (theirs, "opponent") })
