@@ -9,7 +9,7 @@ namespace Api;
 /// </summary>
 public static class HouseLock
 {
-    private const int CodeLength = 8, SaltLength = 16, NonceLength = 12, TagLength = 16;
+    public const int CodeLength = 8, SaltLength = 16, NonceLength = 12, TagLength = 16;
 
     /// <summary>Makes each guess cost a good part of a second.</summary>
     private const int Rounds = 600_000;

@@ -116,6 +116,18 @@ public sealed class RoomTests : TwoPlayers
         Assert.False(Host.Sees("TELL YOUR FRIEND THIS CODE"));
     }
 
+    /// <summary>His line to the matches takes longer to come back than that on which he asks for the room.</summary>
+    [Fact]
+    public void Whoever_knocks_before_his_line_is_back_is_let_in()
+    {
+        var code = OpenRoom();
+        Network.Cut(Guest.Game, 3);
+        Network.Advance(3.1);
+        Enter(code);
+        Host.See("MATCH FOUND", 15);
+        Guest.See("MATCH FOUND", 1);
+    }
+
     /// <summary>The line is back when the other one has just given up.</summary>
     [Fact]
     public void Nobody_begins_alone_after_a_broken_line()

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class HouseDoor(SceneObject? parent)
 {
-    private readonly WordForm form = new(parent, "house code", "JOIN", 12, static word => HouseLock.Read(word) != null);
+    private readonly WordForm form = new(parent, "house code", "JOIN", 12, static word => word.Count(char.IsLetterOrDigit) == HouseLock.CodeLength);
 
     /// <param name="whenOpen">Hears of it as soon as the player may come in, at once where he has been before.</param>
     public void Knock(Neighbour host, Action<Neighbour> whenOpen)
@@ -20,7 +20,8 @@ public sealed class HouseDoor(SceneObject? parent)
 
     private async Task Try(Neighbour host, string typed, Action<Neighbour> whenOpen)
     {
-        var word = await Task.Run(() => HouseLock.Open(HouseLock.Read(typed)!, host.House.Lock));
+        // A letter that is in no code is a wrong one, too.
+        var word = HouseLock.Read(typed) is { } code ? await Task.Run(() => HouseLock.Open(code, host.House.Lock)) : null;
         if (form.IsDestroyed || !form.ActiveSelf) return;
         if (word == null)
         {

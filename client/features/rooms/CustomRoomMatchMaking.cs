@@ -18,10 +18,11 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
 {
     private const int Go = 1, Leave = 2, CountFrom = 3;
     private const float LookAtEachOther = 2, FriendOnHisWay = 20;
+    private const string FriendGone = "Opponent Left Match";
 
     private float totalCounter;
     private int shownSecond;
-    private bool isWaiting, mUpdateTimer;
+    private bool isWaiting, mUpdateTimer, isFriendThere;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
@@ -46,7 +47,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        (totalCounter, shownSecond, isWaiting, mUpdateTimer) = (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true);
+        (totalCounter, shownSecond, isWaiting, mUpdateTimer, isFriendThere) = (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true, false);
         ground.Picture = Properties.Picture;
         header.Text = "CUSTOM ROOM";
         roomCode.Text = Me.CustomRoomCode;
@@ -92,7 +93,9 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         if (!mUpdateTimer) return;
         totalCounter -= Time.Delta;
         ShowTime();
-        if (totalCounter <= 0) GiveUp("Match making cancelled");
+        if (totalCounter > 0) return;
+        if (isFriendThere) OnRoomClosed(FriendGone);
+        else GiveUp("Match making cancelled");
     }
 
     private void ShowTime()
@@ -119,7 +122,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
     private void OnFriendChanged(string friend)
     {
-        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && !mUpdateTimer) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed("Opponent Left Match");
+        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && isFriendThere) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed(FriendGone);
     }
 
     /// <summary>It was not the player who gave up: he reads what has happened before he is led away.</summary>
@@ -150,7 +153,8 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     private void OnOpponentProfileReceived()
     {
         if (!isWaiting) return;
-        mUpdateTimer = false;
+        // His team follows at once; he may have gone just now, and nobody waits for that for ever.
+        (isFriendThere, totalCounter) = (true, FriendOnHisWay);
         EndPastime();
         pastime.SetActive(false);
         timer.SetActive(false);
@@ -160,7 +164,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
     {
         if (!isWaiting) return;
-        mUpdateTimer = false;
+        (mUpdateTimer, isFriendThere) = (false, true);
         header.Text = "MATCH FOUND";
         roomId.Text = $"ROOM ID: {Me.CustomRoomCode}";
         EndPastime();

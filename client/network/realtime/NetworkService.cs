@@ -149,6 +149,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     private void HandlePreviousMatchState()
     {
         if (NetworkSession.IsTokenValid(Player.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Player.MatchToken, Rejoin = true } });
+        // Whoever has only just knocked knocks once more; nobody comes back to where he has not been.
+        else if (leftOverMessages.Has(Envelope.MessageOneofCase.JoinRoom)) { }
         else if (Player.InviteId != "") Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });
         else ForgetMatch();
         Resend(leftOverMessages.Due(double.MaxValue, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));

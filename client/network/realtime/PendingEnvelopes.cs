@@ -42,6 +42,8 @@ internal sealed class PendingEnvelopes
         return node.Value.Envelope;
     }
 
+    public bool Has(Envelope.MessageOneofCase kind) => inOrder.Any(entry => entry.Envelope.MessageCase == kind);
+
     public void Clear()
     {
         inOrder.Clear();

@@ -8,6 +8,7 @@ public sealed partial class AuthPopup
     private Label busy = null!;
     private Button join = null!;
     private PasswordForm password = null!;
+    private HouseDoor houseDoor = null!;
 
     protected override void Build()
     {
@@ -21,5 +22,6 @@ public sealed partial class AuthPopup
         busy = new Label(Root, "Opening the gates ...", Style.Strong, Colour.White) { Place = Place.Centre(0, -346), Outline = 5 };
         new Label(Root, $"v{AppConfig.Version}", Style.Strong, Colour.White) { Place = Place.BottomRight(48, 40), Outline = 5 };
         password = new PasswordForm(Root);
+        houseDoor = new HouseDoor(Root);
     }
 }

@@ -33,12 +33,10 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
         password.Refuse(refusal);
     }
 
-    /// <summary>A game of this house in which the player was before. Who is new learns the game first, and finds the others under FRIENDS.</summary>
-    private static Neighbour? KnownHouse => HouseFinder.Instance.Found is { } found && ServerAddresses.WordFor(found.House) != null ? found : null;
-
     protected override void OnUpdate()
     {
-        var found = isLoggingIn || AppConfig.Servers.Visited != null ? null : KnownHouse;
+        // Somebody in this house plays already, and lets others in.
+        var found = isLoggingIn || AppConfig.Servers.Visited != null ? null : HouseFinder.Instance.Found;
         join.SetActive(found != null);
         if (found != null) join.Text = $"JOIN {found.Game}";
     }
@@ -48,9 +46,11 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
 
     private void Join()
     {
-        if (KnownHouse is not { } game) return;
-        AppConfig.Servers.Visit(game);
-        CheckForAutoLogin();
+        if (HouseFinder.Instance.Found is { } found) houseDoor.Knock(found, game =>
+        {
+            AppConfig.Servers.Visit(game);
+            CheckForAutoLogin();
+        });
     }
 
     private void CheckForAutoLogin()
