@@ -60,8 +60,8 @@ public sealed class ImpatientTests : IDisposable
         var (mine, theirs) = (UserSession.Instance.myUser, asked.Result!.User);
         foreach (var part in new Func<User, IMessage>[] { static user => user.Currencies, static user => user.Inventory, static user => user.VirtualGoods, static user => user.PrivateData.Deck })
             Assert.Equal(part(theirs), part(mine));
-        // Whoever asks for a thing twice is refused, and league and match history say once more that they were not heard; everything else is a fault of the game.
-        string[] unheard = [nameof(ApiResponseException), "Error fetching", "match history"];
+        // Whoever asks for a thing twice is refused, and league, match history and legends say once more that they were not heard; everything else is a fault of the game.
+        string[] unheard = [nameof(ApiResponseException), "Error fetching", "match history", "Player Legend Data"];
         Assert.DoesNotContain(player.Complaints, each => !Array.Exists(unheard, start => each.StartsWith(start, StringComparison.Ordinal)));
     }
 
