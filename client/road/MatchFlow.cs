@@ -378,6 +378,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         // What the match before has brought may have come late.
         Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
+        if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
         Remember(Result);
         AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
         if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);

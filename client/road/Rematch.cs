@@ -84,6 +84,13 @@ public sealed class Rematch : Component
         if (Now == Standing.WeAsk) Stand(Standing.Open);
     }
 
+    /// <summary>His line has not come back during the match. Should he find his way to the result after all, he may ask.</summary>
+    public void MissOpponent()
+    {
+        HasLeft = true;
+        Stand(Standing.Refused);
+    }
+
     /// <summary>The result is left: nobody shall wait for an answer.</summary>
     public void Forget()
     {
@@ -130,11 +137,7 @@ public sealed class Rematch : Component
 
     private void Hear(Envelope envelope)
     {
-        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAtResult)
-        {
-            HasLeft = true;
-            Stand(Standing.Refused);
-        }
+        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAtResult) MissOpponent();
         if (envelope.GenericData?.Data is not { } data || !data.TryGetValue(Key, out var word) || !Enum.TryParse<MatchRematchType>(word, out var what)) return;
         switch (what)
         {

@@ -119,6 +119,9 @@ public sealed class MeetingTests : TwoPlayers
         Network.Cut(One.Game, 50);
         Two.See("They did not come back in time.", 60);
         Two.See("THE CONNECTION WAS LOST");
+        // Nobody is there to be asked for another match.
+        Two.See("HAS LEFT");
+        Assert.False(Two.Sees("rematch"));
         One.See("YOU LEFT YOUR LAST MATCH AND LOST IT");
         Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
     }
