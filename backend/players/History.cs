@@ -10,10 +10,12 @@ internal static class History
     /// <summary>Names and things come from games: only those are kept that there are.</summary>
     public static void Add(Call call, User user, Matches.Result result, float overs, string bat, string ball, string stadium, int coinsBefore, int trophiesBefore, HistoryData opponent, string kind = "history")
     {
+        // The victor reads what the result told him: the whole pot, with his own fee in it.
+        var fee = result is { Won: true, Tour: { } tour } ? Tables.TourBook.Fee(tour) : 0;
         var entry = new MatchHistory
         {
             MatchId = call.NewId(), Timestamp = call.Now, Name = user.Username, UserId = user.Id, Overs = Sane(overs), Runs = result.Runs, Wickets = result.WicketsLost,
-            Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore), TotalTrophies = user.CloudData.Trophy,
+            Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore) + fee, TotalTrophies = user.CloudData.Trophy,
             AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = call.Data.Tours.IsGround(stadium) ? stadium : "", IsWinner = result.Won, IsDiscontinued = result.Partial,
             Opponent = opponent, Tour = result.Tour?.TourId ?? "", BatGearId = Thing(bat), BallGearId = Thing(ball), PlayedChars = { Squad(user, stadium) },
         };

@@ -25,14 +25,8 @@ internal static class LeagueBook
                 foreach (var (ranks, share) in rules.Shares)
                 {
                     var part = share * division / tier.Divisions;
-                    var prize = new LRankRewards
-                    {
-                        Rewards =
-                        {
-                            new LeagueRankReward { Id = "coins", Type = "coins", Unit = (int)(tier.Coins * part), DisplayName = "COINS" },
-                            new LeagueRankReward { Id = "gems", Type = "gems", Unit = (int)(tier.Gems * part), DisplayName = "GEMS" },
-                        },
-                    };
+                    var prize = new LRankRewards { Rewards = { new LeagueRankReward { Id = "coins", Type = "coins", Unit = (int)(tier.Coins * part), DisplayName = "COINS" } } };
+                    if ((int)(tier.Gems * part) is > 0 and var gems) prize.Rewards.Add(new LeagueRankReward { Id = "gems", Type = "gems", Unit = gems, DisplayName = "GEMS" });
                     if (share >= 1) prize.Rewards.Add(new LeagueRankReward { Id = $"kit_{tier.Kit.ToLowerInvariant()}_{Math.Min(i + 1, tours)}", Type = "chest", Unit = 1, DisplayName = $"{tier.Kit} KIT", ImgUrl = tier.Picture });
                     rewards.RankRewards.Add(ranks, prize);
                 }

@@ -145,6 +145,8 @@ public sealed class LeagueTests : IDisposable
         player.See("LAST WEEK");
         player.Press("CONTINUE");
         player.Press("see prize");
+        player.Press("claim");
+        player.Collect();
         player.See("THE TABLE IS CLOSED");
         Assert.True(player.Sees("CONTINUE"));
         player.Press("claim table prize");

@@ -5,6 +5,7 @@ namespace Quorvale;
 /// <summary>The event that runs, the one before and the next: what their first places win, the way in, and how the last one has ended.</summary>
 public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
+    private const float LowestDetails = 604;
     private const string Reckoned = "RESULTS ARE BEING COMPUTED";
 
     private EventTurn chosen = EventTurn.Now;
@@ -20,6 +21,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEntryOpRunning = false;
+        FillHeight();
         // Who has found them needs not be told that they are open.
         Preferences.Set(Constants.PlayerPrefNames.EventModeDialogBoxShown, 1);
         // Who comes back from an event finds it as he has left it; who comes in again begins with the one that runs.
@@ -27,6 +29,14 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         Arrange();
         _ = Fetch();
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
+    }
+
+    /// <summary>In a high window the batter and what he plays for are larger.</summary>
+    private void FillHeight()
+    {
+        var more = Math.Clamp((details.Height - LowestDetails) / LowestDetails, 0, 0.25f);
+        best.Scale = 1 + more;
+        hero.Place = Place.BottomLeft(436 - 440 * more, -36, 484 * (1 + more), 508 * (1 + more));
     }
 
     protected override void WhileHiding()

@@ -7,6 +7,7 @@ public sealed class FriendRequests : FriendTab
 {
     public override int News => friendsData.friendRequestsReceived.Count;
     public override (string Pin, string Text, string Hint) WhenEmpty => ("mail", "NO REQUESTS RIGHT NOW", "Share your player ID: whoever enters it shows up here, and you decide.");
+    public override (string Text, Action Go)? Way => ("COPY MY ID", FriendSystemProfile.CopyAction);
 
     protected override IEnumerable<(FriendView View, User User, int Rank)> People => friendsData.friendRequestsReceived.Select(static each => (FriendView.Request, each.User, 0))
         .Concat(friendsData.friendRequestsSent.Select(static each => (FriendView.Asked, each.User, 0)));

@@ -9,12 +9,11 @@ public sealed class FriendSystemManager : Widget
     private readonly GiftsHandler giftsHandler = new();
     private readonly FriendTab[] handlers;
     private readonly TabStrip tabs;
-    private readonly Row whenEmpty;
     private readonly Row[] categories;
     private readonly ScrollView scroll;
     private readonly Column rows;
-    private readonly EmptyNote empty;
-    private readonly Button alone, findSome, acceptReturnGift;
+    private readonly EmptyTab empty;
+    private readonly Button acceptReturnGift;
     private FaceGame? pastime;
 
     public FriendSystemManager(SceneObject parent) : base(parent, "friends and gifts")
@@ -22,13 +21,10 @@ public sealed class FriendSystemManager : Widget
         handlers = [friendsHandler, giftsHandler, new MatchLogHandler(), new FriendRequests()];
         var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
         tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
-        categories = [.. handlers.Select(tab => KeysOf(tab, list))];
         scroll = new ScrollView(list);
         rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
-        empty = new EmptyNote(list, "friends", "") { Place = Place.Centre(0, 46) };
-        whenEmpty = new Row(list) { Place = Place.Centre(0, -256), Gap = 24 };
-        alone = new Button(whenEmpty, "PASS THE TIME", PassTime, Role.Secondary) { Size = new(420, 104) };
-        findSome = new Button(whenEmpty, "", FindSome, Role.Primary) { Size = new(420, 104), Name = "find some" };
+        empty = new EmptyTab(list, PassTime);
+        categories = [.. handlers.Select(tab => KeysOf(tab, list))];
         acceptReturnGift = new Button(list, "", static () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
     }
 
@@ -58,10 +54,8 @@ public sealed class FriendSystemManager : Widget
         }
         ShowCategories(categories[tabs.Chosen]);
         Open.Fill(rows);
-        (empty.Pin, empty.Text, empty.Hint) = IsFilled ? ("friends", "", "") : Open.WhenEmpty;
-        findSome.Text = WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" };
-        whenEmpty.SetActive(!IsFilled);
-        alone.SetActive(friendsData.friends.Count == 0);
+        empty.SetActive(!IsFilled);
+        if (!IsFilled) empty.Show(Open, tabs.Chosen, Open.Way ?? (WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" }, FindSome), Open == friendsHandler && friendsData.friends.Count == 0);
         acceptReturnGift.Text = giftsHandler.AcceptReturnGiftContent;
         acceptReturnGift.SetActive(Open == giftsHandler && giftsHandler.IsAcceptAndReturnAction);
     }

@@ -39,12 +39,13 @@ public sealed class FriendSystemProfile : Widget
     }
 
     private static FriendsData friendsData => DataContainer.Instance.friendsData;
+    private static string OwnId => "#" + UserSession.Instance.PlayerVID.TrimStart('#');
     private static ServerAddresses Servers => AppConfig.Servers;
 
     public void Init()
     {
         ownCard.ShowMe();
-        playerId.Text = "#" + UserSession.Instance.PlayerVID.TrimStart('#');
+        playerId.Text = OwnId;
         OnTyping(playerIdInputField.Text);
         ShowDoor();
         RequestUpdate();
@@ -80,9 +81,9 @@ public sealed class FriendSystemProfile : Widget
         if (await Friendship.Ask(name) && !IsDestroyed && playerIdInputField.Text.Trim() == name) playerIdInputField.Text = "";
     }
 
-    private void CopyAction()
+    public static void CopyAction()
     {
-        Game.Current.Host.Clipboard = playerId.Text;
+        Game.Current.Host.Clipboard = OwnId;
         Say(ToastIcon.CopyIcon, "PLAYER ID COPIED");
     }
 

@@ -22,6 +22,9 @@ public abstract class FriendTab
 
     public abstract (string Pin, string Text, string Hint) WhenEmpty { get; }
 
+    /// <summary>Where one goes on from an empty sheet; without it, to new friends.</summary>
+    public virtual (string Text, Action Go)? Way => null;
+
     /// <summary>Whether there is something in a part; the next one is shown where there isn't.</summary>
     public virtual bool MayShow(int category) => true;
 

@@ -9,7 +9,8 @@ public sealed class GiftsHandler : FriendTab
 
     public override string[] Categories => [$"Received {friendsData.receivedGifts.Count}", $"All friends {friendsData.friends.Count}"];
     public override int News => friendsData.receivedGifts.Count;
-    public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day.");
+    public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day. The lucky wheel has gifts, too.");
+    public override (string Text, Action Go)? Way => ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));
 
     /// <summary>Several can be taken at once, and something given back for each as far as the day's gifts last.</summary>
     public bool IsAcceptAndReturnAction => currentCategory == Received && friendsData.receivedGifts.Count > 1;

@@ -24,6 +24,7 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     private const float Slide = 0.2f, Stay = 3, Highest = 24, BesideButton = 460, Lowest = 14, UntilItStands = 0.3f;
 
     private readonly Plate[] plates = new Plate[Most];
+    private MessageSpot spot = null!;
     private Row row = null!;
     private Column column = null!;
     private object? below;
@@ -33,7 +34,8 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Blocker;
-        row = new Row(Root) { Place = Place.Top(), Gap = 22 };
+        spot = new MessageSpot(Root, "missions told") { Place = Place.Top() };
+        row = new Row(spot) { Place = Place.Top(), Gap = 22 };
         column = new Column(Root) { Gap = 4 };
         for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
     }
@@ -51,8 +53,7 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
         // After a match they leave its faces and tables free: over the other captain's head, or between the buttons below the scorecard.
         var isUnderCards = isAfterMatch && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
         column.Place = isUnderCards ? Place.BottomRight(BesideButton, Lowest) : Place.TopRight(Theme.Current.Canvas.Side, Highest);
-        var height = isAfterMatch ? Highest + column.Height : FreeHeight.For(new Vector2(row.Width, row.Height));
-        row.Place = Place.Top(height);
+        var height = isAfterMatch ? Highest + column.Height : spot.Find(new Vector2(row.Width, row.Height));
         below = UIFrame.Instance?.GetCurrentWindow();
         (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + row.Height + 40);
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
@@ -70,7 +71,7 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     {
         if (plates[0].Parent != row || ReferenceEquals(below, UIFrame.Instance?.GetCurrentWindow())) return;
         below = UIFrame.Instance?.GetCurrentWindow();
-        row.After(UntilItStands, () => row.Place = Place.Top(FreeHeight.For(new Vector2(row.Width, row.Height)))).InRealTime();
+        row.After(UntilItStands, () => spot.Find(new Vector2(row.Width, row.Height))).InRealTime();
     }
 
     private void HideToast()

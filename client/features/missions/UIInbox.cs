@@ -6,11 +6,13 @@ namespace Quorvale;
 public sealed class UIInbox : AWindowController
 {
     private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f;
-    private const int LooksForAnswers = 100, FewLetters = 2;
+    private const int LooksForAnswers = 100, FewLetters = 2, HeightOfLetters = 750;
 
     private Column letters = null!;
     private Button claimAll = null!;
-    private Row more = null!;
+    private Widget more = null!;
+    private ProfileCaptain postman = null!;
+    private SpeechBubble word = null!;
     private bool isClaiming, isEmptied;
     private int second = -1;
 
@@ -24,9 +26,10 @@ public sealed class UIInbox : AWindowController
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
         claimAll = new Button(page, "CLAIM ALL", () => _ = OnClaimAllAction(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
-        more = new Row(page, "more to come") { Place = Place.Bottom(76), Gap = 30, Across = Lean.Middle, TakesInput = false };
-        _ = new Icon(more, "mail", 120);
-        _ = new Label(more, "Gifts, events and news arrive here", Style.Title, Colour.White) { Outline = 6 };
+        // Below a few letters somebody of the player's waits for the next ones with him.
+        more = new Widget(Root, "more to come") { Place = Place.Bottom(0, 1300, 330), TakesInput = false };
+        postman = new ProfileCaptain(more) { Place = Place.BottomLeft(60, 0, 400, 304) };
+        word = new SpeechBubble(more) { Place = Place.BottomLeft(420, 150), Lean = -330 };
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 
@@ -37,6 +40,7 @@ public sealed class UIInbox : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEmptied = false;
+        more.Scale = Math.Clamp((Root.Height - HeightOfLetters) / more.Height, 1, 1.9f);
         GenerateMessages();
         _ = Inbox.UpdateInfoMessages();
     }
@@ -62,6 +66,8 @@ public sealed class UIInbox : AWindowController
             if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
         more.SetActive(all.Count <= FewLetters);
+        if (more.IsActive) postman.Show(UserSession.Instance.Squad[0]);
+        word.Say("Gifts and news arrive here!");
         if (all.Count > 0 || isEmptied) return;
         isEmptied = true;
         // He sees that it is empty, and is not thrown out with the last letter in his hand.

@@ -27,21 +27,22 @@ public sealed class FaceGame : Widget
     {
         Place = Place.Fill();
         _ = new Veil(this);
-        var frame = new PopupFrame(this, "WHO IS IT?", 900, 760, close);
+        var frame = new PopupFrame(this, "WHO IS IT?", 900, 800, close) { Place = Place.Centre(0, -44, 900, 800) };
+        _ = new Label(frame, "Faces run by. Press STOP! when yours comes up.", Style.Body, Colour.Quiet) { Place = Place.Top(84, 820), Align = Align.Centre };
         var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static legend => "face_" + legend.mCharacterId).ToArray();
         // Few faces come round sooner.
         (hard, easy) = (all, all[..Math.Min(6, all.Length)]);
         faces = hard;
-        face = new Image(frame, all[0]) { Place = Place.Top(90, 250, 250, -170) };
-        target = new Image(frame, all[0]) { Place = Place.Top(150, 170, 170, 170) };
-        _ = new Label(frame, "STOP AT", Style.Strong, Colour.Quiet) { Place = Place.Top(104, 170, 40, 170), Align = Align.Centre };
-        var row = new Row(frame) { Place = Place.Top(400), Gap = 14 };
+        face = new Image(frame, all[0]) { Place = Place.Top(156, 250, 250, -170) };
+        target = new Image(frame, all[0]) { Place = Place.Top(216, 170, 170, 170) };
+        _ = new Label(frame, "STOP AT", Style.Strong, Colour.Quiet) { Place = Place.Top(170, 170, 40, 170), Align = Align.Centre };
+        var row = new Row(frame) { Place = Place.Top(466), Gap = 14 };
         for (var i = 0; i < Turns; i++) slots[i] = new Icon(row, "check", 54) { Opacity = 0.17f };
-        scoreText = new Label(frame, "", Style.Title) { Place = Place.Top(480) };
+        scoreText = new Label(frame, "", Style.Title) { Place = Place.Top(546) };
         var buttons = new Row(frame) { Place = Place.Bottom(44), Gap = 24 };
         startBtn = new Button(buttons, "START", OnClickStartBtn, Role.Secondary);
         stopBtn = new Button(buttons, "STOP!", OnClickStopBtn, Role.Primary);
-        mark = new Icon(frame, "check", 90) { Place = Place.Top(170, 90, 90, -170) };
+        mark = new Icon(frame, "check", 90) { Place = Place.Top(236, 90, 90, -170) };
         mark.SetActive(false);
         Add<Clock>(clock => clock.Game = this);
         ResetScore();

@@ -28,7 +28,8 @@ public sealed class SettingItems : PaintedWidget
         pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
         pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
         var left = box.Left + 124;
-        pen.Pin(pin, box.Left + 66, box.MidY, 64);
+        if (WayPicture.Has(pin)) WayPicture.Paint(pen, pin, box.Left + 62, box.MidY);
+        else pen.Pin(pin, box.Left + 66, box.MidY, 64);
         // As far as what sets it leaves room.
         var free = box.Right - Controls.Width - 48 - left;
         pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: free);

@@ -13,7 +13,7 @@ public sealed partial class SettingWindowV2
     {
         ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play", ["HIGHLIGHTS"] = "camera",
         ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
-        ["BAT WITH"] = "bat", ["BOWL WITH"] = "ball", ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
+        ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hands", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
         ["MUSIC"] = "music", ["GAME"] = "sound", ["COMMENTARY"] = "shout", ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
         ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
@@ -171,7 +171,7 @@ public sealed partial class SettingWindowV2
     /// <summary>Today's controls, or those that somebody is used to from earlier days.</summary>
     private void OlderWay<T>(string title, IReadOnlyList<OlderWay<T>> ways, int chosen, Action<int> choose)
     {
-        var row = Line(title, ways[chosen].Does).Controls;
+        var row = new SettingItems(items, title, ways[chosen].Does, ways[chosen].Name).Controls;
         Turn("left", -1);
         // Nobody has to try them all to find the one that most play with.
         _ = new Label(row, ways[chosen].Name + (chosen == 0 ? "\n<size=70%>RECOMMENDED</size>" : ""), Style.Label) { Size = new(270, 84), Align = Align.Centre };

@@ -58,23 +58,25 @@ public sealed class NextOffer : Widget
     {
         OwnSize = BaseShopPackItem.Standard;
         new Look(this, offer) { Place = Place.Fill() };
-        var time = new TimerPlate(this) { Place = Place.Bottom(44) };
+        var time = new TimerPlate(this) { Place = Place.Bottom(36) };
         ShopClock.On(this, offer.StartTime, ShopClock.Short, text => time.Text = text, begins);
     }
 
     private sealed class Look(SceneObject parent, OfferData offer) : PaintedWidget(parent, "picture")
     {
         public override string Caption => offer.DisplayName;
-        protected override object? Appearance => (offer.ImageUrl, offer.DisplayName);
+        protected override object? Appearance => (offer.ImageUrl, offer.DisplayName, Inside);
+        private string Inside => string.Join("  ", offer.Items.Where(static item => item is { ItemType: "coins" or "gems" }).Select(static item => $"{{{item.ItemType[..^1]}}} {Numbers.Grouped(ShopOfferCard.Amount(item))}"));
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Well);
-            var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 236);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Slate], 0.5f);
-            pen.Figure(offer.ImageUrl, window.MidX, window.Bottom - 10, window.Height - 20, tint: pen.Theme[Role.Slate].Deep.WithAlpha(150));
-            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 190, Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
-            pen.Text("BEGINS IN", box.MidX, box.Bottom - 138, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
+            var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 256);
+            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Violet], 0.5f);
+            pen.Figure(offer.ImageUrl, window.MidX, window.Bottom - 6, window.Height - 12);
+            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 214, Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
+            pen.Text(Inside, box.MidX, box.Bottom - 166, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
+            pen.Text("BEGINS IN", box.MidX, box.Bottom - 118, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
         }
     }
 }
@@ -102,9 +104,9 @@ public sealed class ShopOfferCard : Widget
         words = new Widget(this, "words") { Place = Place.Fill(530, 26, 40, 30) };
         new Label(words, offer.DisplayName, Style.Hero) { Place = Place.TopLeft(0, 0, 590), Align = Align.Left, TextSize = 60 };
         new Label(words, offer.Description, Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 80, 590, 70), Wrap = true, Align = Align.Left };
-        var inside = new Row(words) { Place = Place.TopLeft(0, 168), Gap = 20 };
+        var inside = new Row(words) { Place = Place.TopLeft(0, 152), Gap = 20 };
         foreach (var item in offer.Items)
-            if (item is { ItemType: "coins" or "gems" }) new GainTile(inside, item.ItemType == "coins" ? "coin" : "gem", Numbers.Grouped(int.Parse(item.ItemValue, CultureInfo.InvariantCulture)));
+            if (item is { ItemType: "coins" or "gems" }) RewardLook.Of(item.ItemType, "", Amount(item)).TileIn(inside).Size = new(196, 196);
         time = new TimerPlate(words) { Place = Place.BottomLeft(0, 26) };
     }
 
@@ -116,6 +118,8 @@ public sealed class ShopOfferCard : Widget
         ShopClock.On(card, offer.StartTime, ShopClock.Short, text => card.time.Text = text, begins);
         return card;
     }
+
+    public static int Amount(OfferedItems item) => int.Parse(item.ItemValue, CultureInfo.InvariantCulture);
 
     private sealed class Poster(SceneObject parent, string picture) : PaintedWidget(parent, "picture")
     {

@@ -137,7 +137,8 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         this.After(UntilPrize, () =>
         {
             isBusy = false;
-            ShowCount();
+            // Below the celebration the bag stays; what can be won next stands there afterwards.
+            if (!IsVisible || gains.Count == 0) ShowCount();
             if (!IsVisible) return;
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
             Showcase.Open(gains);

@@ -11,13 +11,13 @@ public sealed class GenericToastMsg : Component
     private const float Stay = 2;
 
     private ToastPlate mainTrans = null!;
-    private Widget toastObj = null!;
+    private MessageSpot toastObj = null!;
 
     public static GenericToastMsg Instance => Overlays.Get<GenericToastMsg>(Overlays.Toast);
 
     protected override void OnCreated()
     {
-        toastObj = new Widget(Object, "toast") { Place = Place.Top() };
+        toastObj = new MessageSpot(Object, "toast") { Place = Place.Top() };
         mainTrans = new ToastPlate(toastObj) { Place = Place.Top() };
         toastObj.SetActive(false);
     }
@@ -53,11 +53,10 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
     };
 
     /// <summary>Comes from above to where it covers nothing that one may want to press, stays and leaves.</summary>
-    /// <param name="place">What it hangs on.</param>
-    public void SlideThrough(Widget place, float stay, Action then)
+    /// <param name="spot">What it hangs on.</param>
+    public void SlideThrough(MessageSpot spot, float stay, Action then)
     {
-        var height = FreeHeight.For(new System.Numerics.Vector2(Width, Height));
-        place.Place = Place.Top(height);
+        var height = spot.Find(new System.Numerics.Vector2(Width, Height));
         var way = height + Height + 40;
         this.ShowWithAnimation(Slide, FromAbove, distance: way, callback: () => this.HideWithAnimation(Slide, FromAbove, delay: stay, callback: then, distance: way));
     }

@@ -13,12 +13,12 @@ public sealed class ToastMsgPanelProperties(ToastIcon icon, string text, float s
 public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
 {
     private ToastPlate toast = null!;
-    private Widget place = null!;
+    private MessageSpot place = null!;
 
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Blocker;
-        place = new Widget(Root, "toast") { Place = Place.Top() };
+        place = new MessageSpot(Root, "toast") { Place = Place.Top() };
         toast = new ToastPlate(place) { Place = Place.Top() };
     }
 

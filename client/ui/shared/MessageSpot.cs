@@ -3,18 +3,31 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where a message may stand for a moment and cover no tab, no button and no headline: as far up as there is room.</summary>
-public static class FreeHeight
+/// <summary>Where a message may stand for a moment and cover no tab, no button, no headline and no other message: as far up as there is room.</summary>
+public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent, name)
 {
     private const float Highest = 132, Step = 24, Across = 64, Margin = 12;
+
+    /// <summary>Two messages in one place are none: rather a button is covered.</summary>
+    private const int OfMessage = 100;
 
     /// <summary>What is taller is a card or a whole scene: enough of it is left to see and to touch.</summary>
     private const float TallestButton = 240;
 
-    /// <param name="size">Of the message, which stands in the middle.</param>
+    private float top, high;
+
+    /// <param name="size">Of the message, which hangs here in the middle.</param>
     /// <returns>How far below the upper edge of the screen it begins.</returns>
-    public static float For(Vector2 size)
+    public float Find(Vector2 size)
     {
+        (top, high) = (FreeHeight(size), size.Y);
+        Place = Place.Top(top);
+        return top;
+    }
+
+    private float FreeHeight(Vector2 size)
+    {
+        MessageSpot[] others = [.. Game.All<MessageSpot>().Where(each => each != this && each.high > 0)];
         var units = Game.Service<Canvases>().Units;
         var covered = new int[Math.Max(1, (int)((units.Y - Highest) / Step))];
         Widget[] headlines = [.. Game.All<Label>().Where(static each => each is { Style: Style.Title or Style.Hero or Style.Cheer, Text.Length: > 0 }), .. Game.All<Cheer>()];
@@ -22,7 +35,8 @@ public static class FreeHeight
         for (var line = 0; line < covered.Length && least > 0; line++)
         {
             var height = units.Y - Highest + Margin - line * Step;
-            covered[line] = ButtonsAlong(height, (units.X - size.X) / 2, size.X) + headlines.Count(each => IsAt(each, height, units.X / 2, size.X));
+            covered[line] = ButtonsAlong(height, (units.X - size.X) / 2, size.X) + headlines.Count(each => IsAt(each, height, units.X / 2, size.X))
+                + others.Count(each => Highest + line * Step is var down && down > each.top - Step && down < each.top + each.high + Step) * OfMessage;
             var first = line + 1 - tall;
             if (first >= 0 && Sum(covered.AsSpan(first, tall)) is var sum && sum < least) (best, least) = (first, sum);
         }

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A tab of the friends' screen in which nobody stands yet: one of the player's legends waits there with him, beside what one can do about it.</summary>
+public sealed class EmptyTab : Widget
+{
+    private const float Words = 540;
+
+    private readonly BaseCharacterLoader stage;
+    private readonly Icon icon;
+    private readonly Label text, hint;
+    private readonly Button alone, way;
+    private Action go = static () => { };
+    private string waiting = "";
+
+    /// <param name="play">Whoever has no friends yet has something to do, too.</param>
+    public EmptyTab(SceneObject parent, Action play) : base(parent, "nobody yet")
+    {
+        Place = Place.Fill();
+        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(14, 8, 600, 620) };
+        var words = new Column(this) { Place = Place.Right(36, Words, y: -54), Gap = 20, Across = Lean.Middle };
+        icon = new Icon(words, "friends", 110);
+        text = new Label(words, "", Style.Title) { Size = new(Words, 0), Wrap = true, Align = Align.Centre };
+        hint = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(Words - 40, 0), Wrap = true, Align = Align.Centre };
+        way = new Button(words, "", () => go(), Role.Primary) { Size = new(420, 112), Name = "find some" };
+        alone = new Button(words, "A QUICK GAME", play, Role.Secondary) { Size = new(420, 104) };
+    }
+
+    /// <param name="number">Another one waits in each tab.</param>
+    public void Show(FriendTab tab, int number, (string Text, Action Go) way, bool isAlone)
+    {
+        (icon.Pin, text.Text, hint.Text) = tab.WhenEmpty;
+        (this.way.Text, go) = way;
+        alone.SetActive(isAlone);
+        var squad = UserSession.Instance.Squad;
+        if (squad.Count == 0 || squad[number % squad.Count] is var id && id == waiting) return;
+        waiting = id;
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id) is { } legend) stage.LoadCharacter(legend);
+    }
+}
