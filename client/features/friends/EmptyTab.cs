@@ -19,7 +19,8 @@ public sealed class EmptyTab : Widget
     public EmptyTab(SceneObject parent, Action play) : base(parent, "nobody yet")
     {
         Place = Place.Fill();
-        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(14, 8, 600, 620) };
+        // The arrows lead past him, to what can be done.
+        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(14, 8, 600, 620), TakesInput = false };
         var words = new Column(this) { Place = Place.Right(36, Words, y: -54), Gap = 20, Across = Lean.Middle };
         icon = new Icon(words, "friends", 110);
         text = new Label(words, "", Style.Title) { Size = new(Words, 0), Wrap = true, Align = Align.Centre };
