@@ -14,7 +14,7 @@ public sealed class FriendTests : TwoPlayers
         Two.See("NO FRIENDS YET. FIND SOME!");
         In(Two, () => { Two.Game.Type("Friend's ID", id.ToLowerInvariant()); return 0; });
         Two.Press("send request");
-        Two.See("REQUEST SENT");
+        Two.See("Request Sent");
         One.Press("FRIENDS");
         One.Press("REQUESTS");
         One.Press("accept friend");

@@ -43,6 +43,34 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_badge_that_was_bought_is_looked_at_and_lies_in_the_hand_afterwards()
+    {
+        player.ComeIntoLobby();
+        var me = UserSession.Instance;
+        var rich = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, 50000, 1, me.Trophy, 0);
+        Assert.True(player.Network.AdvanceUntil(() => rich.IsCompleted));
+        _ = me.Refresh();
+        player.Press("profile");
+        player.Press("edit badge");
+        player.Press("Owl");
+        player.Press("buy badge");
+        player.Press("buy");
+        player.See("YOURS!");
+        // Nobody presses it away before he has seen it.
+        player.Game.Host.KeysPressed.Add(Key.Escape);
+        player.Network.Advance(0.05);
+        player.Game.Host.KeysPressed.Clear();
+        Assert.True(player.Sees("YOURS!"));
+        player.See(GoOnPad.Words);
+        player.Game.Host.KeysPressed.Add(Key.Escape);
+        player.Network.Advance(0.05);
+        player.Game.Host.KeysPressed.Clear();
+        player.Press("select badge");
+        player.See("SQUAD BADGE UPDATED");
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
     public void A_spell_that_is_cut_short_counts_in_a_bowlers_economy()
     {
         player.ComeIntoLobby();

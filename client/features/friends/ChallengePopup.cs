@@ -109,7 +109,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         if (isFetching) return;
         if (!RoomDoor.CanPay())
         {
-            Give("", tells: true);
+            Decline();
             return;
         }
         if (!await GetGround())
@@ -172,8 +172,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         {
             if (IsDestroyed || left <= 0) return;
             // Without the ground there is no match.
-            RequestData.AcceptDeclineChallengeRequest(Opponent.Id, 2);
-            Give("", tells: false);
+            Decline();
             return;
         }
         Settle("JOINING THE MATCH...");
@@ -241,6 +240,13 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     /// <summary>The other one has gone.</summary>
     public void Leave(string reason) => Give(reason, tells: false);
+
+    /// <summary>It cannot be: the other one hears that the challenge is off.</summary>
+    private void Decline()
+    {
+        RequestData.AcceptDeclineChallengeRequest(Opponent.Id, 2);
+        Give("", tells: false);
+    }
 
     private void Give(string reason, bool tells)
     {

@@ -78,7 +78,7 @@ public sealed class FriendSystemProfile : Widget
     /// <summary>One wrong letter is mended, not all of it typed again.</summary>
     private async Task FriendRequest(string name)
     {
-        if (await Friendship.Ask(name) && !IsDestroyed && playerIdInputField.Text.Trim() == name) playerIdInputField.Text = "";
+        if (await Friendship.Ask(name, "Request Sent") && !IsDestroyed && playerIdInputField.Text.Trim() == name) playerIdInputField.Text = "";
     }
 
     public static void CopyAction()

@@ -7,7 +7,7 @@ public sealed class GiftsHandler : FriendTab
 {
     private const int Received = 0, AllFriends = 1;
 
-    public override string[] Categories => [$"Received {friendsData.receivedGifts.Count}", $"All friends {friendsData.friends.Count}"];
+    public override string[] Categories => [$"RECEIVED {friendsData.receivedGifts.Count}", $"ALL FRIENDS {friendsData.friends.Count}"];
     public override int News => friendsData.receivedGifts.Count;
     public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day. The lucky wheel has gifts, too.");
     public override (string Text, Action Go)? Way => ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));

@@ -15,7 +15,7 @@ public sealed class ProfilePicEditPopup : APanelController
     private Button select = null!, buy = null!;
     private HexLayoutFirstTop tiles = null!;
     private Question question = null!;
-    private GlobalInventoryObject? chosen;
+    private GlobalInventoryObject? chosen, bought;
     private bool isPurchaseOnGoing;
 
     private static UserSession Me => UserSession.Instance;
@@ -45,7 +45,9 @@ public sealed class ProfilePicEditPopup : APanelController
     {
         crest.Text = Me.Username.ToUpperInvariant();
         Fill();
-        OnClickPreview(All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
+        // What he has just bought lies in his hand.
+        OnClickPreview(bought ?? All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
+        bought = null;
     }
 
     /// <summary>First the one that everybody has, then those of the tours, then those for coins and for gems, the cheap ones first.</summary>
@@ -122,9 +124,9 @@ public sealed class ProfilePicEditPopup : APanelController
         isPurchaseOnGoing = false;
         HideQuestion();
         if (gain == null || IsDestroyed) return;
-        Fill();
-        OnClickPreview(badge);
-        Celebration.Bought(Root, badge.DisplayName, 380);
+        bought = badge;
+        UIFrame.Instance!.HidePanel(ScreenId);
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.PurchaseSuccessPopup, new PurchaseSuccessPopupProperties(badge.Id, badge.AssetUrl, () => UIFrame.Instance?.ShowPanel(ScreenId)));
     }
 
     /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>
