@@ -65,11 +65,14 @@ def bench(s, degrees, shirt, cap):
     for i in range(6):
         s.box(middle(-2.3 + i * 0.92, 0.93, -0.61), (0.05, 0.44, 0.02), cap, yaw=middle.yaw, skip="back")
     for i, x in enumerate((-2.2, -1.35, -0.5, 0.45, 1.3, 2.2)):
-        s.pole(middle(x, 0.67, -0.3), middle(x, 0.90, -0.3), 0.055, 0.055, "KitWhite" if i % 2 else "Glass", 6)
-        s.pole(middle(x, 0.90, -0.3), middle(x, 0.96, -0.3), 0.035, 0.03, cap, 6)
+        s.pole(middle(x, 0.67, -0.3), middle(x, 0.87, -0.3), 0.055, 0.055, "KitWhite" if i % 2 else "Glass", 10)
+        s.pole(middle(x, 0.87, -0.3), middle(x, 0.91, -0.3), 0.055, 0.032, "KitWhite" if i % 2 else "Glass", 10)
+        s.pole(middle(x, 0.91, -0.3), middle(x, 0.97, -0.3), 0.036, 0.032, cap, 10, cap=True)
     for x, look in ((-1.75, cap), (0.9, "KitWhite")):
-        s.box(middle(x, 0.79, -0.32), (0.52, 0.24, 0.30), look, yaw=middle.yaw, skip="bottom")
-    s.box(middle(1.78, 0.58, -0.02), (0.12, 0.62, 0.05), "Canvas", yaw=middle.yaw)
+        s.soft(middle(x, 0.79, -0.32), (0.54, 0.25, 0.30), 0.1, look, yaw=middle.yaw)
+        for u in (-0.13, 0.13):
+            s.soft(middle(x + u, 0.79, -0.32), (0.05, 0.27, 0.32), 0.025, shirt, yaw=middle.yaw)
+    s.soft(middle(1.78, 0.56, -0.02), (0.13, 0.62, 0.06), 0.025, "Canvas", yaw=middle.yaw)
     s.pole(middle(1.78, 0.89, -0.02), middle(1.78, 1.16, -0.06), 0.022, 0.02, "KitBlue", 6)
     arc = [(0.55, 2.35), (0.1, 2.42), (-0.45, 2.3), (-0.85, 1.95), (-1.0, 1.4), (-1.0, 0.24)]
     for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
@@ -80,8 +83,8 @@ def bench(s, degrees, shirt, cap):
     for x in (-width / 2, width / 2):
         for (z0, y0), (z1, y1) in zip(arc, arc[1:]):
             s.pole(middle(x, y0, z0), middle(x, y1, z1), 0.06, 0.06, cap, 5)
-    s.box(middle(width / 2 + 0.7, 0.35, 0.3), (0.8, 0.7, 0.55), cap, yaw=middle.yaw, skip="bottom")
-    s.box(middle(width / 2 + 0.7, 0.74, 0.3), (0.84, 0.1, 0.6), "KitWhite", yaw=middle.yaw)
+    s.soft(middle(width / 2 + 0.7, 0.35, 0.3), (0.8, 0.7, 0.55), 0.07, cap, yaw=middle.yaw)
+    s.soft(middle(width / 2 + 0.7, 0.74, 0.3), (0.86, 0.13, 0.61), 0.05, "KitWhite", yaw=middle.yaw)
 
 
 def television(s, degrees):

@@ -10,7 +10,7 @@ import stadium
 from solid import Solid, around
 
 COLOURS = dict(stadium.COLOURS, Net="DCE8F8", NetPost="86A8D8", Mat="2B7BF0", MatTrim="FFC21F", Machine="37456E", MachineLight="5A6E94", Belt="1B2440",
-               Bench="D9974F", BagBlue="1E6FE0")
+               Bench="D9974F", BagBlue="1E6FE0", Screen="6FE0FF", Gain="4CC42E", Stop="E8403A")
 
 
 def cord(s, a, b):
@@ -43,20 +43,37 @@ def net_lane(s, x0, x1, z0, z1, high=3.2):
 def treadmill(s, x, z, yaw):
     a = math.radians(yaw)
     at = lambda u, y, w: np.array([x + u * math.cos(a) + w * math.sin(a), y, z - u * math.sin(a) + w * math.cos(a)])
-    s.box(at(0, 0.13, 0), (0.92, 0.2, 1.9), "Machine", yaw)
-    s.box(at(0, 0.235, 0), (0.6, 0.02, 1.8), "Belt", yaw)
-    for u in (-0.42, 0.42):
-        s.box(at(u, 0.27, 0), (0.12, 0.08, 1.9), "MatTrim", yaw)
-        s.pole(at(u, 0.2, 0.85), at(u, 1.12, 1.0), 0.05, 0.05, "MachineLight", 6)
-        s.pole(at(u, 1.02, 0.98), at(u, 0.98, 0.42), 0.045, 0.045, "MachineLight", 6)
-    s.box(at(0, 1.2, 1.02), (1.0, 0.34, 0.12), "Machine", yaw, tilt=-25)
-    s.box(at(0, 1.21, 0.95), (0.6, 0.2, 0.06), "Glass", yaw, tilt=-25)
+    s.soft(at(0, 0.13, 0), (0.96, 0.2, 1.94), 0.06, "Machine", yaw)
+    s.box(at(0, 0.236, -0.08), (0.6, 0.02, 1.7), "Belt", yaw)
+    for w in np.arange(-0.8, 0.7, 0.25):
+        s.box(at(0, 0.238, w), (0.6, 0.02, 0.035), "MachineLight", yaw)
+    s.soft(at(0, 0.27, 0.86), (0.9, 0.2, 0.34), 0.08, "MachineLight", yaw)
+    for u in (-0.41, 0.41):
+        s.soft(at(u, 0.27, -0.06), (0.14, 0.09, 1.76), 0.035, "MatTrim", yaw)
+        s.pole(at(u, 0.2, 0.86), at(u, 1.14, 1.0), 0.055, 0.05, "MachineLight", 10)
+        s.pole(at(u, 1.04, 0.98), at(u, 0.99, 0.46), 0.04, 0.04, "MachineLight", 10)
+        s.pole(at(u, 0.992, 0.62), at(u, 0.985, 0.4), 0.055, 0.055, "Belt", 10)
+        s.ball(at(u, 0.985, 0.4), (0.055, 0.055, 0.055), "Belt", 10, 6)
+    s.soft(at(0, 1.22, 1.03), (1.0, 0.4, 0.16), 0.07, "Machine", yaw, tilt=-25)
+    # What it shows: a way up and down, and two keys beside it.
+    s.soft(at(0, 1.24, 0.95), (0.62, 0.27, 0.06), 0.025, "Belt", yaw, tilt=-25)
+    for i, high in enumerate((0.06, 0.1, 0.15, 0.12, 0.17, 0.13)):
+        s.box(at(-0.2 + i * 0.08, 1.165 + high / 2, 0.917 + (1.165 + high / 2 - 1.24) * 0.466), (0.055, high, 0.02), "Screen", yaw, tilt=-25)
+    for u, look in ((-0.39, "Gain"), (0.39, "Stop")):
+        s.ball(at(u, 1.24, 0.95), (0.05, 0.05, 0.05), look, 10, 6)
 
 
 def bag(s, at, colour, yaw):
-    s.box(np.asarray(at) + [0, 0.24, 0], (1.0, 0.44, 0.42), colour, yaw)
-    s.box(np.asarray(at) + [0, 0.47, 0], (0.86, 0.06, 0.12), "Trim", yaw)
-    s.box(np.asarray(at) + [0, 0.24, 0], (0.14, 0.47, 0.45), "Trim", yaw)
+    at, turn = np.asarray(at, float), math.radians(yaw)
+    along, across = np.array([math.cos(turn), 0, -math.sin(turn)]), np.array([math.sin(turn), 0, math.cos(turn)])
+    s.soft(at + [0, 0.24, 0], (1.04, 0.44, 0.44), 0.17, colour, yaw)
+    for u in (-0.24, 0.24):
+        s.soft(at + along * u + [0, 0.24, 0], (0.09, 0.46, 0.46), 0.17 * 0.25, "Trim", yaw)
+    # The handle between both straps.
+    arch = [at + along * u + [0, y, 0] for u, y in ((-0.24, 0.46), (-0.17, 0.6), (0, 0.65), (0.17, 0.6), (0.24, 0.46))]
+    for a, b in zip(arch, arch[1:]):
+        s.pole(a, b, 0.028, 0.028, "Trim", 8)
+    s.soft(at + across * -0.2 + [0, 0.2, 0], (0.34, 0.2, 0.12), 0.05, "Trim", yaw)
 
 
 def training(s):
@@ -65,13 +82,18 @@ def training(s):
     net_lane(s, 5.4, 8.8, 8, 17)
     treadmill(s, 3.1, 3.0, 232)
     # The mat for push-ups.
-    s.box((2.35, 0.03, 0.75), (0.95, 0.06, 2.1), "Mat", 75)
+    s.soft((2.35, 0.035, 0.75), (0.95, 0.07, 2.1), 0.03, "Mat", 75)
     for w in (-0.9, 0.9):
-        s.box((2.35 + w * math.sin(math.radians(75)), 0.032, 0.75 + w * math.cos(math.radians(75))), (0.97, 0.066, 0.1), "MatTrim", 75)
+        s.soft((2.35 + w * math.sin(math.radians(75)), 0.036, 0.75 + w * math.cos(math.radians(75))), (0.966, 0.078, 0.1), 0.03, "MatTrim", 75)
     # A bench with a bag. More things between the legends would only take the eye away from them.
-    s.box((-4.6, 0.48, 5.0), (2.5, 0.09, 0.5), "Bench", 24)
+    turn = math.radians(24)
+    along, across = np.array([math.cos(turn), 0, -math.sin(turn)]), np.array([math.sin(turn), 0, math.cos(turn)])
+    for w in (-0.18, 0, 0.18):
+        s.soft(np.array([-4.6, 0.48, 5.0]) + across * w, (2.5, 0.08, 0.16), 0.03, "Bench", 24)
     for u in (-1, 1):
-        s.box((-4.6 + u * math.cos(math.radians(24)), 0.22, 5.0 - u * math.sin(math.radians(24))), (0.1, 0.44, 0.44), "NetPost", 24)
+        for w in (-0.19, 0.19):
+            s.pole(np.array([-4.6, 0, 5.0]) + along * u + across * w * 1.25, np.array([-4.6, 0.45, 5.0]) + along * u + across * w * 0.7, 0.035, 0.035, "NetPost", 8)
+        s.box(np.array([-4.6, 0.42, 5.0]) + along * u, (0.08, 0.05, 0.5), "NetPost", 24)
     bag(s, (-3.9, 0.53, 4.7), "BagBlue", 24)
     stumps = lambda x, z: [s.pole((x + k * 0.13, 0, z), (x + k * 0.13, 0.72, z), 0.024, 0.024, "Trim", 6, cap=True) for k in (-1, 0, 1)]
     stumps(0, 13.6), stumps(-6.7, 14), stumps(7.1, 16)

@@ -90,6 +90,30 @@ class Solid:
             dark = open_ * (0.75 if name == "bottom" else 1)
             self.face(corners, top if top and name == "top" else material, place(towards), dark)
 
+    def soft(self, middle, size, radius, material, yaw=0, tilt=0, open_=1.0):
+        """A box with round edges, like something padded or moulded."""
+        cy, sy, ct, st = math.cos(math.radians(yaw)), math.sin(math.radians(yaw)), math.cos(math.radians(tilt)), math.sin(math.radians(tilt))
+
+        def place(v):
+            y, z = v[1] * ct - v[2] * st, v[1] * st + v[2] * ct
+            return np.array([v[0] * cy + z * sy, y, -v[0] * sy + z * cy])
+        core, middle = np.asarray(size, float) / 2 - radius, np.asarray(middle, float)
+        # No direction lies on an axis, so that each belongs to one corner; what joins two corners is a flat side.
+        around_, heights = np.radians(np.arange(15, 375 + 1, 30)), np.radians([90, 60, 30, -30, -60, -90])
+
+        def corner(a, h):
+            d = np.array([math.sin(a) * math.cos(h), math.sin(h), math.cos(a) * math.cos(h)])
+            signs = np.array([np.sign(math.sin(a)), np.sign(h), np.sign(math.cos(a))])
+            return middle + place(core * signs + radius * d), place(d)
+        for h0, h1 in zip(heights, heights[1:]):
+            for a0, a1 in zip(around_, around_[1:]):
+                corners, normals = zip(*(corner(a, h) for a, h in ((a0, h0), (a1, h0), (a1, h1), (a0, h1))))
+                spread = [i for i in range(4) if np.linalg.norm(corners[i] - corners[i - 1]) > 1e-6]
+                if len(spread) > 2:
+                    self.face([corners[i] for i in spread], material, sum(normals), open_, None, [normals[i] for i in spread])
+        for h in (heights[0], heights[-1]):
+            self.face([corner(math.radians(a), h)[0] for a in (45, 135, 225, 315)], material, place(np.array([0, math.sin(h), 0])), open_)
+
     def band(self, profile, start, end, steps, inward=True):
         """Turns a profile of (radius, height, material of the stretch that ends here, openness) round the ground."""
         angles = np.linspace(start, end, steps + 1)
