@@ -75,22 +75,21 @@ public sealed class SquadTests : IDisposable
         var legend = Legend(UserSession.Instance.Squad[0]);
         Give(legend.id, 100);
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
-        Rise(levels: 1);
+        Rise();
         player.Press("GREAT!");
         player.Network.Advance(2);
         Assert.IsType<PlayerInfoWindow>(UIFrame.Instance!.GetCurrentWindow());
-        // The academy has waited for its turn.
-        Rise(levels: 0);
+        Rise();
         Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is AcademyV2Window, 20));
 
-        void Rise(int levels)
+        void Rise()
         {
-            player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.CloudData.AcademyXp = levels == 0 ? 0 : call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
+            player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.AcademyXp = call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
             var (read, before) = (UserSession.Instance.Refresh(), UserSession.Instance.AcademyLevel);
             Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
             player.Press("upgrade");
             player.See($"LEVEL {legend.level + 1}!");
-            Assert.Equal(before + levels, UserSession.Instance.AcademyLevel);
+            Assert.Equal(before + 1, UserSession.Instance.AcademyLevel);
         }
     }
 

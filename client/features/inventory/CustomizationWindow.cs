@@ -24,12 +24,11 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 {
     private const int JerseyPage = 0, GearPage = 1, TauntPage = 2, EmojiPage = 3;
     private const int ByRarity = 0, ByNewItems = 1, ByNewLegends = 2, MySquadFirst = 3;
-    private const float EmojiAgain = 2.1f;
 
     private CharacterFixedData? legend;
     private InventoryItem? tried;
     private bool mIsFullBodyShow = true;
-    private double nextSecond, nextEmoji;
+    private double nextSecond;
 
     private static UserSession Me => UserSession.Instance;
     private InventoryBtnType Kind => buttons.GetSelectedBtnType;
@@ -79,7 +78,6 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     protected override void OnUpdate()
     {
-        if (Time.RealNow >= nextEmoji && tabs.Chosen == EmojiPage) PlayEmoji(tried);
         if (Time.RealNow < nextSecond) return;
         nextSecond = Time.RealNow + 1;
         shelf.Tick();
@@ -245,12 +243,10 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (isPutOn && tabs.Chosen == GearPage) stage.PraiseThing(item.Rarity);
     }
 
-    private void PlayEmoji(InventoryItem? item)
+    private void PlayEmoji(InventoryItem item)
     {
-        nextEmoji = Time.RealNow + EmojiAgain;
-        if (item == null) return;
         foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
-        _ = new EmojiController(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl, isOwn: true, UIController.EmojiPlacementType.BelowHUD) { Place = Place.Centre(0, 0, 180, 180) };
+        _ = new EmojiLoop(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl);
     }
 
     // --- What one looks at

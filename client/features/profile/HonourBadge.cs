@@ -51,7 +51,8 @@ public sealed class HonourBadge : Pressable
         {
             var x = face.Right - 40 - (2 - i) * 50;
             Medal(pen, x, face.Bottom - 48, 12, value >= honour.Steps[i] ? (BadgeType)(i + 1) : BadgeType.None, pen.Ink);
-            pen.Text(IsExact ? $"{honour.Steps[i]}" : FormatBadgeText(honour.Steps[i]), x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 45, size: 22);
+            var step = IsExact ? $"{honour.Steps[i]}" : FormatBadgeText(honour.Steps[i]);
+            pen.Text(step, x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 49, size: step.Length < 4 ? 22 : 19);
         }
     }
 

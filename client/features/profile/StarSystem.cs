@@ -33,18 +33,18 @@ public sealed class StarSystem
 
     public LegendHonour[] HonoursOf(bool isBatter) => isBatter ? [fifties, boundaries, stars] : [maidens, wickets, stars];
 
-    /// <summary>Nothing when they cannot be read; the player knows why by then.</summary>
+    /// <summary>Nothing when they cannot be read.</summary>
     public async Task<(CharacterFixedData Legend, MatchPlayedCharStats Record)[]?> LoadCharacterStats(string userId)
     {
         if (!hasSteps && !await SetMaxStatsData()) return null;
-        if (await NetworkService.ApiService.GetCharacterStatsAsync(userId, ApiService.ShowToast) is not { } reply) return null;
+        if (await NetworkService.ApiService.GetCharacterStatsAsync(userId, static _ => { }) is not { } reply) return null;
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         return [.. reply.CharStats.Select(each => (legends.GetCharacterById(each.Id)!, each)).Where(static each => each.Item1 != null).OrderByDescending(static each => each.each.StarsEarned)];
     }
 
     private async Task<bool> SetMaxStatsData()
     {
-        if (await NetworkService.ApiService.GetCharacterStatsThresholdAsync(ApiService.ShowToast) is not { } reply) return false;
+        if (await NetworkService.ApiService.GetCharacterStatsThresholdAsync(static _ => { }) is not { } reply) return false;
         LegendHonour[] all = [fifties, boundaries, stars, maidens, wickets];
         foreach (var each in reply.ThresholdData)
             if (Array.Find(all, honour => honour.Name == each.FieldName) is { } honour) honour.Steps = [each.BronzeThreshold, each.SilverThreshold, each.GoldThreshold];

@@ -35,7 +35,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        if (shown.Id != UserId) tabs.Chosen = 0;
+        if (shown.Id != UserId || !ComesBack) tabs.Chosen = 0;
         shown = IsMine ? Me.myUser : new User { Id = UserId };
         share.SetActive(IsMine);
         details.SetActive(IsMine && tabs.Chosen == 0);
@@ -102,7 +102,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         if (HasTurnedAway || tabs.Chosen != tab || id != UserId) return;
         if (all == null)
         {
-            noAnswer.Text = InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION";
+            Trouble.Tell();
+            UI_Close();
             return;
         }
         if (pages[tab] == starPlayers) starPlayers.Show(all, IsMine);

@@ -144,7 +144,7 @@ public sealed class DailyRewardsWindow : AWindowController
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 10);
             pen.Text($"DAY {day}", face.MidX, face.Top + 36, Style.Heading, pen.Ink, Align.Centre, face.Width - 20);
             // The key lies over the lower edge of the one that waits.
-            var foot = isNext ? 44 : 0;
+            var foot = isNext ? 56 : 0;
             var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 96 - foot);
             gift?.Paint(pen, window);
             var words = TextBlock.Lay(name, Style.Tag, 0, face.Width - 24, 58, wrap: true);

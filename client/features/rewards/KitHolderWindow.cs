@@ -27,11 +27,11 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "", 1120, 790, Close);
-        picture = new Image(frame) { Place = Place.TopLeft(70, 84, 400, 360), Whole = true };
-        time = new TimerPlate(frame) { Place = Place.Top(452, x: -290) };
+        picture = new Image(frame) { Place = Place.TopLeft(70, 92, 400, 330), Whole = true };
+        time = new TimerPlate(frame) { Place = Place.Top(434, x: -290) };
         tour = new Label(frame, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(70, 64, 400) };
-        contents = new Widget(frame, "contents") { Place = Place.TopLeft(540, 76, 500, 420) };
-        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(540, 512, 500, 80), Wrap = true, Align = Align.Left };
+        contents = new Widget(frame, "contents") { Place = Place.TopLeft(560, 76, 476, 420) };
+        note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Bottom(190, 980), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
         key = new Button(buttons, "", OnClickKeyBtn) { Size = new(250, 0), Name = "open with key" };
         gems = new Button(buttons, "", OnClickOpenNowBtn, Role.Gain) { Size = new(330, 0), Name = "open with gems" };

@@ -14,9 +14,8 @@ public sealed partial class PlayerInfoWindow
     /// <summary>What he was like when the player last asked for a level that nobody has said yes to.</summary>
     private Before? asked;
 
-    /// <summary>How far the academy was before it learnt something that it hasn't shown yet.</summary>
-    private (int Level, int Xp)? academy;
-    private bool hasOwnNews;
+    /// <summary>How far the academy was before it learnt from him.</summary>
+    private (int Level, int Xp) academy;
 
     /// <summary>From the yes of the backend until the page is there again.</summary>
     public bool IsCelebrating => rise.ActiveSelf;
@@ -82,8 +81,8 @@ public sealed partial class PlayerInfoWindow
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties());
         rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0, NextUp), cards.Middle, upgrade);
         ShowPage(false);
-        hasOwnNews = isNews;
-        academy ??= (before.Academy, before.AcademyXp);
+        // One piece of news is enough: after a step of his own the academy says nothing.
+        academy = isNews ? (Me.AcademyLevel, Me.AcademyXp) : (before.Academy, before.AcademyXp);
     }
 
     private void OnRisen()
@@ -98,10 +97,8 @@ public sealed partial class PlayerInfoWindow
         else TurnTo(next);
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         ShowPage(true);
-        var news = academy is { } last && Me.AcademyLevel > last.Level ? academy : null;
-        // One piece of news is enough: after a step of his own the academy keeps its own for the next time.
-        academy = hasOwnNews ? news : null;
-        if (news is { } before && !hasOwnNews) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(before.Xp, fromLobby: false));
+        // What the academy has learnt is shown there.
+        if (Me.AcademyLevel > academy.Level) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(academy.Xp, fromLobby: false));
     }
 
     /// <summary>The pad goes out of the picture and the legend into its middle, or back again.</summary>

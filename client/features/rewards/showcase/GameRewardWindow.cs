@@ -31,7 +31,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, EmojiAgain = 2.6f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -251,13 +251,11 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         void Tell(int held) => purse.Text = $"{{{pin}}} {Numbers.Grouped(Math.Max(0, held))}{most}";
     }
 
-    /// <summary>An emoji does what it does in a match, again and again.</summary>
     private void Play(string emoji)
     {
         foreach (var last in cardHolder.Children.ToArray()) last.Destroy();
         cardHolder.Place = leaving.Place = Place.Centre(Aside, 60);
-        _ = new EmojiController(new Widget(cardHolder, "emoji") { Place = Place.Centre(), Scale = 3 }, emoji, isOwn: true, UIController.EmojiPlacementType.BelowHUD) { Place = Place.Centre(0, 0, 180, 180) };
-        party.After(EmojiAgain, () => Play(emoji));
+        _ = new EmojiLoop(cardHolder, emoji) { Scale = 3 };
     }
 
     /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>

@@ -9,10 +9,13 @@ namespace Quorvale;
 /// <summary>An emoji in the balloon of the side that sent it. It pops and scatters small ones, and is gone by itself.</summary>
 public sealed class EmojiController : Widget
 {
-    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.4f, Longest = 2.6f, SlideTime = 0.5f, Aside = 400;
+    private const float Across = 180, Still = 0.8f, LifeOfFace = 1.4f, Longest = 2.6f, Fading = 0.2f, SlideTime = 0.5f, Aside = 400;
     private const int Copies = 5;
 
     private readonly string picture;
+
+    /// <summary>How long it can be seen.</summary>
+    public float Life { get; }
 
     /// <param name="asset">Its name in the catalogue.</param>
     public EmojiController(SceneObject parent, string asset, bool isOwn, EmojiPlacementType where) : base(parent, "emoji of " + (isOwn ? "own side" : "opponent"))
@@ -48,7 +51,8 @@ public sealed class EmojiController : Widget
             At = rest + new Vector2(isOwn ? -560 : 360, 0);
             SlideTo(rest, SlideTime).With(Eases.BackOut);
         }
-        this.After(life, () => FadeTo(0, 0.2f).Then(Destroy));
+        Life = life + Fading;
+        this.After(life, () => FadeTo(0, Fading).Then(Destroy));
     }
 
     private static string BadgeOf(bool isOwn)
