@@ -10,6 +10,10 @@ namespace Quorvale.Engine;
 public sealed unsafe class WindowHost : Host, IDisposable
 {
     private const int MostUpdatesPerPicture = 20;
+
+    /// <summary>More than any screen has; a window that is much larger ends the game.</summary>
+    private const int MostPixels = 8192;
+
     private const string NoWindow = "No window can be opened. The game needs a display and a graphics driver with OpenGL 3.3.";
 
     private readonly QuickClicks quickClicks = new();
@@ -31,7 +35,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         // Without a display Raylib would go on and crash: its own complaint is the last moment to say what is missing.
         Raylib.SetTraceLogCallback(&GiveUpWithoutWindow);
-        Raylib.InitWindow(width, height, title);
+        Raylib.InitWindow(Math.Min(width, MostPixels), Math.Min(height, MostPixels), title);
         Raylib.SetTraceLogCallback(null);
         if (!Raylib.IsWindowReady()) throw new InvalidOperationException(NoWindow);
         Raylib.SetWindowMinSize(640, 360);
