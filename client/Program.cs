@@ -39,6 +39,7 @@ internal static class Program
             Console.Error.WriteLine($"The game's content is missing: put the folder \"assets\" into {AppContext.BaseDirectory} or above it.");
             return 1;
         }
+        if (Tables.FindDamage() is { } damage) return Damaged(damage);
         var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
         try { Directory.CreateDirectory(home); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -53,7 +54,12 @@ internal static class Program
             return 0;
         }
         Log.KeepIn(Path.Combine(home, "log.txt"));
-        AppDomain.CurrentDomain.UnhandledException += static (_, ending) => Log.Error("The game ends", (Exception)ending.ExceptionObject);
+        AppDomain.CurrentDomain.UnhandledException += static (_, ending) =>
+        {
+            var error = (Exception)ending.ExceptionObject;
+            Log.Error("The game ends", error);
+            if (WrongTable(error) is { } wrong) Environment.Exit(Damaged(wrong.Message));
+        };
         // An address after --house keeps it to one net, or to this machine.
         var house = given.TryGetValue("--house", out var address) ? address == "" ? "0.0.0.0" : address : null;
         await using var local = given.ContainsKey("--server") ? null : new LocalServer(Path.Combine(home, "backend"), house, given.ContainsKey("--developer"));
@@ -64,7 +70,20 @@ internal static class Program
             Console.Error.WriteLine(error.Message);
             return 1;
         }
+        catch (Exception error) when (WrongTable(error) is { } wrong)
+        {
+            Log.Error("The game ends", error);
+            return Damaged(wrong.Message);
+        }
         return 0;
+    }
+
+    private static InvalidDataException? WrongTable(Exception? error) => error is null or InvalidDataException ? (InvalidDataException?)error : WrongTable(error.InnerException);
+
+    private static int Damaged(string what)
+    {
+        Console.Error.WriteLine($"The game's content is damaged: install it again. ({what})");
+        return 1;
     }
 
     private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given, Doorbell bell)

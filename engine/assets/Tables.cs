@@ -49,6 +49,21 @@ public sealed class Tables : GameSystem
     /// <summary>Lets the machine learn on any thread how such a table is read. The first time takes a hundred times as long as all others.</summary>
     public static void Learn(string name, Type type) => _ = Read(PathOf(name), type);
 
+    /// <summary>The first table that is cut off or torn, and why; nothing where all are whole. It is asked before there is a game, so that nobody gets half of one.</summary>
+    public static string? FindDamage()
+    {
+        var whole = new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+        foreach (var path in Directory.GetFiles(AssetFolder.Path("data"), "*.json").Append(AssetFolder.Path("theme.json")))
+            try
+            {
+                ReadOnlySpan<byte> text = File.ReadAllBytes(path), mark = [0xEF, 0xBB, 0xBF];
+                var reader = new Utf8JsonReader(text.StartsWith(mark) ? text[mark.Length..] : text, whole);
+                while (reader.Read()) { }
+            }
+            catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException) { return $"{Path.GetFileName(path)}: {error.Message}"; }
+        return null;
+    }
+
     /// <summary>Reads a file by the rules of all tables.</summary>
     public static T Read<T>(string path) where T : class => (T)Read(path, typeof(T));
 
