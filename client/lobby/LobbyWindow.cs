@@ -295,7 +295,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private static void PlayNextBg()
     {
-        BgSoundManager.Instance.PlayNextBgMusic();
+        if (BgSoundManager.Instance.GetBgMusicOnOffStatus()) BgSoundManager.Instance.PlayNextBgMusic();
+        else BgSoundManager.Instance.SetBgMusicOnOffStatus(true);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {Spaced(BgSoundManager.Instance.GetCurrentSongName())}");
     }
 

@@ -98,7 +98,10 @@ public sealed partial class SettingWindowV2
                 Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
-                Slider(tab, 0, "MUSIC", "In the menus.");
+                var music = Slider(tab, 0, "MUSIC", "In the menus.");
+                // A match has none.
+                if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
+                    _ = new Toggle(music, BgSoundManager.Instance.GetBgMusicOnOffStatus(), BgSoundManager.Instance.SetBgMusicOnOffStatus, "music") { SiblingIndex = 0 };
                 Slider(tab, 1, "GAME", "Bat, ball, crowd and buttons.");
                 Slider(tab, 2, "COMMENTARY", "The voice on the microphone.");
                 break;
@@ -211,7 +214,8 @@ public sealed partial class SettingWindowV2
         }
     }
 
-    private void Slider(SettingTabs tab, int item, string title, string text)
+    /// <returns>The row, for what else it holds.</returns>
+    private Row Slider(SettingTabs tab, int item, string title, string text)
     {
         var row = Line(title, text).Controls;
         var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
@@ -219,6 +223,7 @@ public sealed partial class SettingWindowV2
         var reset = new Button(row, "RESET", () => slider.Value = Settings.GetDefaultValue<float>(item, tab), Role.Plain) { Size = new(150, 70), Style = Style.Tag };
         slider.ValueChanged += Write;
         Tell(slider.Value);
+        return row;
 
         void Write(float now)
         {
