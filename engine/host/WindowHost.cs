@@ -17,6 +17,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private const string NoWindow = "No window can be opened. The game needs a display and a graphics driver with OpenGL 3.3.";
 
     private readonly QuickClicks quickClicks = new();
+    private readonly Keystrokes keystrokes = new();
     private readonly PadReader pad;
     private readonly Predicate<Key> released;
     private bool wasFocused;
@@ -230,19 +231,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
         ReadButton(1, MouseButton.Right, mouse, false);
         Hover = mouse;
         Wheel += Raylib.GetMouseWheelMove();
-        for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
-            if (Keys.FromRaylib((KeyboardKey)code) is var key and not Key.None)
-            {
-                if (!KeysPressed.Add(key)) KeysPressedAgain.Add(key);
-                KeysHeld.Add(key);
-                Gamepad.IsInHand = false;
-            }
+        for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed()) keystrokes.Press(code);
+        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) keystrokes.Write((char)letter);
+        keystrokes.Tell(this, Game.Service<Canvases>().Pointers.Focus != null);
         // Keys that were struck together count as held together, even if they are up again by the end of the picture.
         KeysHeld.RemoveWhere(released);
         var isFocused = Raylib.IsWindowFocused();
         HasLostHand |= pad.Read() || wasFocused && !isFocused;
         wasFocused = isFocused;
-        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) Typed.Add((char)letter);
     }
 
     private static void ShowArrow(bool on)

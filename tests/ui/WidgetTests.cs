@@ -148,6 +148,39 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("", "secret"), (input.Text, next.Text));
     }
 
+    /// <summary>On a slow machine all of it comes between two pictures.</summary>
+    [Fact]
+    public void Each_letter_gets_into_the_line_for_which_it_was_typed()
+    {
+        const int tab = 258, backspace = 259;
+        var form = new Canvas("Test");
+        var (name, password) = (new TextInput(form, "Name") { Place = Place.Centre() }, new TextInput(form, "Password") { Place = Place.Centre(0, 200) });
+        game.Advance();
+        game.Press("Name");
+        var strokes = new Keystrokes();
+        Type("anma");
+        strokes.Press(backspace);
+        strokes.Press(backspace);
+        Type("na");
+        strokes.Press(tab);
+        Type("secret");
+        for (var i = 0; i < 4; i++)
+        {
+            strokes.Tell(game.Host, Game.Service<Canvases>().Pointers.Focus != null);
+            game.Advance();
+        }
+        Assert.Equal(("anna", "secret"), (name.Text, password.Text));
+
+        void Type(string word)
+        {
+            foreach (var letter in word)
+            {
+                strokes.Press(char.ToUpperInvariant(letter));
+                strokes.Write(letter);
+            }
+        }
+    }
+
     [Fact]
     public void A_long_list_shows_the_right_rows_with_few_widgets()
     {

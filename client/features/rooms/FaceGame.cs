@@ -96,13 +96,9 @@ public sealed class FaceGame : Widget
             slot.Punch(2, 0.3f);
             scoreText.Text = $"{mCurrentScore}/{Turns}";
             if (isWon) scoreText.Punch(1.6f, 0.3f);
-            if (mScoreIndex >= Turns) this.After(SecondsToRestart, () =>
-            {
-                ResetScore();
-                if (isWon) ChangeChar();
-            });
-            else if (isWon) this.After(SecondsToNext, ChangeChar);
-            else Allow(true);
+            if (isWon) this.After(SecondsToNext, ChangeChar);
+            else if (mScoreIndex < Turns) Allow(true);
+            if (mScoreIndex >= Turns) this.After(SecondsToRestart, ResetScore);
         });
     }
 

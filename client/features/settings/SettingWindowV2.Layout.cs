@@ -113,7 +113,7 @@ public sealed partial class SettingWindowV2
             case SettingTabs.Account:
                 var name = UserSession.Instance.BoundName;
                 Buttons(name == "" ? "CONNECT TO AN ACCOUNT" : $"CONNECTED TO {TextBlock.Escape(name.ToUpperInvariant())}",
-                    name == "" ? $"A password lets you play your team {FromWhere}." : $"Your password opens your team {FromWhere}.",
+                    name == "" ? $"A password opens your team {FromWhere}." : $"Your password opens your team {FromWhere}.",
                     ("LOG IN", AskForTeam),
                     (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
                 // A server that nobody else reaches has nobody to bring a team to.

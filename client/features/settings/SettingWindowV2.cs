@@ -191,7 +191,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         Browser.OpenURL($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}{(text == "" ? "" : "&body=" + Uri.EscapeDataString(text.ReplaceLineEndings("\r\n")))}");
 
     /// <summary>From where a password opens the team: a server that nobody else reaches serves this computer alone.</summary>
-    private static string FromWhere => AppConfig.Servers switch { { IsHere: false } => "from any computer", { HasOpenHouse: true } => "from any computer in this house", _ => "on this computer" };
+    private static string FromWhere => AppConfig.Servers switch { { IsHere: false } => "from any computer", { HasOpenHouse: true } => "anywhere in this house", _ => "on this computer" };
 
     private void ChoosePassword() => password.Open("YOUR PASSWORD", $"It opens your team {FromWhere}.", "SAVE", LinkAccount);
 
