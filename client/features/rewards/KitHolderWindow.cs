@@ -56,7 +56,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
             KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
             KitHolder.KitStatus.eKitTimerRunning => $"It opens for free when the timer ends. Each match you play saves {UserSession.MinutesByMatch} minutes.",
             // The first one is there before he has put on his gloves.
-            _ when Slot.Left < 60 => "Start the timer: it's ready in a moment.",
+            _ when Slot.Left <= 120 => "Start the timer: it's ready in a moment.",
             _ => $"Start the timer, or just keep playing: each match saves {UserSession.MinutesByMatch} minutes.",
         };
         // Whoever may start a clock does that first.

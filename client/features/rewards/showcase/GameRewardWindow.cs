@@ -31,7 +31,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -541,7 +541,9 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
 
     private void OnTapToContinue()
     {
-        if (shown is { IsInfo: false } && Time.RealNow - since > LeastLook) isTouched = true;
+        // A second click that was meant for the last card doesn't end it all.
+        if (summary.ActiveSelf && Time.RealNow - since > LeastRead) Leave();
+        else if (shown is { IsInfo: false } && Time.RealNow - since > LeastLook) isTouched = true;
     }
 
     private void Leave() => LeaveFor(null);
