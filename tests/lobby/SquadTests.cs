@@ -224,6 +224,24 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Each_level_of_the_academy_teaches_as_much_as_its_card_says()
+    {
+        player.ComeIntoLobby();
+        Assert.All(DataContainer.Instance.academyHolder.MilestoneList.Skip(1), static milestone =>
+        {
+            var (kind, level) = (AcademyPerks.KindOf(milestone), (int)milestone.Level);
+            int Closed(int at) => AttributeLevelValueHolder.LockedFieldPoints(at, kind == AcademyV2RewardType.Outdoor_Fielding_Slot).Count(static point => point >= 0);
+            var taught = kind switch
+            {
+                AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot => Closed(level - 1) - Closed(level),
+                AcademyV2RewardType.Animation => AttributeLevelValueHolder.Fielding(level - 1)!.Unlearnt!.Except(AttributeLevelValueHolder.Fielding(level)!.Unlearnt!).Count(),
+                _ => AcademyPerks.ValueOf(kind, level) - AcademyPerks.ValueOf(kind, level - 1),
+            };
+            Assert.Equal(new string([.. milestone.AcademyRewards[^1].DisplayName.Where(char.IsDigit)]), $"{taught}");
+        });
+    }
+
+    [Fact]
     public void The_academy_teaches_and_pays_nothing()
     {
         player.ComeIntoLobby();
