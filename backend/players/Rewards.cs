@@ -254,7 +254,7 @@ internal sealed class Rewards(Call call, User user)
         Legend(squad.FirstOrDefault(common.Contains) ?? squad[0], cards);
     }
 
-    /// <summary>Cards of one rarity go to up to three legends that the player can meet by now.</summary>
+    /// <summary>Cards of one rarity go to up to three legends that the player can meet by now. Before he can meet any, they are wild cards, and wait for them.</summary>
     private void Draw(string rarity, int cards)
     {
         var tour = call.Data.Tours.IndexOf(call.Data.Tours.Highest(user.CloudData.MaxTrophy)) + 1;
@@ -262,7 +262,11 @@ internal sealed class Rewards(Call call, User user)
             .Where(legend => legend.RarityType.Equals(rarity, StringComparison.OrdinalIgnoreCase))
             .Where(legend => user.Legend(legend.Id) != null || legend.Source is "Chest" && legend.TourUnlockLevel <= tour)
             .Select(legend => legend.Id).ToArray();
-        if (able.Length == 0) able = [.. call.Data.Legends.OfRarity("common").Where(legend => user.Legend(legend.Key) != null).Select(legend => legend.Key)];
+        if (able.Length == 0)
+        {
+            WildCards(rarity, cards);
+            return;
+        }
         call.Random.Shuffle(able);
         var piles = Math.Min(able.Length, Math.Min(3, cards));
         for (var pile = 0; pile < piles; pile++) Legend(able[pile], cards / piles + (pile < cards % piles ? 1 : 0));

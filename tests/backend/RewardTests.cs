@@ -68,6 +68,25 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void AKitHoldsTheCardsThatItPromisesAlsoBeforeOneCanMeetTheirLegends()
+    {
+        using var backend = new TestBackend();
+        foreach (var trophies in (ReadOnlySpan<int>)[0, 350, 2000])
+            backend.Server.Do(backend.NewPlayer().Id, call =>
+            {
+                call.Player.CloudData.MaxTrophy = trophies;
+                foreach (var kit in call.Data.Tours.Kits.Chests.Where(static kit => kit.Id != Kits.TrainingKit))
+                {
+                    var got = new Rewards(call, call.Player).Kit(kit.Id).As<ChestKits>();
+                    int Cards(string rarity) => got.Characters.Where(cards => call.Data.Legends.Characters.Characters.Single(legend => legend.Id == cards.Id).RarityType.Equals(rarity, StringComparison.OrdinalIgnoreCase)).Sum(static cards => cards.Units)
+                        + (got.WildCards == null ? 0 : rarity switch { "Common" => got.WildCards.CommonCard, "Rare" => got.WildCards.RareCard, _ => got.WildCards.EpicCard });
+                    Assert.All(kit.Reward.Where(static line => line.RewardType is "CommonCard" or "RareCard" or "EpicCard"), line => Assert.InRange(Cards(line.RewardType[..^4]), line.RewardMin, int.MaxValue));
+                }
+                return true;
+            });
+    }
+
+    [Fact]
     public void AMatchIsToldOfOnceWhetherItsResultComesBeforeOrAfter()
     {
         using var backend = new TestBackend();
