@@ -20,6 +20,21 @@ public sealed class DealCard : Widget
     }
 }
 
+/// <summary>One of those whom the day's cards are for, alive, while somebody looks at this shelf.</summary>
+public sealed class DealLegend : Widget
+{
+    private readonly BaseCharacterLoader stage;
+
+    public DealLegend(SceneObject parent, CharacterFixedData legend) : base(parent, "whom they are for")
+    {
+        OwnSize = new Vector2(460, 560);
+        stage = new BaseCharacterLoader(this) { Place = Place.Bottom(-20, 560, 580), TakesInput = false };
+        stage.LoadCharacter(legend);
+    }
+
+    public bool IsSeen { set => stage.SetActive(value); }
+}
+
 /// <summary>The legend, large, and what the cards would bring him.</summary>
 public sealed class DealPicture : Row
 {

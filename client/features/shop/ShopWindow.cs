@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
-    private const int StyleTab = 5;
+    private const int CardsTab = 1, FewDeals = 4, StyleTab = 5;
 
     /// <summary>Where it opens. Later fillings leave the player where he is.</summary>
     private int? tab = 0;
@@ -27,6 +27,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         freeKit.Update();
         foreach (var card in style.Goods.Children.OfType<StyleShelf.ShopJerseyItem>()) card.IsSeen = tabs.Chosen == StyleTab;
+        foreach (var legend in deals.Goods.Children.OfType<DealLegend>()) legend.IsSeen = tabs.Chosen == CardsTab;
         if (scroll.IsActive && scroll.Width != pageWidth) FitPages();
     }
 
@@ -81,6 +82,8 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         timer.SetActive(Shop.DailyDeals != null);
         if (Shop.DailyDeals is not { } today) return;
+        // Few cards leave room for one of those whom they are for.
+        if (today.Common.Count + today.Rare.Count + today.Epic.Count <= FewDeals && today.Common.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first.CharId) is { } star) _ = new DealLegend(shelf, star);
         ShopClock.On(new Widget(shelf, "until tomorrow") { Size = new(0, 0) }, today.ExpiryTime, ShopClock.Short, text => timer.Text = text, Refresh);
         foreach (var (rarity, cards) in new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) })
             foreach (var deal in cards)
