@@ -45,7 +45,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
             if (i < all.Length) items[i].SetData(all[i].Legend, all[i].Record, leaders.Contains(all[i].Legend));
             else items[i].SetData(null, null, showsStar: false);
         nobody.SetActive(all.Length == 0);
-        nobody.HasWay = isMyProfile;
+        (nobody.HasWay, nobody.HasCompany) = (isMyProfile, isMyProfile && all.Length == 0);
         list.SetActive(all.Length > 0);
         stage.SetActive(all.Length > 0);
         card.SetActive(all.Length > 0);

@@ -23,7 +23,7 @@ public sealed class StarPlayerProfilePage : Widget
     public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
         (batter.IsShown, bowler.IsShown) = (all.Length > 0, all.Length > 0);
-        (nobody.Text, nobody.HasWay) = (all.Length > 0 ? "" : isMyProfile ? "PLAY A MATCH TO FIND YOUR STARS" : "NO STARS HERE YET", isMyProfile);
+        (nobody.Text, nobody.HasWay, nobody.HasCompany) = (all.Length > 0 ? "" : isMyProfile ? "PLAY A MATCH TO FIND YOUR STARS" : "NO STARS HERE YET", isMyProfile, isMyProfile && all.Length == 0);
         if (all.Length == 0) return;
         batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman), isMyProfile);
         bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman), isMyProfile);

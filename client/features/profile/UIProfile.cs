@@ -132,7 +132,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         foreach (var child in matches.Children.ToArray()) child.Destroy();
         foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine);
         noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
-        noMatches.HasWay = mine && reply != null;
+        (noMatches.HasWay, noMatches.HasCompany) = (mine && reply != null, mine && reply?.MatchHistory.Count == 0);
     }
 
     private static void GoPlaying() => Doors.Open(UIController.UIWindowName.TourWindow);

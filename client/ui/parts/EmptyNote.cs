@@ -5,10 +5,13 @@ namespace Quorvale;
 /// <summary>Stands where a list has nothing to show yet: a picture, a sentence, and where there is one, the way to fill it.</summary>
 public sealed class EmptyNote : Column
 {
+    private const float Aside = 340;
+
     private readonly Icon icon;
     private readonly Label text;
     private Label? hint;
     private readonly Button? way;
+    private BaseCharacterLoader? company;
 
     /// <param name="isOnRoom">Without a pad below it.</param>
     public EmptyNote(SceneObject? parent, string pin, string text, string way = "", Action? go = null, bool isOnRoom = false) : base(parent, "nothing yet")
@@ -36,4 +39,27 @@ public sealed class EmptyNote : Column
 
     /// <summary>Others look here, too, and cannot go his way.</summary>
     public bool HasWay { set => way?.SetActive(value); }
+
+    /// <summary>One of the player's own legends waits beside it for what he will do.</summary>
+    public bool HasCompany
+    {
+        set
+        {
+            Place = Place.Centre(value ? Aside : 0);
+            if (value && company == null && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend)
+            {
+                // On a pad he stands on its edge, in a room on that of the screen.
+                company = new BaseCharacterLoader(Parent) { Place = Place.Bottom(8, 640, 660, -Aside), TakesInput = false };
+                if (text.Outline > 0) company.GrowDown(Place.Bottom(-20, 740, 740, -Aside));
+                company.LoadCharacter(legend);
+            }
+            company?.SetActive(value && ActiveSelf);
+        }
+    }
+
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        company?.SetActive(ActiveSelf);
+    }
 }
