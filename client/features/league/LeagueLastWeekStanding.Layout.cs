@@ -7,7 +7,7 @@ public sealed partial class LeagueLastWeekStanding
     private Room room = null!;
     private Widget lastLeaguePanel = null!;
     private LeagueLogoController logo = null!;
-    private Label leagueName = null!;
+    private Label leagueName = null!, result = null!;
     private LeagueTable table = null!;
     private LeagueDivisionPromotionDemotion leagueDivisionPromotionDemotion = null!;
     private LeagueSystemRewardController leagueSystemRewardController = null!;
@@ -21,6 +21,7 @@ public sealed partial class LeagueLastWeekStanding
         new Label(left, "LAST WEEK", Style.Heading, Colour.Sun) { Outline = 5, Size = new(LeaguePage.Side, 52) };
         logo = new LeagueLogoController(left, 360);
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
+        result = new Label(left, "", Style.Heading, Colour.White) { Outline = 5, Size = new(LeaguePage.Side, 52) };
         new Button(lastLeaguePanel, "CONTINUE", OpenPromotionDemotionPanel, Role.Primary) { Place = Place.BottomLeft((LeaguePage.Side - 384) / 2, 0) };
         var pad = new Panel(lastLeaguePanel) { Place = Place.Fill(left: LeaguePage.Side + 40), Seam = false };
         table = new LeagueTable(pad) { Place = Place.Fill(28) };

@@ -37,6 +37,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         Turn(lastLeaguePanel);
         logo.SetLeagueLogo(mLastLeague, mLastDivision);
         leagueName.Text = LeagueNames.Title(mLastLeague, mLastDivision);
+        result.Text = $"YOU CAME {last.Rank}{LeagueNames.Ending(last.Rank)}";
         room.Tone = LeagueNames.GetLeaguePanelColor(mLastLeague);
         table.PopulateLeagueRankingData(Properties.lastWeekUserLeagueRecords);
         table.ScrollToPosition((int)last.Rank);

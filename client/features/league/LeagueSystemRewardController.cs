@@ -11,11 +11,16 @@ public sealed class LeagueSystemRewardController : Widget
     private readonly Button claimButton;
     private readonly Action claimed;
 
+    /// <summary>Whose week it was: the first of his batters, and the last of his bowlers.</summary>
+    private readonly BaseCharacterLoader batter, bowler;
+
     /// <param name="claimed">The prize is his: before it is celebrated.</param>
     public LeagueSystemRewardController(SceneObject parent, Action claimed) : base(parent, "prize")
     {
         this.claimed = claimed;
         Place = LeaguePage.Centred;
+        batter = new BaseCharacterLoader(this) { Place = Place.Bottom(-40, 600, 680, -620), TakesInput = false };
+        bowler = new BaseCharacterLoader(this) { Place = Place.Bottom(-40, 600, 680, 620), TakesInput = false };
         leagueLogoController = new LeagueLogoController(this, 300) { Place = Place.Top(110) };
         medal = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Top(330, x: 190), Outline = 8, TextSize = 90 };
         leagueText = new Label(this, "", Style.Title, Colour.White) { Place = Place.Top(430), Outline = 6, Drop = 5 };
@@ -32,6 +37,9 @@ public sealed class LeagueSystemRewardController : Widget
     public void SetRewardView(RewardDataLeagueAndLeaderboard reward, Leagues currentLeague, Division currentDivision, Leagues lastLeague, Division lastDivision, int lastRank)
     {
         leagueLogoController.SetLeagueLogo(currentLeague, currentDivision);
+        var squad = UserSession.Instance.Squad;
+        foreach (var (stage, id) in new[] { (batter, squad.FirstOrDefault()), (bowler, squad.LastOrDefault()) })
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id ?? "") is { } legend) stage.LoadCharacter(legend, then: lastRank <= 10 ? stage.PlayUpgradeVfx : null);
         medal.Text = lastRank <= 3 ? $"{{medal}} {lastRank}" : "";
         leagueText.Text = LeagueNames.Title(lastLeague, lastDivision);
         rankText.Text = $"YOU PLACED {lastRank}{LeagueNames.Ending(lastRank)} ON THE DIVISION LEADERBOARD";
