@@ -26,7 +26,7 @@ public sealed class Highlights : TestScene
             if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } picture)
             {
                 Game.Service<Film>().Begin(picture);
-                UIFrame.Instance!.After(1.6f, static () => Game.Service<Film>().End()).InRealTime();
+                UIFrame.Instance!.After(4, static () => Game.Service<Film>().End()).InRealTime();
             }
             UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: false));
             if (Environment.GetEnvironmentVariable("CHOOSE") is { Length: > 0 } choice) UIFrame.Instance!.After(0.3f, () => Game.All<Button>().Single(each => each.Name == choice).Click());

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Quorvale.Engine;
+
 namespace Quorvale;
 
 /// <summary>One ball of an innings, as one remembers it: when it was, what happened, who did it, and how it stood then.</summary>
@@ -25,6 +28,23 @@ public sealed record HighlightMoment(HighlightData Ball, string Over, string Sco
     public bool IsBatters => !Ball.mCurrentBallResult.IsOut() && !Ball.mCurrentBallResult.IsExtra() && Ball.mScore.Runs > 0;
 
     public CharacterId Hero => IsBatters ? Ball.mStrikerId : Ball.mBowlerId;
+
+    /// <summary>Where somebody had the ball in his hands, or it left the ground; nothing when no bat has met it.</summary>
+    public Vector3? CameTo
+    {
+        get
+        {
+            var (fielding, output) = (Ball.mMyFieldingData, (BatsmanOutput)Ball.mMyBattingData.finalBatsmanOutput);
+            var place = fielding.fielderBallConnectionPoint;
+            return output <= BatsmanOutput.eInsideEdge && (place.x, place.z) != (0, 0) ? new Vector3(place.x, place.y, place.z) : null;
+        }
+    }
+
+    /// <summary>Hit high: it flew there.</summary>
+    public bool HasFlown => Ball.mMyBattingData.finalVelocity.y > 6;
+
+    /// <summary>The stroke that the striker played; none where there is none any more.</summary>
+    public ShotAnimId Stroke => Tables.Get<BattingShotDataHolder>("shots").Strokes.ElementAtOrDefault(Ball.mMyBattingData.shotIndex)?.Shot ?? ShotAnimId.eNone;
 
     public string Words => Ball.mCurrentBallResult switch
     {

@@ -99,6 +99,31 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
             card.IsChosen = card.Ball == ball;
             if (card.IsChosen) film.ScrollTo(card);
         }
+        Perform();
+    }
+
+    private const float SecondsOfDeed = 4.5f;
+
+    /// <summary>Whoever made the ball does it again and again: a batter his stroke, a bowler his joy at a wicket, or only his ball.</summary>
+    private void Perform()
+    {
+        stage.CancelTweens();
+        if (HighlightMoment.Of(HighlightManager.Of(mHighlightsInningFor, Properties!.Match)).FirstOrDefault(each => each.Ball == first) is not { } moment)
+        {
+            stage.UnloadCharacter();
+            return;
+        }
+        stage.IsForOpponent = moment.IsBatters != (mHighlightsInningFor == HighlightsInningFor.eMeAsBatter);
+        stage.LoadCharacter(Legends.Get(moment.Hero), then: Act);
+
+        void Act()
+        {
+            if (moment.IsBatters && moment.Stroke != ShotAnimId.eNone) stage.ShowStroke(moment.Stroke);
+            else if (moment.Ball.mCurrentBallResult.IsOut()) stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate");
+            else stage.ShowDelivery();
+            stage.CancelTweens();
+            stage.After(SecondsOfDeed, Act);
+        }
     }
 
     private void Watch()

@@ -19,8 +19,27 @@ public sealed partial class BaseCharacterLoader
     {
         if (m_character.OrNull() is not { } who) return;
         m_rotator!.FaceFront();
-        if (who.GetCharacterData.isbatsman) ShowShot(who);
-        else ShowBall(who);
+        if (!who.GetCharacterData.isbatsman)
+        {
+            ShowBall(who);
+            return;
+        }
+        var strokes = Tables.Get<BattingShotDataHolder>("shots").Strokes;
+        ShowShot(who, (Array.Find(strokes, each => each.Legends.Contains(who.GetMyCharacterId)) ?? strokes[0]).Shot);
+    }
+
+    /// <summary>He plays this stroke.</summary>
+    public void ShowStroke(ShotAnimId shot)
+    {
+        if (m_character.OrNull() is { } who) ShowShot(who, shot);
+    }
+
+    /// <summary>He bowls.</summary>
+    public void ShowDelivery()
+    {
+        if (m_character.OrNull() is not { } who) return;
+        m_rotator!.FaceFront();
+        ShowBall(who);
     }
 
     /// <summary>Light gathers around him, as it does on the field.</summary>
@@ -73,10 +92,8 @@ public sealed partial class BaseCharacterLoader
 
     private Surroundings Lit(float share) => day with { SunStrength = day.SunStrength * share, AmbientStrength = day.AmbientStrength * MathF.Min(1.3f, share) };
 
-    private void ShowShot(Character who)
+    private void ShowShot(Character who, ShotAnimId shot)
     {
-        var strokes = Tables.Get<BattingShotDataHolder>("shots").Strokes;
-        var shot = (Array.Find(strokes, each => each.Legends.Contains(who.GetMyCharacterId)) ?? strokes[0]).Shot;
         var (meets, seconds) = StrokeMeasures.Take(shot);
         if (who.IsCharacterLefty) meets.X = -meets.X;
         // From the front he would hide his bat behind him.

@@ -47,6 +47,17 @@ public sealed partial class BaseCharacterLoader : LiveStage
         view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: 0);
     }
 
+    /// <summary>Whoever comes next is one of the other side.</summary>
+    public bool IsForOpponent
+    {
+        get;
+        set
+        {
+            if (value != field) UnloadCharacter();
+            field = value;
+        }
+    }
+
     private CharacterRotatorScript? m_rotator => spot.OrNull()?.Get<CharacterRotatorScript>();
 
     /// <summary>Who stands there, if anybody does.</summary>
@@ -233,7 +244,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
             UnloadCharacter();
             spot = new SceneObject("turning", Set.FindBelow("character"));
             spot.Add<CharacterRotatorScript>();
-            m_character = LetIn(legend, spot);
+            m_character = LetIn(legend, spot, IsForOpponent);
             Look(CameraFocousType.eFullBody);
         }
         else m_character.InitCharacterCostume();

@@ -53,11 +53,11 @@ public abstract class LiveStage : Widget
         model.Release();
     }
 
-    /// <summary>The player's own legend, as he dressed him, alive.</summary>
-    protected static Character LetIn(CharacterFixedData legend, SceneObject spot)
+    /// <summary>The player's own legend, as he dressed him, alive; or somebody of the other side in its colours.</summary>
+    protected static Character LetIn(CharacterFixedData legend, SceneObject spot, bool isForOpponent = false)
     {
         var character = new SceneObject(legend.mCharacterName, spot).Add<Character>();
-        character.InitCharacter(legend, CharacterRole.Himself, isForOpponent: false);
+        character.InitCharacter(legend, CharacterRole.Himself, isForOpponent);
         character.UpdateMeshForBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
         character.Object.Add<Habits>();
         return character;

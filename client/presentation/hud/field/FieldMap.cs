@@ -16,16 +16,18 @@ public sealed class FieldMap(PhysicsSceneManager match)
 
     public Vector2 Pitch => OnMap(Vector3.Zero);
 
-    /// <summary>What lies beyond the edge is shown on it.</summary>
-    public Vector2 OnMap(Vector3 place)
+    public Vector2 OnMap(Vector3 place) => OnMap(match.Fixture.mCurrentStadiumName, place) * Way;
+
+    /// <summary>As whoever bats sees it. What lies beyond the edge is shown on it.</summary>
+    public static Vector2 OnMap(StadiumName ground, Vector3 place)
     {
-        if (match.IsOutdoor)
+        if (!ground.IsIndoor())
         {
-            var at = new Vector2(place.X, place.Z) / match.Fixture.GetCurrentStadiumSizeUnit * Way;
+            var at = new Vector2(place.X, place.Z) / Fixture.RadiusOf(ground);
             return at.Length() > Edge ? Vector2.Normalize(at) * Edge : at;
         }
         var (scale, middle) = (HallShare / ((Hall.Front - Hall.Back) / 2), (Hall.Front + Hall.Back) / 2);
-        return Vector2.Clamp(new Vector2(place.X, place.Z - middle) * scale * Way, new(-Hall.HalfWidth * scale, -HallShare), new(Hall.HalfWidth * scale, HallShare));
+        return Vector2.Clamp(new Vector2(place.X, place.Z - middle) * scale, new(-Hall.HalfWidth * scale, -HallShare), new(Hall.HalfWidth * scale, HallShare));
     }
 
     /// <summary>The lowest boards of the hall; none in the open.</summary>

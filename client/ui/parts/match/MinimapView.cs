@@ -82,18 +82,26 @@ public sealed class MinimapView : PaintedWidget
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        var (x, y, canvas) = (box.MidX, box.MidY, pen.Canvas);
+        var hall = PaintGround(pen, box.MidX, box.MidY, radius, IsHall, pitch);
+        foreach (var wall in walls) PaintWall(pen, wall, hall);
+    }
+
+    /// <summary>Grass and pitch, in a circle or between walls.</summary>
+    /// <returns>Where the walls stand.</returns>
+    public static SKRect PaintGround(Pen pen, float x, float y, float radius, bool isHall, Vector2 pitch)
+    {
+        var canvas = pen.Canvas;
         var hall = Pen.Box(x - radius * Hall.X, y - radius * Hall.Y, radius * Hall.X * 2, radius * Hall.Y * 2);
-        pen.Shade(IsHall ? hall : box, IsHall ? 14 : radius, "rest");
-        if (IsHall) pen.Plate(Pen.Grow(hall, 7), 14, pen.Ink);
+        pen.Shade(isHall ? hall : Pen.Box(x - radius, y - radius, radius * 2, radius * 2), isHall ? 14 : radius, "rest");
+        if (isHall) pen.Plate(Pen.Grow(hall, 7), 14, pen.Ink);
         else
             using (var paint = Pen.Fill(pen.Ink)) canvas.DrawCircle(x, y, radius + 7, paint);
         canvas.Save();
-        using (var ground = Pen.Shape(b => { if (IsHall) b.AddRect(hall); else b.AddCircle(x, y, radius); })) canvas.ClipPath(ground, SKClipOperation.Intersect, true);
+        using (var ground = Pen.Shape(b => { if (isHall) b.AddRect(hall); else b.AddCircle(x, y, radius); })) canvas.ClipPath(ground, SKClipOperation.Intersect, true);
         for (var i = 0; i < 9; i++)
             using (var paint = Pen.Fill(i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light))
                 canvas.DrawRect(Pen.Box(x - radius, y - radius + i * radius * 2 / 9, radius * 2, radius * 2 / 9 + 1), paint);
-        if (!IsHall)
+        if (!isHall)
             using (var paint = Pen.Line(SKColors.White.WithAlpha(130), 3))
             {
                 paint.PathEffect = SKPathEffect.CreateDash([8, 8], 0);
@@ -101,7 +109,7 @@ public sealed class MinimapView : PaintedWidget
             }
         pen.Plate(Pen.Box(x + radius * (pitch.X - 0.09f), y - radius * (pitch.Y + 0.28f), radius * 0.18f, radius * 0.56f), 4, pen.Theme[Role.Wood].Light);
         canvas.Restore();
-        foreach (var wall in walls) PaintWall(pen, wall, hall);
+        return hall;
     }
 
     /// <summary>A board, and what it is worth.</summary>
