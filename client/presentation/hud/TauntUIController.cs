@@ -12,14 +12,16 @@ public sealed class TauntUIController : Widget
     private const int noOfSlots = 6;
 
     private readonly Row row;
+    private readonly Panel ground;
     private readonly Label hint;
 
     public TauntUIController(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, "taunts")
     {
         // One row: what is called out stands above it.
-        Place = Place.BottomLeft(48, 84, 560, 178);
-        row = new Row(this) { Place = Place.TopLeft(0), Gap = 12 };
+        Place = Place.BottomLeft(48, 84, 492 + 48 * taunts.Count, taunts.Count > 0 ? 206 : 158);
+        ground = new Panel(this, PanelKind.Float) { Place = Place.Fill() };
+        row = new Row(this) { Place = Place.TopLeft(24, 18), Gap = 12 };
         foreach (var taunt in taunts)
         {
             InGameEmojiItem key = null!;
@@ -29,8 +31,8 @@ public sealed class TauntUIController : Widget
                 Keep(key);
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
-        for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row) { Opacity = 0.5f };
-        hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Label, Colour.White) { Place = Place.BottomLeft(0), Outline = 6 };
+        for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row);
+        hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Strong, Colour.White) { Place = Place.BottomLeft(26, 16) };
         Game.First<GoOnPad>()?.StandAside();
         this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)
@@ -47,6 +49,7 @@ public sealed class TauntUIController : Widget
     {
         row.TakesInput = false;
         hint.FadeTo(0, SlideTime);
+        ground.FadeTo(0, SlideTime);
         foreach (var other in row.Children.OfType<Widget>())
             if (other != key) other.FadeTo(0, SlideTime);
         key.CancelTweens();

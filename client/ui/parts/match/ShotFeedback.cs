@@ -68,7 +68,7 @@ public sealed class ShotFeedback : Row
     }
 
     /// <summary>Stands in place of where the ball goes: he has hit it to the side that his bat can't reach with full power.</summary>
-    public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% POWER PENALTY");
+    public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% PENALTY");
 
     private static bool IsPenalty(string? placement) => placement?.StartsWith('-') == true;
 
@@ -173,7 +173,7 @@ public sealed class ShotFeedback : Row
 
         private const float MomentWide = 92;
         private float Aside => Picture / 2;
-        private string Title => IsPenalty(Value) ? "WRONG SIDE" : title;
+        private string Title => IsPenalty(Value) ? "SHOT SELECTION" : title;
 
         protected override void Paint(Pen pen, SKRect box)
         {
