@@ -33,6 +33,9 @@ public sealed class HighlightTests : IDisposable
         // What was kept on the disk is played, not what is still in memory.
         HighlightManager.Instance.OnClickSaveBtn(3);
         var kept = HighlightManager.GetHighlightDataHolder(3)!;
+        // On its card one sees a boundary cross the rope.
+        foreach (var moment in HighlightMoment.Of([.. kept.mHighlightDataListMeAsBatter, .. kept.mHighlightDataListMeAsBowler]))
+            if (!kept.mStadiumName.IsIndoor() && moment.Ball.mCurrentBallResult.IsBoundary()) Assert.InRange(FieldMap.OnMap(kept.mStadiumName, moment.CameTo!.Value).Length(), 0.9f, 1);
         WatchAll(kept);
         Assert.Empty(complaints);
         Assert.Same(book, Game.Service<Scoreboard>());

@@ -29,5 +29,6 @@ public static class Grounds
 {
     public static StadiumType Kind(this StadiumName ground) => ground.IsIndoor() ? StadiumType.eIndoor : StadiumType.eOutdoor;
 
-    public static bool IsIndoor(this StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
+    public static bool IsIndoor(this StadiumName ground) => ground is StadiumName.Indoor_Kolkata or StadiumName.Indoor_Dubai or StadiumName.Indoor_USA
+        or StadiumName.Indoor_Egypt or StadiumName.Indoor_Wellington or StadiumName.Indoor_HongKong or StadiumName.Indoor_SriLanka;
 }
