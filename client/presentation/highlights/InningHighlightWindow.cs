@@ -29,7 +29,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         // Whoever has seen some of the balls goes on where he was.
         if (asked == Properties)
         {
-            if (watched?.Shown is { } last) Point(last);
+            Point(watched?.Shown ?? first);
             return;
         }
         (asked, watched) = (Properties, null);
@@ -43,6 +43,8 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         ChooseSide((int)found);
         if (mHighlightsStateFor == null) Toast(Nothing);
     }
+
+    protected override void WhileHiding() => stage.CancelTweens();
 
     private HighlightsStateFor? FirstWithBalls(HighlightsInningFor of) => Enum.GetValues<HighlightsStateFor>().Cast<HighlightsStateFor?>()
         .FirstOrDefault(each => HighlightManager.Choose(Properties!.Match, of, each!.Value).Length > 0);
@@ -114,15 +116,17 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
             return;
         }
         stage.IsForOpponent = moment.IsBatters != (mHighlightsInningFor == HighlightsInningFor.eMeAsBatter);
-        stage.LoadCharacter(Legends.Get(moment.Hero), then: Act);
+        stage.LoadCharacter(Legends.Get(moment.Hero), then: () => Act(isFirst: true));
 
-        void Act()
+        void Act(bool isFirst)
         {
-            if (moment.IsBatters && moment.Stroke != ShotAnimId.eNone) stage.ShowStroke(moment.Stroke);
+            // He may have come when the window had gone.
+            if (!Root.IsActive) return;
+            if (moment.IsBatters && moment.Stroke != ShotAnimId.eNone) stage.ShowStroke(moment.Stroke, isHeard: isFirst);
             else if (moment.Ball.mCurrentBallResult.IsOut()) stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate");
             else stage.ShowDelivery();
             stage.CancelTweens();
-            stage.After(SecondsOfDeed, Act);
+            stage.After(SecondsOfDeed, () => Act(isFirst: false));
         }
     }
 

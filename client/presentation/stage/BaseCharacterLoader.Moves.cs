@@ -29,9 +29,10 @@ public sealed partial class BaseCharacterLoader
     }
 
     /// <summary>He plays this stroke.</summary>
-    public void ShowStroke(ShotAnimId shot)
+    /// <param name="isHeard">Who does it again and again is heard once.</param>
+    public void ShowStroke(ShotAnimId shot, bool isHeard)
     {
-        if (m_character.OrNull() is { } who) ShowShot(who, shot);
+        if (m_character.OrNull() is { } who) ShowShot(who, shot, isHeard);
     }
 
     /// <summary>He bowls.</summary>
@@ -92,7 +93,7 @@ public sealed partial class BaseCharacterLoader
 
     private Surroundings Lit(float share) => day with { SunStrength = day.SunStrength * share, AmbientStrength = day.AmbientStrength * MathF.Min(1.3f, share) };
 
-    private void ShowShot(Character who, ShotAnimId shot)
+    private void ShowShot(Character who, ShotAnimId shot, bool isHeard = true)
     {
         var (meets, seconds) = StrokeMeasures.Take(shot);
         if (who.IsCharacterLefty) meets.X = -meets.X;
@@ -109,7 +110,7 @@ public sealed partial class BaseCharacterLoader
             Throw(Set.Position + Vector3.Transform(FromBowler, way), at, seconds, () =>
             {
                 Particles.Burst("Hit", at, 2);
-                SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.ShotHighPower);
+                if (isHeard) SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.ShotHighPower);
                 Throw(at, at + Vector3.Transform(new Vector3(who.IsCharacterLefty ? -3.4f : 3.4f, 3.2f, -2.6f), way), 0.45f, null);
                 who.After(AfterIt, () => m_rotator?.Return());
             });
