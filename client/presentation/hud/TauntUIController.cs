@@ -32,7 +32,7 @@ public sealed class TauntUIController : Widget
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
         for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row);
-        hint = new Label(this, $"{(taunts.Count > 0 ? "CLICK TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Strong, Colour.White) { Place = Place.BottomLeft(26, 16) };
+        hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Strong, Colour.White) { Place = Place.BottomLeft(26, 16) };
         Game.First<GoOnPad>()?.StandAside();
         this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)
