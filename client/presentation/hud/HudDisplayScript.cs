@@ -309,7 +309,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         sceneManager.AbilityUse.AnimateBattingAbilityButton();
     }
 
-    public void UpdateAnimationSpeed(float timeScale) { }
+    public void UpdateAnimationSpeed(float timeScale) => scoreAnimationController.UpdateAnimationSpeed(timeScale);
 
     /// <summary>Whatever changes this ball beside skill can be read at a glance.</summary>
     public void AbilityUpdateInHud()

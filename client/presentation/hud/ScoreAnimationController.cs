@@ -31,12 +31,33 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
             var told = new Cheer(shown, words, size, role) { Place = Place.Centre(isAside ? -590 : 0, 190) };
             if (!isAside) KeepFree(told, isFirst: true);
             told.Jump();
-            told.FadeTo(0, 0.25f).After(seconds);
             // The camera may turn to somebody meanwhile.
             if (!isAside) told.Tween(seconds, _ => KeepFree(told, isFirst: false));
             cheer = told;
+            told.Add<Play>(play => (play.Banners, play.Left, play.Ended) = (this, seconds, () => Finish(shown)));
         });
-        shown.After(delay + seconds + 0.25f, () => Finish(shown));
+    }
+
+    /// <summary>In slow motion nobody reads one word for ever.</summary>
+    public void UpdateAnimationSpeed(float timeScale) => speed = 2 - timeScale;
+
+    private float speed = 1;
+
+    /// <summary>A banner stands for its time, fades, and is over.</summary>
+    private sealed class Play : Component
+    {
+        private const float Fading = 0.25f;
+
+        public ScoreAnimationController Banners { get; set; } = null!;
+        public float Left { get; set; }
+        public Action Ended { get; set; } = null!;
+
+        protected override void OnUpdate()
+        {
+            Left -= Time.Delta * Banners.speed;
+            if (Left < 0) ((Widget)Object).Opacity = MathF.Max(0, 1 + Left / Fading);
+            if (Left <= -Fading) Ended();
+        }
     }
 
     /// <summary>Never over the ball, nor over the face of whoever is praised.</summary>
