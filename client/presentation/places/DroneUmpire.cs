@@ -13,7 +13,7 @@ public sealed class DroneUmpire : Component
     private const float SecondsOfDecision = 2.4f, SecondsToCome = 0.45f, Size = 1.5f;
 
     /// <summary>Before the camera: metres ahead, where nobody stands between, and shares of the picture's half width and height.</summary>
-    private const float Ahead = 2.2f, Aside = 0.74f, Down = -0.30f, Above = 1.5f;
+    private const float Ahead = 2.2f, Aside = 0.74f, Down = -0.19f, Above = 1.5f;
 
     private static readonly Vector3 Outdoors = new(-11, 4.4f, -13), Indoors = new(-8, 5.2f, -12);
 
