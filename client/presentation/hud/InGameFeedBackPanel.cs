@@ -98,15 +98,16 @@ public sealed class InGameFeedBackPanel : Panel
         // The plate comes from one side, its words from the other.
         this.Tween(0, 1, moveTime, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
-        line.SlideTo(LineRest, moveTime).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) OnMoveComplete(); });
+        line.SlideTo(LineRest, moveTime).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) OnMoveComplete(text.Length <= LongestCheer); });
         FeedBackCOmplete(MathF.Max(seconds, 1));
     }
 
-    /// <summary>Praise rings on: its words grow out of the plate and are gone.</summary>
-    private void OnMoveComplete()
+    /// <summary>Praise rings on: its words grow out of the plate and are gone. A whole sentence would only be read double.</summary>
+    private void OnMoveComplete(bool rings)
     {
         const float grown = 1.7f, seconds = 0.45f;
         sign.Punch();
+        if (!rings) return;
         echo.CancelTweens();
         echo.SetActive(true);
         (echo.Text, echo.Style, echo.Scale, echo.Opacity) = (line.Text, line.Style, 1, 1);
