@@ -18,6 +18,7 @@ public sealed class Highlights : TestScene
         while (!isOver) Game.Current.Advance();
         play.Object.Destroy();
         EnvironmentManager.AddTemplates();
+        BackendTables.TellOfLegends();
         var match = HighlightManager.Instance.Match;
         match.mIsNight = Environment.GetEnvironmentVariable("NIGHT") == "1";
         if (!Enum.TryParse<HighlightsStateFor>(Environment.GetEnvironmentVariable("WHAT"), out var what))
@@ -29,6 +30,7 @@ public sealed class Highlights : TestScene
                 UIFrame.Instance!.After(4, static () => Game.Service<Film>().End()).InRealTime();
             }
             UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: false));
+            if (Environment.GetEnvironmentVariable("SIDE") == nameof(HighlightsInningFor.eMeAsBowler)) UIFrame.Instance!.After(0.1f, static () => Game.All<TabStrip>().Single().Chosen = 1);
             if (Environment.GetEnvironmentVariable("CHOOSE") is { Length: > 0 } choice) UIFrame.Instance!.After(0.3f, () => Game.All<Button>().Single(each => each.Name == choice).Click());
             return;
         }

@@ -17,9 +17,9 @@ public sealed partial class InningHighlightWindow
 
     protected override void Build()
     {
-        var room = new Room(Root);
+        new Room(Root);
         // The one who made the ball does it again, beside all of them.
-        stage = new BaseCharacterLoader(Root, room) { Place = Place.Bottom(-10, 1000, 880, -630), TakesInput = false };
+        stage = new BaseCharacterLoader(Root) { Place = Place.Bottom(-10, 1000, 880, -630), TakesInput = false };
         new Cheer(Root, "HIGHLIGHTS", 92) { Place = Place.Top(28) };
         var panel = new Panel(Root) { Place = Place.Centre(276, -30, PadWidth, PadHeight) };
         tabs = new TabStrip(panel, ChooseSide, "WHEN YOU BATTED", "WHEN YOU BOWLED") { Place = Place.TopLeft(48, -80), TabWidth = 320, MayOpen = MayOpen };
