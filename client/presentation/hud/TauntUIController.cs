@@ -6,21 +6,20 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The taunts that a player may show now, and what room there is for more. They slide in at the lower left, where they cover nobody.</summary>
-public sealed class TauntUIController : Widget
+public sealed class TauntUIController : Panel
 {
     private const float Away = -560, SlideTime = 0.3f, SecondsOfNothing = 1.8f;
     private const int noOfSlots = 6;
 
     private readonly Row row;
-    private readonly Panel ground;
     private readonly Label hint;
 
     public TauntUIController(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
-        : base(parent, "taunts")
+        : base(parent, PanelKind.Float)
     {
+        Name = "taunts";
         // One row: what is called out stands above it.
         Place = Place.BottomLeft(48, 84, 492 + 48 * taunts.Count, taunts.Count > 0 ? 206 : 158);
-        ground = new Panel(this, PanelKind.Float) { Place = Place.Fill() };
         row = new Row(this) { Place = Place.TopLeft(24, 18), Gap = 12 };
         foreach (var taunt in taunts)
         {
@@ -48,10 +47,10 @@ public sealed class TauntUIController : Widget
     private void Keep(Widget key)
     {
         row.TakesInput = false;
-        hint.FadeTo(0, SlideTime);
-        ground.FadeTo(0, SlideTime);
+        hint.SetActive(false);
         foreach (var other in row.Children.OfType<Widget>())
-            if (other != key) other.FadeTo(0, SlideTime);
+            if (other != key) other.SetActive(false);
+        Size = new(160, 152);
         key.CancelTweens();
         key.ScaleTo(1.3f, 0.1f).Then(() => key.ScaleTo(1.1f, 0.1f));
     }
@@ -73,7 +72,7 @@ public sealed class TauntUIController : Widget
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Plate(box, 18, pen.Ink);
-            pen.Pin("lock", box.MidX, box.MidY, 36, tone: pen.Theme[Role.Slate]);
+            pen.Pin("lock", box.MidX, box.MidY, 36, tone: pen.Theme[Engine.Role.Slate]);
         }
     }
 }
