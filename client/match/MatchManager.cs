@@ -81,7 +81,7 @@ public sealed partial class MatchManager
     /// <summary>The side that bowls in the event.</summary>
     public async Task MeetEventTeam(int match, int tour, StadiumName stadium)
     {
-        Prepare(await EventSquad.Instance.UpdateEventApi() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
+        Prepare(EventSquad.Instance.UpdateEventApi() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
         var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
         var team = CreateOpponentTeamDataFromServerTeamData(reply?.TeamBotData).WithEventGear();
         UserSession.Instance.UpdateOpponentUserAsBotUser("event", "THE BOWLERS", AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));

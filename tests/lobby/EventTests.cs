@@ -62,9 +62,11 @@ public sealed class EventTests : IDisposable
         player.Press("enter event");
         player.See("MATCH 1");
         Assert.Equal(coins - EventAPIFetch.Instance.EntryFee!.EntryFee_, UserSession.Instance.Coins);
-        // A legend is had for the event alone, and bats first.
+        // A legend is had for the event alone, and bats first. Who can be had stays as it was drawn, though the backend does not hear of it at once.
+        player.Network.Instead = static call => call.Address.Contains("set_character_state") ? new HttpAnswer(500, "{}") : null;
         player.Press("event squad");
         player.Network.Advance(2);
+        player.Network.Instead = null;
         var offer = EventSquad.Instance.EventPlayerPurchaseFinalList[0];
         var gems = me.Gems;
         me.Gems = offer.Cost - 1;
@@ -82,6 +84,7 @@ public sealed class EventTests : IDisposable
         // Once it is known who can be had, nothing is asked any more, and the squad still stands there.
         player.Press("event squad");
         player.See(offer.Legend.mCharacterName);
+        Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry!.CharacterUsedIds.Count > 0, 5));
         player.Press("back");
         // Here nobody bats with a better one than the others, and each is bowled the same ball.
         const string better = "636f9417057c733f5f9ea249";

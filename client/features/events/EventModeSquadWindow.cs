@@ -45,7 +45,7 @@ public sealed class EventModeSquadWindow : AWindowController
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        _ = Load();
+        Load();
     }
 
     protected override void WhileHiding()
@@ -54,11 +54,9 @@ public sealed class EventModeSquadWindow : AWindowController
         topScorerPurchasePopUp.SetActive(false);
     }
 
-    private async Task Load()
+    private void Load()
     {
-        var isRead = await Squad.UpdateEventApi();
-        if (HasTurnedAway) return;
-        if (isRead)
+        if (Squad.UpdateEventApi())
         {
             Fill();
             board.ShowSquadCardAnim();

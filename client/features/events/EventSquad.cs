@@ -39,12 +39,12 @@ public sealed class EventSquad
 
     /// <summary>Reads what the event offers, and what was chosen before.</summary>
     /// <returns>False: the event can't be read.</returns>
-    public async Task<bool> UpdateEventApi()
+    public bool UpdateEventApi()
     {
         if (Event.Entry is not { } entry || Event.GetCharactersPool is not { } pool) return false;
         EventPlayerUnlocked.Clear();
         foreach (var id in entry.CharacterIds) EventPlayerUnlocked[id] = pool.FirstOrDefault(option => option.CharacterId == id)?.Lvl ?? 1;
-        if (!await FindOffers(entry, pool)) return false;
+        FindOffers(entry, pool);
         foreach (var legend in Catalogue.CharacterFixedDataList)
             legend.EventLevel = EventPlayerUnlocked.TryGetValue(legend.id, out var bought) ? bought : EventPlayerPurchaseFinalList.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
         var kept = PlayerPrefsHelper.LoadDictionary(EventSquadListKey + Id);
@@ -91,22 +91,34 @@ public sealed class EventSquad
         return true;
     }
 
-    /// <summary>Two whom the player doesn't have are drawn once for each event; the backend remembers them, and so does this device.</summary>
-    private async Task<bool> FindOffers(PlayerEventEntryResponse entry, IReadOnlyCollection<CharacterPurchaseOption> pool)
+    /// <summary>Two whom the player doesn't have are drawn once for each event. This device keeps them, and the backend, as soon as it answers.</summary>
+    private void FindOffers(PlayerEventEntryResponse entry, IReadOnlyCollection<CharacterPurchaseOption> pool)
     {
         EventPlayerPurchaseFinalList.Clear();
-        var places = MaxPlayerPurchaseForEvents - EventPlayerUnlocked.Count;
+        var places = Math.Max(0, MaxPlayerPurchaseForEvents - EventPlayerUnlocked.Count);
         var known = PlayerPrefsHelper.LoadDictionary2Int(EventPuchaseListKey + Id);
         var offers = pool.Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId) && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
         if (known.Count > 0) offers = [.. offers.Where(option => known.ContainsKey(option.CharacterId))];
         else if (entry.CharacterUsedIds.Count > 0) offers = [.. offers.Where(option => entry.CharacterUsedIds.Contains(option.CharacterId))];
         var isDraw = known.Count == 0 && offers.Length > MaxPlayerPurchaseForEvents;
-        if (isDraw) offers = [.. offers.OrderBy(static _ => Game.Current.Chance.Float()).Take(MaxPlayerPurchaseForEvents)];
-        EventPlayerPurchaseFinalList.AddRange(offers.Take(Math.Max(0, places)).Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
-        if (!isDraw) return true;
-        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = Id, TourId = Event.Tour, CharacterId = { EventPlayerPurchaseFinalList.Select(static offer => offer.Legend.id) } }, static _ => { });
-        if (reply is not { Status: "success" }) return false;
-        PlayerPrefsHelper.SaveDictionary2Int(EventPlayerPurchaseFinalList.ToDictionary(static offer => offer.Legend.id, static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
-        return true;
+        if (isDraw) offers = [.. offers.OrderBy(static _ => Game.Current.Chance.Float())];
+        EventPlayerPurchaseFinalList.AddRange(offers.Take(places).Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
+        if (EventPlayerPurchaseFinalList.Count == 0) return;
+        if (isDraw) PlayerPrefsHelper.SaveDictionary2Int(EventPlayerPurchaseFinalList.ToDictionary(static offer => offer.Legend.id, static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
+        if (isDraw || known.Count > 0 && entry.CharacterUsedIds.Count == 0) _ = SetCharacterStateAsync(entry);
+    }
+
+    /// <summary>Another device of the player offers him the same. What finds no answer is told again the next time.</summary>
+    private async Task SetCharacterStateAsync(PlayerEventEntryResponse entry)
+    {
+        string[] legends = [.. EventPlayerPurchaseFinalList.Select(static offer => offer.Legend.id)];
+        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = entry.EventId, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = { legends } }, static _ => { });
+        if (reply is not { Status: "success" })
+        {
+            Log.Warn("Event relate..Api failed....squadBase.OnPropertiesSet() SetCharacterStateAsync ");
+            return;
+        }
+        Log.Info($"Event__SetCharacterStateResponse={reply.Status}");
+        if (entry.CharacterUsedIds.Count == 0) entry.CharacterUsedIds.Add(legends);
     }
 }
