@@ -208,7 +208,12 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Me.mIsMatchEndRewardUpdatedLocally = false;
         (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
         if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
-        if (!IsForNothing) Me.MatchPlayed++;
+        if (!IsForNothing)
+        {
+            Me.MatchPlayed++;
+            // What it brings counts for the league of this week.
+            _ = LeagueApiFetch.Instance?.EnterLeague();
+        }
         if (!opponent.IsPlayer) Manager.Begin(Report(FinalScore.Defeat, new Team(), new Team()));
         interruptions = Object.Add<InterruptHandling>(made => made.IsAgainstPlayer = opponent.IsPlayer);
         interruptions.Ended += End;

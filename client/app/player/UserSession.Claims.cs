@@ -126,7 +126,10 @@ public sealed partial class UserSession
         return true;
     }
 
-    public Task<SurveyDetailsReply?> GetSurveyDetailsFromApi() => Api.GetSurveyDetailsAsync("desktop");
+    public Task<SurveyDetailsReply?> GetSurveyDetailsFromApi() => Api.GetSurveyDetailsAsync(GetCurrentPlatform());
+
+    /// <summary>What the backend calls this kind of machine; most have no name of their own there.</summary>
+    public static string GetCurrentPlatform() => OperatingSystem.IsMacOS() ? "macplayer" : "";
 
     /// <summary>How well the player plays in a tour: the search for an opponent goes by it. Without an answer the last word holds.</summary>
     public async Task UpdateSkill(string tourId)
