@@ -74,7 +74,8 @@ public sealed class FirstMatchTests
         Assert.Equal(won.Coins, after.Currencies.Coins);
         Assert.Equal(won.Chest.ChestId, after.PrivateData.Chests[won.Index].ChestId);
         var log = Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 5, "0", 1).MatchHistory);
-        Assert.Equal(("Outdoor_Mumbai", rival.BotData.Username, rival.BotData.PImage), (log.Stadium, log.Opponent.Name, log.Opponent.TeamBadge));
+        // The winner reads of the whole pot, here and in the result.
+        Assert.Equal(("Outdoor_Mumbai", rival.BotData.Username, rival.BotData.PImage, 100), (log.Stadium, log.Opponent.Name, log.Opponent.TeamBadge, log.Coins));
     }
 
     [Theory]

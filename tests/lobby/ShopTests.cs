@@ -71,12 +71,29 @@ public sealed class ShopTests : IDisposable
         player.ComeIntoLobby();
         player.Press("SHOP");
         player.Press("STYLE");
-        var outfit = Game.All<StyleShelf.ShopJerseyItem>().First(static each => each.IsActive).Name;
+        var shown = Shown();
+        // Whom he wins meanwhile, and what he can pay by then, changes nothing before tomorrow.
+        var rich = GetLegends();
+        Assert.True(player.Network.AdvanceUntil(() => rich.IsCompleted));
+        player.Press("back");
+        player.Press("SHOP");
+        player.Press("STYLE");
+        Assert.Equal(shown, Shown());
+        var outfit = shown[0];
         player.Press($"buy {outfit.ToUpperInvariant()}");
         player.See("FULL BODY");
         player.Press("buy");
         player.See(outfit.ToUpperInvariant());
         Assert.Equal([], player.Complaints);
+
+        static string[] Shown() => [.. Game.All<StyleShelf.ShopJerseyItem>().Where(static each => each.IsActive).Select(static each => each.Name)];
+
+        static async Task GetLegends()
+        {
+            var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
+            await NetworkService.ApiService.UpdateCheatAsync(legends.Select(static each => new Api.InventoryCharacter { Id = each.id, Level = 1 }), 500, 90000, 0, 0, 0);
+            await UserSession.Instance.Refresh();
+        }
     }
 
     [Fact]

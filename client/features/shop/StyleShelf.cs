@@ -17,27 +17,54 @@ public static class StyleShelf
     /// <summary>When other things come.</summary>
     public static long End => (Today + 1) * 86400;
 
+    private static string WindowKey => $"StyleOfTheDay_{UserSession.Instance.UserId}";
+
+    /// <summary>What hangs where today. Whom the player wins meanwhile, and what he can pay by then, changes nothing before tomorrow.</summary>
+    private sealed record ShopWindowOfDay(long Day, Dictionary<string, string[]> Things);
+
+    private sealed record Jersey(CharacterFixedData Legend, InventoryItem Outfit)
+    {
+        public string Name => Legend.id + " " + NameOf(Outfit);
+    }
+
     public static void Fill(Row shelf)
     {
-        var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })
-            .Select(static legend => (Legend: legend, Outfit: OfToday(InventoryItem.Of(eFullBody, legend)))).Where(static each => each.Outfit != null).ToArray();
-        for (var i = 0; i < Math.Min(Outfits, legends.Length); i++)
-        {
-            var (legend, outfit) = legends[(Today * Outfits + i) % legends.Length];
-            _ = new ShopJerseyItem(shelf, legend, outfit!, () => TryOn(outfit!, Clothes, 0, legend));
-        }
+        var today = PlayerPrefsHelper.Read<ShopWindowOfDay>(WindowKey) is { } kept && kept.Day == Today ? kept : new ShopWindowOfDay(Today, []);
+        Jersey[][] jerseys = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })
+            .Select(static legend => InventoryItem.Of(eFullBody, legend).Where(IsOnSale).Select(outfit => new Jersey(legend, outfit)).ToArray())];
+        Jersey[] fresh = [.. jerseys.Select(static own => own.Where(static each => IsInReach(each.Outfit)).ToArray()).Where(static own => own.Length > 0).Select(static own => own[Today % own.Length])];
+        foreach (var (legend, outfit) in Hang(today, nameof(eFullBody), jerseys.SelectMany(static each => each), fresh, Outfits, static each => each.Name, static each => each.Legend.id))
+            _ = new ShopJerseyItem(shelf, legend, outfit, () => TryOn(outfit, Clothes, 0, legend));
         Show(eGearBat, Gear, 0);
         Show(eGearBall, Gear, 1);
         Show(Today % 2 == 0 ? eBattingTaunt : eBowlingTaunt, Taunts, (int)(Today % 2));
         Show(eEmojis, Emojis, 0);
+        PlayerPrefsHelper.Keep(WindowKey, today);
 
         void Show(InventoryBtnType kind, int page, int button)
         {
-            if (OfToday(InventoryItem.Of(kind, null)) is { } item) _ = new BaseShopPackItem(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button), item.Term.Length > 0 ? item.Term.TrimEnd('.').ToUpperInvariant() : "FOR EVER") { Size = new(300, 0) };
+            InventoryItem[] stock = [.. InventoryItem.Of(kind, null).Where(IsOnSale)];
+            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsInReach)], 1, NameOf, NameOf))
+                _ = new BaseShopPackItem(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button), item.Term.Length > 0 ? item.Term.TrimEnd('.').ToUpperInvariant() : "FOR EVER") { Size = new(300, 0) };
         }
     }
 
-    private static InventoryItem? OfToday(IEnumerable<InventoryItem> all) => all.Where(static item => item is { IsOwned: false, IsForSale: true } && (item.CostsGems || item.Price <= InReach)).ToArray() is { Length: > 0 } stock ? stock[Today % stock.Length] : null;
+    /// <summary>What hung there before and can still be bought; free places are filled in the day's own order.</summary>
+    /// <param name="kind">Of which there are never two.</param>
+    private static List<T> Hang<T>(ShopWindowOfDay today, string place, IEnumerable<T> all, IReadOnlyList<T> fresh, int places, Func<T, string> name, Func<T, string> kind) where T : class
+    {
+        var hung = (today.Things.GetValueOrDefault(place) ?? []).Select(known => all.FirstOrDefault(each => name(each) == known)).OfType<T>().ToList();
+        for (var i = 0; i < fresh.Count && hung.Count < places; i++)
+            if (fresh[(int)((Today * places + i) % fresh.Count)] is var next && !hung.Exists(each => kind(each) == kind(next))) hung.Add(next);
+        today.Things[place] = [.. hung.Select(name)];
+        return hung;
+    }
+
+    private static string NameOf(InventoryItem item) => item.Ids.First();
+
+    private static bool IsOnSale(InventoryItem item) => item is { IsOwned: false, IsForSale: true };
+
+    private static bool IsInReach(InventoryItem item) => item.CostsGems || item.Price <= InReach;
 
     /// <summary>What he can save up for in the tour that he has come to. The wardrobe has dearer things.</summary>
     private static int InReach => DataContainer.Instance.toursData is { ToursDataList: { Count: > 0 } tours } all ? 100 * (int)tours[Math.Clamp(all.GetHighestUnlockedTour(), 0, tours.Count - 1)].fee : int.MaxValue;
