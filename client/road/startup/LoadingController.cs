@@ -104,12 +104,14 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         // With others he has the same name as at home.
         var (device, name) = (ApiService.DeviceKey, AppConfig.Servers.Visited == null ? "" : UserSession.Instance.Username);
         Step();
+        // Whoever presses START PLAYING wants his own team, not that of somebody who came in here with a password. Before the first player nobody can have done so.
+        var isOwnWanted = forceBind || login.loginPlatform != AccountPlatform.None && UserSession.Instance.UserId != "";
         var token = login.primaryPlatform switch
         {
             AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Email => await Api.AuthenticateEmailAsync(device, login.openId, login.accessToken, error => refusal = error),
-            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: forceBind || login.loginPlatform != AccountPlatform.None, onError: error => refusal = error),
+            _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: isOwnWanted, onError: error => refusal = error),
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
