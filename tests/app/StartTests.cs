@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 using Quorvale.Tests.Network;
 
@@ -139,6 +140,42 @@ public sealed class StartTests : IDisposable
         Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
         Assert.NotEmpty(DataContainer.Instance.attributeLevelValueHolder!.BattingAttribute);
         Assert.NotNull(DataContainer.Instance.getGameConfigDataReply!.Config);
+    }
+
+    [Fact]
+    public void Yesterdays_data_serve_while_newer_ones_cannot_be_had()
+    {
+        LogIn();
+        ReachLobby();
+        string[] newer = [Routes.GetTourDetails.Path, Routes.GetChests.Path];
+        var asked = new List<string>();
+        network.Instead = call =>
+        {
+            if (newer.Any(call.Address.Contains)) return Fail(Fault.Error500);
+            return WithNewVersions(call);
+        };
+        Restart();
+        Assert.True(network.AdvanceUntil(() => IsInLobby || game.Sees("RETRY")), "The start hangs.");
+        Assert.True(IsInLobby);
+        Assert.NotEmpty(DataContainer.Instance.toursData.ToursDataList);
+        Assert.NotEmpty(DataContainer.Instance.chestHolder.Chests);
+
+        network.Instead = call =>
+        {
+            lock (asked) asked.AddRange(newer.Where(call.Address.Contains));
+            return WithNewVersions(call);
+        };
+        Restart();
+        Assert.True(network.AdvanceUntil(() => IsInLobby), "The start hangs.");
+        Assert.Equal(newer, asked);
+
+        HttpAnswer? WithNewVersions(HttpCall call)
+        {
+            if (!call.Address.Contains(Routes.GetStaticVersion2.Path)) return null;
+            var known = Json.Read<GetStaticVersionReply2>(network.Backend.Answer(call.Method, Routes.GetStaticVersion2.Path, authorization: call.Authorization).Body);
+            foreach (var kind in (Constants.ConfigType[])[Constants.ConfigType.Tour, Constants.ConfigType.Chest]) known.Versions[(int)kind]++;
+            return new HttpAnswer(200, Json.Write(known));
+        }
     }
 
     [Theory]

@@ -54,11 +54,11 @@ public sealed class DataLoader
         {
             if (kinds.TryGetValue(type, out var kind))
             {
+                var isNewest = (IsCachedConfigValid(server, cached, type) && kind.LoadConfigFromLocal()) || await kind.LoadConfigFromApi();
+                if (isNewest && server != null && server.Versions.TryGetValue((int)type, out var version)) cached.Versions[(int)type] = version;
+                else if (!isNewest) cached.Versions.Remove((int)type);
                 // Where the backend does not answer, yesterday's data are better than none.
-                var isLoaded = (IsCachedConfigValid(server, cached, type) && kind.LoadConfigFromLocal()) || await kind.LoadConfigFromApi() || (server == null && kind.LoadConfigFromLocal());
-                if (isLoaded && server != null && server.Versions.TryGetValue((int)type, out var version)) cached.Versions[(int)type] = version;
-                else if (!isLoaded) cached.Versions.Remove((int)type);
-                if (!isLoaded && kind.IsVital) return false;
+                if (!isNewest && !kind.LoadConfigFromLocal() && kind.IsVital) return false;
             }
             // What is new each day may come while the player already looks around.
             else if (type == ConfigType.Inbox) _ = Quietly(data.inboxData.UpdateInfoMessages);
