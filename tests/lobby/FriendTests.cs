@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -36,6 +37,23 @@ public sealed class FriendTests : TwoPlayers
         });
         Network.Cut(Two.Game, 1);
         One.See("challenge friend", 15);
+    }
+
+    [Fact]
+    public void Whoever_does_not_want_to_join_one_game_of_the_house_is_asked_about_the_next()
+    {
+        One.ComeIntoLobby();
+        One.Press("FRIENDS");
+        One.See("FRIENDS WHO DON'T PLAY YET?");
+        foreach (var name in new[] { "ANNA", "BEN" }) Network.Call(new House(name, name, 8080, 8010, 8011, []));
+        One.See("2 FRIENDS ARE PLAYING IN THIS HOUSE");
+        One.Press("JOIN");
+        One.See("JOIN ANNA'S GAME?");
+        One.Press("no");
+        One.See("JOIN BEN'S GAME?");
+        One.Press("YES");
+        One.See("JOIN BEN'S GAME");
+        One.See("house code");
     }
 
     private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);

@@ -203,9 +203,9 @@ public sealed class ConnectionTests
         var host = InGame(game, LocalBackend.Start(settings));
         HouseFinder.Instance.Listen();
         // Whoever else plays on this machine calls too.
-        Until(game, () => HouseFinder.Instance.Found?.House.Id == host.Server.Id);
+        Until(game, () => Own() != null);
         // Within one machine a call does not tell which of its addresses answers.
-        var found = HouseFinder.Instance.Found! with { Address = settings.Address };
+        var found = Own()! with { Address = settings.Address };
         Assert.DoesNotContain("the key", System.Text.Encoding.UTF8.GetString(found.House.ToCall()));
 
         var door = new HouseDoor(new Canvas("door"));
@@ -228,6 +228,8 @@ public sealed class ConnectionTests
         door.Knock(found with { House = found.House with { Http = host.HttpPort } }, way => open = way);
         AppConfig.Servers.Visit(open!);
         Assert.NotNull(InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", "")));
+
+        Neighbour? Own() => Array.Find(HouseFinder.Instance.Games, each => each.House.Id == host.Server.Id);
 
         void Type(string code)
         {

@@ -24,6 +24,7 @@ public sealed class SimulatedNetwork : IDisposable
     private readonly List<Game> games = [];
     private readonly List<Link> links = [];
     private readonly List<FriendStream> friendLines = [];
+    private readonly List<TaskCompletionSource<(byte[] Call, string From)>> ears = [];
     private readonly Chance chance;
     private readonly Func<Server> begin;
     private readonly Dictionary<Game, double> offlineUntil = [], wakesAt = [];
@@ -134,6 +135,15 @@ public sealed class SimulatedNetwork : IDisposable
         game.Dispose();
     }
 
+    /// <summary>Somebody in the same house calls out that others may come in.</summary>
+    public void Call(House house)
+    {
+        var all = ears.ToArray();
+        ears.Clear();
+        foreach (var ear in all) ear.SetResult((house.ToCall(), "10.0.0.7"));
+        Advance();
+    }
+
     /// <summary>Everybody sleeps, and the clocks go on.</summary>
     public void SkipTime(TimeSpan time)
     {
@@ -178,8 +188,13 @@ public sealed class SimulatedNetwork : IDisposable
         private readonly Game game = Game.Current;
 
         public override IHttpAdapter Http { get; } = new HttpLine(network, Game.Current);
-        /// <summary>Each game is a house of its own.</summary>
-        public override Task<(byte[] Call, string From)> HearCall() => new TaskCompletionSource<(byte[], string)>().Task;
+
+        public override Task<(byte[] Call, string From)> HearCall()
+        {
+            var ear = new TaskCompletionSource<(byte[], string)>();
+            network.ears.Add(ear);
+            return ear.Task;
+        }
 
         public override ISocketAdapter NewSocket() => new Socket(network, game);
         public override Task<Stream> OpenPresence(string host, int port) =>

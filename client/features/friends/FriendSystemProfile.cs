@@ -92,9 +92,9 @@ public sealed class FriendSystemProfile : Widget
     /// <summary>Somebody in this house may let the player in. He can invite others in any case.</summary>
     public void ShowDoor()
     {
-        var found = HouseFinder.Instance.Found;
+        var games = HouseFinder.Instance.Games;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU'RE IN {host.Game}", "GO HOME", Role.Plain)
-            : found != null ? ($"{TextBlock.Escape(found.House.Name)} IS PLAYING IN THIS HOUSE", "JOIN", Role.Gain)
+            : games.Length > 0 ? (games.Length == 1 ? $"{TextBlock.Escape(games[0].House.Name)} IS PLAYING IN THIS HOUSE" : $"{games.Length} FRIENDS ARE PLAYING IN THIS HOUSE", "JOIN", Role.Gain)
             : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "FRIENDS WHO DON'T PLAY YET?", "", Role.Gain);
         door.SetActive(door.Text != "");
         (invite.Text, invite.Size) = door.IsActive ? ("INVITE", door.Size) : ("INVITE WITH A LINK", new(520, 104));
@@ -105,8 +105,15 @@ public sealed class FriendSystemProfile : Widget
     private void OnDoor()
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
-        else if (HouseFinder.Instance.Found is { } found)
-            question.Open($"JOIN {found.Game}?", "You'll play there with a new squad. Your own one stays here.", () => houseDoor.Knock(found, Go));
+        else Offer(HouseFinder.Instance.Games);
+    }
+
+    /// <summary>Whoever does not want to join the first one is asked about the next.</summary>
+    private void Offer(ReadOnlyMemory<Neighbour> games)
+    {
+        if (games.IsEmpty) return;
+        var game = games.Span[0];
+        question.Open($"JOIN {game.Game}?", "You'll play there with a new squad. Your own one stays here.", () => houseDoor.Knock(game, Go), () => Offer(games[1..]));
     }
 
     /// <summary>The game begins anew in the other place.</summary>

@@ -23,10 +23,13 @@ public sealed class HouseFinder
 
     public static HouseFinder Instance => Game.Service<HouseFinder>();
 
-    /// <summary>The one that called last; nobody where the player is there already.</summary>
-    public Neighbour? Found => AppConfig.Servers.HasOpenHouse ? null : heard.Values
+    /// <summary>None where others can come in here.</summary>
+    public Neighbour[] Games => AppConfig.Servers.HasOpenHouse ? [] : [.. heard.Values
         .Where(each => clock.RealNow - each.At < Patience && each.Game.House.Id != AppConfig.Servers.Visited?.House.Id).OrderBy(static each => each.Game.House.Id, StringComparer.Ordinal)
-        .Select(static each => each.Game).FirstOrDefault();
+        .Select(static each => each.Game)];
+
+    /// <summary>The first of them.</summary>
+    public Neighbour? Found => Games.FirstOrDefault();
 
     public void Listen()
     {
