@@ -60,9 +60,9 @@ public sealed class ImpatientTests : IDisposable
         var (mine, theirs) = (UserSession.Instance.myUser, asked.Result!.User);
         foreach (var part in new Func<User, IMessage>[] { static user => user.Currencies, static user => user.Inventory, static user => user.VirtualGoods, static user => user.PrivateData.Deck })
             Assert.Equal(part(theirs), part(mine));
-        // Whoever asks for a thing twice is refused, and league, match history and legends say once more that they were not heard; everything else is a fault of the game.
-        string[] unheard = [nameof(ApiResponseException), "Error fetching", "match history", "Player Legend Data"];
-        Assert.DoesNotContain(player.Complaints, each => !Array.Exists(unheard, start => each.StartsWith(start, StringComparison.Ordinal)));
+        // Whoever asks for a thing twice is refused, and some say once more that nobody has heard them; everything else is a fault of the game.
+        string[] unheard = [nameof(ApiResponseException), "THE SERVER ISN'T ANSWERING", "CAN'T REACH THE SERVER", "match history"];
+        Assert.DoesNotContain(player.Complaints, each => !Array.Exists(unheard, each.Contains));
     }
 
     private void PressAnything(Chance chance, int times)
