@@ -25,6 +25,9 @@ internal sealed class Call(Server server, string playerId, long now)
     /// <summary>The player who asks.</summary>
     public User Player => Find(playerId) ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");
 
+    /// <summary>The revision to which this request has brought the player who asks; 0 where it has changed nothing of his.</summary>
+    public int Changed { get; private set; }
+
     /// <summary>Anybody, or nothing where there is no such player.</summary>
     public User? Find(string id)
     {
@@ -61,6 +64,7 @@ internal sealed class Call(Server server, string playerId, long now)
         {
             if (before.AsSpan().SequenceEqual(user.ToByteArray())) continue;
             user.Revision++;
+            if (user.Id == playerId) Changed = user.Revision;
             var after = user.ToByteArray();
             Store.SavePlayer(user.Id, user.CloudData.Trophy, after);
             loaded[user.Id] = (user, after);

@@ -100,7 +100,11 @@ public sealed class Server : IDisposable
             var player = Admit(route.Login, authorization);
             if (route == Routes.AuthenticateEmail) body = HidePassword(body, from);
             if (route == Routes.SendLoginCode) body = DrawCode(body);
-            return new Answer(200, Json.Write(Do(player, call => GivenAnswers.Once(call, route, number, () => answer(call, body, asked)))));
+            return new Answer(200, Json.Write(Do(player, call =>
+            {
+                if (route is { Login: Login.Player, Method: not "GET" }) call.Afterwards(() => TellOtherDevices(call, authorization));
+                return GivenAnswers.Once(call, route, number, () => answer(call, body, asked));
+            })));
         }
         catch (Refusal refusal)
         {
@@ -119,6 +123,11 @@ public sealed class Server : IDisposable
             Console.Error.WriteLine($"backend: {method} {path}: {error}");
             return Refused(500, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.", 500);
         }
+    }
+
+    private void TellOtherDevices(Call call, string authorization)
+    {
+        if (call.Changed > 0 && LoginOf(authorization["Bearer ".Length..]) is { } login) Presence.TellOthers(login, call.Changed);
     }
 
     /// <summary>The page that shows how the game is played here.</summary>

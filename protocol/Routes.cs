@@ -29,6 +29,9 @@ public static class Routes
     /// <summary>The backend's own word on the line to friends: "Title" and "Text". No player can send it.</summary>
     public const string Notice = "NOTICE";
 
+    /// <summary>The player's record has come as far as "Revision", by what he did on another device or while this one had no line.</summary>
+    public const string TeamChanged = "TEAM_CHANGED";
+
     /// <summary>Holds a request's number. The same number again gets the answer that was given, and changes nothing more.</summary>
     public const string NumberHeader = "Idempotency-Key";
 

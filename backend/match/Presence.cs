@@ -87,6 +87,16 @@ public sealed class Presence
         }
     }
 
+    /// <summary>The other devices at which the same team lies open show what it has now.</summary>
+    internal void TellOthers(Claims login, int revision)
+    {
+        lock (gate)
+            foreach (var device in devices.Of(login.PlayerId)) if (device.Login != login.Session) TellRevision(device, revision);
+    }
+
+    private static void TellRevision(PresenceLine line, int revision) =>
+        line.Send(new TcpEnvelope { UserId = line.Player, ToUserId = line.Player, ActionPkt = new ActionPacket { Action = Routes.TeamChanged, O = { ["Revision"] = $"{revision}" } } });
+
     internal void TellAll(ActionPacket notice)
     {
         lock (gate)
@@ -110,6 +120,7 @@ public sealed class Presence
     {
         line.IsAnnounced = true;
         BringNotices(line.Player);
+        TellRevision(line, server.Do("", call => call.Find(line.Player)?.Revision ?? 0));
         foreach (var friend in server.Do("", call => Friends.Of(call, line.Player)))
         {
             foreach (var other in devices.Of(friend))

@@ -108,6 +108,36 @@ public sealed class TwoTeamsTests
         }
     }
 
+    [Fact]
+    public void What_a_player_does_on_one_device_shows_on_his_other_one()
+    {
+        using var here = new Newcomer();
+        here.ComeIntoLobby();
+        var linked = ONDEXManager.Instance.LinkAccount("kings", "googly googly");
+        Assert.True(here.Network.AdvanceUntil(() => linked.IsCompleted) && linked.Result);
+        var there = new Newcomer(here.Network, seed: 2);
+        there.Press("CONTINUE");
+        there.Press("LOG IN WITH PASSWORD");
+        there.Game.Type("Name or e-mail", "Kings");
+        there.Game.Type("Password", "googly googly");
+        there.Game.Press("give password");
+        there.See("PLAY");
+        there.Network.Advance(3);
+
+        var me = UserSession.Instance;
+        _ = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, 77_777, 1, me.Trophy, 1);
+        Assert.True(here.Network.AdvanceUntil(() => here.Sees("77,777"), 3));
+        // While one of them sleeps he goes on at the other.
+        here.Game.Enter();
+        here.Game.Pause(true);
+        there.Game.Enter();
+        _ = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, 88_888, 1, me.Trophy, 1);
+        here.Network.Advance(5);
+        here.Game.Enter();
+        here.Game.Pause(false);
+        Assert.True(here.Network.AdvanceUntil(() => here.Sees("88,888"), 6));
+    }
+
     private static List<string> Emojis => DataContainer.Instance.globalInventoryHolder.GetEmojisDataList[0].CoustumeIdList;
     private static string Worn => ItemSlots.In(ModelMeshType.eEmojis, 0);
 

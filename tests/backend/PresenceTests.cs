@@ -25,6 +25,8 @@ public sealed class PresenceTests
         public override void Send(byte[] message)
         {
             var envelope = TcpEnvelope.Parser.ParseFrom(message);
+            // This is about the team itself.
+            if (envelope.ActionPkt?.Action == Routes.TeamChanged) return;
             Heard.Add(envelope.ActionPkt is { } call ? $"{call.FromUserId}: {call.O["EventType"]}" : $"{envelope.UserId}: {envelope.ResponsePkt.MessageType}");
         }
 

@@ -101,7 +101,7 @@ public class ManyFriends : RichLobby
         public override void Send(byte[] message)
         {
             if (TcpEnvelope.Parser.ParseFrom(message).ActionPkt is not { } heard) return;
-            if (heard.O["EventType"] == "PARTY_INVITE") _ = Later(() => Say("CHALLENGE", ("SubEventType", "ACCEPT")));
+            if (heard.O.GetValueOrDefault("EventType") == "PARTY_INVITE") _ = Later(() => Say("CHALLENGE", ("SubEventType", "ACCEPT")));
         }
 
         public override void Close() { }

@@ -13,6 +13,9 @@ public sealed partial class UserSession
 
     public int tourRewardClaim { get; set; }
 
+    /// <summary>The backend has a newer record than the one that lies here.</summary>
+    public bool IsOlderThan(int revision) => newest.Id == myUser.Id && newest.Revision < revision;
+
     /// <summary>Takes a whole new record. Only the name of this device stays as it was. Answers may overtake each other: an older one changes nothing.</summary>
     public void UpdateCurrentUser(User? netUser)
     {

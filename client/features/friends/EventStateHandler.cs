@@ -12,12 +12,15 @@ namespace Quorvale;
 public sealed partial class EventStateHandler : GameSystem
 {
     private readonly Clock clock = Game.Current.Clock;
+    private bool isFollowing;
+    private int revision;
 
     public static EventStateHandler Instance => Game.Service<EventStateHandler>();
 
     public EventStateHandler()
     {
         TCPConnection.Instance.Received += Hear;
+        TCPConnection.Instance.TeamChanged += changed => _ = Follow(changed);
         TCPConnection.Instance.Closed += Friends.ForgetWhoIsThere;
     }
 
@@ -51,6 +54,25 @@ public sealed partial class EventStateHandler : GameSystem
         if (envelope.ActionPkt is { Action: "ACTION_PACKET_RECEIVED" } packet) HandleActionRequest(envelope.UserId, packet);
         else if (envelope.ActionPkt is { Action: Routes.Notice } notice) HearNews(notice.O.AsReadOnly());
         else if (envelope.ResponsePkt is { } response) HandleRequest(envelope.UserId, response.Action);
+    }
+
+    /// <summary>The player goes on with his team on another device. After a match his record comes in any case.</summary>
+    private async Task Follow(int changed)
+    {
+        revision = changed;
+        if (isFollowing) return;
+        isFollowing = true;
+        try
+        {
+            while (IsAtHome && UserSession.Instance.IsOlderThan(revision))
+            {
+                // One thing follows another.
+                await Delay.RealSeconds(1);
+                if (!await UserSession.Instance.Refresh()) return;
+                Message.Publish(new TeamChanged());
+            }
+        }
+        finally { isFollowing = false; }
     }
 
     /// <summary>Whoever runs the backend has something to say, and may have written a letter.</summary>
@@ -109,3 +131,6 @@ public sealed partial class EventStateHandler : GameSystem
     private static void Toast(ToastIcon icon, string text) =>
         UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(icon, text, 1.5f));
 }
+
+/// <summary>What the player did on another device is known here, too.</summary>
+public sealed record TeamChanged;

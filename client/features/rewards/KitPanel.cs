@@ -54,6 +54,7 @@ public sealed class KitPanel : APanelController
     protected override void AddListeners()
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
+        Message.Subscribe<TeamChanged>(_ => Bind(), this);
         Message.Subscribe<KitStartTimerResponse>(started =>
         {
             Bind();

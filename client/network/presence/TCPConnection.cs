@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using System.Net.Sockets;
 using Api;
 using Google.Protobuf;
@@ -22,6 +23,9 @@ public sealed class TCPConnection : GameSystem, IDisposable
 
     /// <summary>Hears of friends who come and go, and what they send.</summary>
     public event Action<TcpEnvelope>? Received;
+
+    /// <summary>The backend has a newer record of the player, of this revision.</summary>
+    public event Action<int>? TeamChanged;
 
     /// <summary>From now on nobody knows what friends do.</summary>
     public event Action? Closed;
@@ -117,6 +121,11 @@ public sealed class TCPConnection : GameSystem, IDisposable
                 nextPing = clock.RealNow + Heartbeat.Seconds;
                 RequestData.SetOnline();
             }
+        }
+        else if (envelope.ActionPkt is { Action: Routes.TeamChanged } change)
+        {
+            TeamChanged?.Invoke(int.Parse(change.O["Revision"], CultureInfo.InvariantCulture));
+            return;
         }
         else if (envelope.ActionPkt is not { Action.Length: > 0 }) return;
         Received?.Invoke(envelope);
