@@ -119,7 +119,7 @@ public sealed class ShopOfferCard : Widget
         return card;
     }
 
-    public static int Amount(OfferedItems item) => int.Parse(item.ItemValue, CultureInfo.InvariantCulture);
+    public static int Amount(OfferedItems item) => int.TryParse(item.ItemValue, CultureInfo.InvariantCulture, out var amount) ? amount : 0;
 
     private sealed class Poster(SceneObject parent, string picture) : PaintedWidget(parent, "picture")
     {
