@@ -47,6 +47,8 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(1, heard);
     }
 
+    private sealed record Ball(int Runs, string? Word);
+
     [Fact]
     public void What_is_kept_comes_back_as_what_it_was_and_the_oldest_is_forgotten()
     {
@@ -56,6 +58,8 @@ public sealed class HelperTests : IDisposable
         Assert.Null(SaveSystem.Load<string>("overs"));
         File.WriteAllText(SaveSystem.GetSavePath("overs"), "{");
         Assert.Null(SaveSystem.Load<List<int>>("overs"));
+        Assert.Equal("""{"Runs":4}""", JsonModelParser.ConvertModelToJson(new Ball(4, null)));
+        Assert.Equal(new Ball(6, "six"), JsonModelParser.ParseJsonToModel<Ball>(JsonModelParser.ConvertModelToJson(new Ball(6, "six"), 1)));
         SaveSystem.Delete("overs");
         Assert.False(SaveSystem.DoesSaveExist("overs"));
 

@@ -23,4 +23,6 @@ public sealed class Observable<T>(T value = default!)
     public static implicit operator Observable<T>(T value) => new(value);
 
     public override string ToString() => value?.ToString() ?? "";
+    public override bool Equals(object? other) => other is Observable<T> it && EqualityComparer<T>.Default.Equals(value, it.value);
+    public override int GetHashCode() => value?.GetHashCode() ?? 0;
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -95,6 +96,22 @@ public static partial class ExtraUtils
 
     /// <summary>The name of the current tour's things: tour_1 to tour_7.</summary>
     public static string GetCurrentTour() => $"tour_{(DataContainer.Instance.toursData.currentTourIndex is >= 0 and <= 6 and var index ? index + 1 : 1)}";
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+
+    /// <summary>The kind stands beside the thing, so that nobody takes it for another.</summary>
+    private sealed record Packed(string Kind, JsonElement Thing);
+
+    /// <summary>A whole thing as bytes; nothing for nothing.</summary>
+    public static byte[]? ObjectToByteArray<T>(T thing) =>
+        thing == null ? null : JsonSerializer.SerializeToUtf8Bytes(new Packed(typeof(T).FullName!, JsonSerializer.SerializeToElement(thing, Fields)));
+
+    /// <returns>Nothing where the bytes are another thing, or none.</returns>
+    public static T? ByteArrayToObject<T>(byte[] bytes)
+    {
+        try { return JsonSerializer.Deserialize<Packed>(bytes) is { } packed && packed.Kind == typeof(T).FullName ? packed.Thing.Deserialize<T>(Fields) : default; }
+        catch (JsonException) { return default; }
+    }
 
     public static byte[] StringToByteArray(string text) => Encoding.UTF8.GetBytes(text);
     public static byte[] ConvertToByteArray(ArraySegment<byte> view) => [.. view];
