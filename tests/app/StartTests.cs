@@ -87,6 +87,15 @@ public sealed class StartTests : IDisposable
         Assert.True(network.AdvanceUntil(() => IsInLobby, 90), "He never comes in.");
         Assert.Equal(id, UserSession.Instance.UserId);
 
+        // A new version asks for terms and login again, and leads to the same team.
+        Preferences.Set("GameVersion", "0.9");
+        Restart();
+        // The splash leaves.
+        network.Advance(4);
+        LogIn();
+        Assert.True(network.AdvanceUntil(() => IsInLobby, 90), "He never comes back.");
+        Assert.Equal(id, UserSession.Instance.UserId);
+
         void Give(string word)
         {
             game.Type("Password", word);

@@ -49,11 +49,11 @@ public sealed class GameConfig
     {
         var last = Preferences.GetText(GameVersion);
         if (last == version) return;
-        // Whoever came in with a name and a password may not have them at hand.
-        var staysIn = UserSession.Instance.BoundName != "";
+        var wasIn = Preferences.GetInt(AuthPopup.Authenticated) == 1;
         if (last != "" && Version.TryParse(version, out var now) && now <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
-        Preferences.DeleteAll(but: name => Belongings.IsPrecious(name) || (staysIn && name == AuthPopup.Authenticated));
+        Preferences.DeleteAll(but: Belongings.IsPrecious);
         Preferences.Set(GameVersion, version);
+        if (wasIn) Preferences.Set(AuthPopup.ComesBack, 1);
     }
 
     /// <summary>After the login: files that another version has written since the last one are of no use.</summary>

@@ -15,6 +15,9 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
     /// <summary>The preference that lets a player in without a question.</summary>
     internal const string Authenticated = "Authenticated";
 
+    /// <summary>A new version asks once more. Whoever says yes goes on with the team that he had, from wherever it came to this computer.</summary>
+    internal const string ComesBack = "ComesBack";
+
     private bool isLoggingIn;
 
     /// <summary>Somebody has played here before, and is let in without a question.</summary>
@@ -66,6 +69,11 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
             ShowToast("LOGIN IS IN PROGRESS!");
             return;
         }
+        if (Preferences.Has(ComesBack))
+        {
+            CheckForAutoLogin();
+            return;
+        }
         SetLoggingIn(true);
         ONDEXManager.Instance.LoginToONDEX(platform, OnLoginCallback);
     }
@@ -86,7 +94,11 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
             return;
         }
         // Whoever has only visited others is asked again.
-        if (AppConfig.Servers.Visited == null) Preferences.Set(Authenticated, 1);
+        if (AppConfig.Servers.Visited == null)
+        {
+            Preferences.Set(Authenticated, 1);
+            Preferences.Delete(ComesBack);
+        }
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.AuthPopup);
         _ = LoadingController.Instance?.InitialiseLoading(result);
     }
