@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Sort and filter menus: the chosen entry is black and bold, the others are grey, and some carry a check mark.</summary>
+/// <summary>Sort and filter menus: the chosen entry is black, bold and larger, the others are grey, and some carry a check mark.</summary>
 public sealed class DropDownHelper(SceneObject? parent) : DropDown(parent, "sort")
 {
     public readonly record struct SortingOptionHelper(string option, bool showCheckMark = false);
@@ -26,5 +26,5 @@ public sealed class DropDownHelper(SceneObject? parent) : DropDown(parent, "sort
         RefreshShownValue();
     }
 
-    private static Option Plain(SortingOptionHelper each) => new($"<color=#6F6F6F>{each.option}", each.showCheckMark ? "check" : "");
+    private static Option Plain(SortingOptionHelper each) => new($"<color=#6F6F6F><size=82%>{each.option}", each.showCheckMark ? "check" : "");
 }

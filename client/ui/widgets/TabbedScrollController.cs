@@ -8,7 +8,7 @@ public sealed class TabbedScrollController : Component
     /// <summary>Who has moved so far from a page wants to see the next one.</summary>
     private const float Leaving = 60;
 
-    public float snapSpeed = 4;
+    public float snapSpeed = 8;
 
     private readonly List<float> snapPositions = [];
     private TabStrip tabButtons = null!;
