@@ -13,6 +13,7 @@ public sealed class Preferences : GameSystem, IDisposable
     private readonly string path;
     private bool changed;
     private Task<string?> writing = Task.FromResult<string?>(null);
+    private Task copying = Task.CompletedTask;
 
     public Preferences()
     {
@@ -71,6 +72,7 @@ public sealed class Preferences : GameSystem, IDisposable
 
     public void Dispose()
     {
+        copying.Wait();
         writing.Wait();
         AfterUpdate();
         writing.Wait();
@@ -96,18 +98,31 @@ public sealed class Preferences : GameSystem, IDisposable
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return error.Message; }
     }
 
+    /// <summary>A file that a bad disk has spoilt gives way to the copy that the last good start has made.</summary>
     private Dictionary<string, string> Read()
     {
-        try
-        {
-            // A hand may have been in there: nothing is no text.
-            if (Files.ReadBytes(path) is { } bytes)
-                return JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes)?.Where(static each => each.Value != null).ToDictionary(static each => each.Key, static each => each.Value!) ?? [];
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"The preferences are broken and begin anew: {error.Message}");
-        }
+        if (!File.Exists(path)) return [];
+        var copy = path + ".copy";
+        foreach (var file in new[] { path, copy })
+            try
+            {
+                if (Files.ReadBytes(file) is not { } bytes) continue;
+                // A hand may have been in there: nothing is no text.
+                var known = JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes)?.Where(static each => each.Value != null).ToDictionary(static each => each.Key, static each => each.Value!) ?? [];
+                if (file == path) copying = Task.Run(() => Keep(copy, bytes));
+                return known;
+            }
+            catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"{Path.GetFileName(file)} is broken: {error.Message}");
+            }
         return [];
+    }
+
+    private static void Keep(string copy, byte[] content)
+    {
+        try { Files.Write(copy, content); }
+        // The next start will make one.
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 }

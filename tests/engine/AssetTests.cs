@@ -86,11 +86,14 @@ public sealed class AssetTests : IDisposable
             Assert.False(Directory.Exists(Path.Combine(next.Host.DataFolder, "kept")));
         }
 
-        File.WriteAllText(Path.Combine(game.Host.DataFolder, "..", "preferences.json"), "{\"coins\": \"1");
-        using (new Game(new HeadlessHost { DataFolder = game.Host.DataFolder }))
+        // The copy of the last good start takes the place of a broken file, and where that is broken, too, all begins anew.
+        foreach (var (broken, coins) in new[] { ("preferences.json", 12), ("preferences.json.copy", 3) })
         {
-            Assert.Equal(3, Preferences.GetInt("coins", 3));
-            Assert.Contains(said, line => line.StartsWith("Warn") && line.Contains("preferences"));
+            File.WriteAllText(Path.Combine(game.Host.DataFolder, "..", "preferences.json"), "{\"coins\": \"1");
+            File.WriteAllText(Path.Combine(game.Host.DataFolder, "..", broken), "{\"coins\": \"1");
+            using var after = new Game(new HeadlessHost { DataFolder = game.Host.DataFolder });
+            Assert.Equal(coins, Preferences.GetInt("coins", 3));
+            Assert.Contains(said, line => line.StartsWith("Warn") && line.Contains(broken));
         }
     }
 }
