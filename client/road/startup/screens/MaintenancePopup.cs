@@ -20,6 +20,12 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     private Action? okAction;
     private bool startTimer;
 
+    /// <summary>When it is over, if anybody has said so.</summary>
+    private string End => !IsVisible ? "" : Properties!.infoPopup switch
+    {
+        AppInfoPopup.MaintenancePopup => Told.EndTime, AppInfoPopup.EarlyAccessEnd => Told.EarlyAccessEndTime, _ => "",
+    };
+
     private static RemoteConfigData Told => RemoteConfigService.Instance.RemoteConfigData;
 
     protected override void OnPropertiesSet() => Init(Properties!.action, Properties.infoPopup);
@@ -30,7 +36,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     {
         // Somebody works on it.
         picture.Turn = startTimer ? -SlowTurn * (float)Time.RealNow % 360 : 0;
-        if (!startTimer || !long.TryParse(Told.EndTime, CultureInfo.InvariantCulture, out var end)) return;
+        if (!long.TryParse(End, CultureInfo.InvariantCulture, out var end)) return;
         var left = TimeUtils.GetTimeRemaining(end);
         subTitle.Text = ClockText.Padded(left);
         timer.Text = ClockText.Padded(left, hasUnits: false);
