@@ -8,9 +8,6 @@ public sealed class AnimateStars : Component
 {
     private const int AboveParent = 95;
 
-    /// <summary>The counter takes a deep breath when the last one has come.</summary>
-    private const float Swell = 1.5f;
-
     private readonly Queue<Widget> coinsQueue = [];
     private readonly Stack<Widget> coinsStack = [];
 
@@ -76,7 +73,7 @@ public sealed class AnimateStars : Component
             {
                 coin.SetActive(false);
                 coinsQueue.Enqueue(coin);
-                if (coinsQueue.Count == maxCoins && targetPosition != null) targetPosition!.ScaleTo(1.2f, Swell).Then(() => targetPosition.OrNull()?.ScaleTo(1, Swell));
+                if (coinsQueue.Count == maxCoins && targetPosition != null) targetPosition!.ScaleTo(1.2f, 0.15f).Then(() => targetPosition.OrNull()?.ScaleTo(1, 0.15f));
             });
         }
     }
