@@ -111,7 +111,9 @@ public sealed class ShopTests : IDisposable
 
         player.Network.Advance(2);
         player.Press("GEMS");
-        Assert.False(player.Game.Reaches("buy {gem} 3"));
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.False(((Button)player.Game.See("buy {gem} 3")).IsEnabled);
         Assert.Equal(53, UserSession.Instance.Gems);
         player.Press("OFFERS");
         player.Press("take STARTER PACK");

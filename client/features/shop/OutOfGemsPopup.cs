@@ -53,7 +53,8 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
             new BaseShopPackItem(packs, pack, () =>
             {
                 Close();
-                Till.TakeGems([pack]);
+                // The shelves behind it still show what was there.
+                Till.TakeGems([pack], static () => (UIFrame.Instance.OrNull()?.GetCurrentWindow() as ShopWindow)?.Refresh());
             }) { Size = new(300, 0) };
         var hasPacks = packs.Children.Count > 0;
         new GemWays(packs, isWide: !hasPacks, Close);

@@ -124,7 +124,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         if (WaitingGems is { Length: > 0 } packs) Till.TakeGems(packs, Refresh);
     }
 
-    private void Refresh()
+    public void Refresh()
     {
         if (!IsDestroyed) _ = Fetch();
     }
