@@ -175,6 +175,8 @@ public sealed class RoadTests : IDisposable
         player.See("emoji of opponent");
         player.Press("next match");
         player.See("MATCH FOUND");
+        // After a victory nothing would come back any more: he has it already.
+        Assert.Equal(before.Coins, Balance.Coins);
         player.Press("leave");
         player.Press("YES");
         player.ReturnToLobby();

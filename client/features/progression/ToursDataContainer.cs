@@ -47,7 +47,10 @@ public sealed class ToursDataContainer
         Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= UserSession.Instance.MaxTrophy && tour.UserTrophy != tour.maxTrophy), 0);
 
     /// <summary>Whether the player has lost in one of the lower tours before his first victory there, and gets his fee back.</summary>
-    public bool ShouldShowShield() => ToursDataList.Any(static tour => tour.HasShield && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
+    public bool ShouldShowShield() => Owing != null;
+
+    /// <summary>The tour whose lost coins wait for the player.</summary>
+    public TourData? Owing => ToursDataList.Find(static tour => tour.HasShield && tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
 
     /// <summary>The tour to which a ground belongs; -1 for one that nobody knows.</summary>
     public int TourOf(string? ground) => ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground));

@@ -11,6 +11,17 @@ public sealed class CoinRewardPopup : APanelController
     /// <summary>Where this device keeps how many coins will come back.</summary>
     public static string LostIn(TourData tour) => $"LostCoins_{tour.tourId}";
 
+    /// <summary>Once he has won there, nothing comes back any more: whoever plays on at once has his coins before he can.</summary>
+    public static async Task<bool> GiveBack(TourData tour, Action<ApiResponseException>? complain)
+    {
+        if (await NetworkService.ApiService.ClaimShieldReward(tour.tourId, complain) is not { } reply) return false;
+        AllRewardGiverAndHandler.Book(reply, RewardPlace.Match);
+        tour.tourFirstWinState = TourData.TourFirstWinState.None;
+        Preferences.Set(RematchCounter, 0);
+        Preferences.Set(LostIn(tour), 0);
+        return true;
+    }
+
     private Label msgTxt = null!;
     private Button claimBtn = null!;
     private TourData? tour;
@@ -37,14 +48,7 @@ public sealed class CoinRewardPopup : APanelController
     private async Task OnClaim()
     {
         claimBtn.IsEnabled = false;
-        var reply = await NetworkService.ApiService.ClaimShieldReward(tour!.tourId, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
-        if (reply != null)
-        {
-            AllRewardGiverAndHandler.Book(reply, RewardPlace.Match);
-            tour.tourFirstWinState = TourData.TourFirstWinState.None;
-            Preferences.Set(RematchCounter, 0);
-            Preferences.Set(LostIn(tour), 0);
-        }
+        await GiveBack(tour!, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         if (!IsDestroyed) UIFrame.Instance!.HidePanel(ScreenId);
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class MatchEndPanel
 
     private Row right = null!, answer = null!;
     private Button again = null!;
-    private Widget? next;
+    private Button? next;
     private SpeechBubble myWord = null!, theirWord = null!;
     private Cheer count = null!;
     private double answerBy;

@@ -175,9 +175,19 @@ public sealed partial class MatchEndPanel : Widget
         VsWindow.Leave(VsWindowSignals.Lobby);
     }
 
-    private void OnClickNextMatch()
+    private void OnClickNextMatch() => _ = PlayNext();
+
+    private async Task PlayNext()
     {
-        if (isLeaving) return;
+        if (isLeaving || !next!.IsEnabled) return;
+        if (DataContainer.Instance.toursData.Owing is { } owing)
+        {
+            var before = Me.Coins;
+            next.IsEnabled = false;
+            if (await CoinRewardPopup.GiveBack(owing, complain: null)) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Me.Coins - before} COINS ARE BACK");
+            if (IsDestroyed) return;
+            next.IsEnabled = true;
+        }
         if (Tour is { } tour && Me.Coins < tour.fee)
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
