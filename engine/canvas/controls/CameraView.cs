@@ -22,12 +22,15 @@ public sealed class CameraView : Widget
 
     public float Radius { get; set; }
 
+    /// <summary>There is something to see.</summary>
+    public bool HasPicture => hasSize && (picture.Texture ?? last?.Texture) is not null;
+
     protected internal override void Draw(Brush brush)
     {
         // The last picture stands in until the new one is drawn. It must not go while what was drawn with it still waits in the batch.
         if (picture.Texture is not null) DropLast();
         // Until the first one has the widget's own shape, there is nothing to see.
-        if (hasSize && (picture.Texture ?? last?.Texture) is { } texture) brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), new SKRect(0, texture.Height, texture.Width, 0), Radius, premultiplied: true);
+        if (HasPicture && (picture.Texture ?? last?.Texture) is { } texture) brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), new SKRect(0, texture.Height, texture.Width, 0), Radius, premultiplied: true);
         // Colour without opacity would still add its light.
         if (camera != null && camera.Background.Alpha == 0) camera.Background = SKColor.Empty;
         // The next picture fits the window as it is now; while the widget grows or shrinks the old one will do.

@@ -13,6 +13,8 @@ public sealed class SwitchCam : Component
 
     private SceneObject stand = null!;
     private Panel frame = null!;
+    private CameraView view = null!;
+    private bool comes;
 
     /// <summary>What lies over the match.</summary>
     public Canvas Sheet { get; set; } = null!;
@@ -24,7 +26,7 @@ public sealed class SwitchCam : Component
         stand = new SceneObject("Run camera", Object);
         var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (12.6f, -1));
         frame = new Panel(Sheet, PanelKind.Float) { Name = Picture };
-        _ = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
+        view = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }
 
@@ -37,7 +39,15 @@ public sealed class SwitchCam : Component
         stand.LookAt(PitchMiddle);
         frame.CancelTweens();
         frame.SetActive(true);
-        frame.Opacity = 0;
+        // What is not drawn at all gets no picture.
+        (frame.Opacity, comes) = (0.01f, true);
+    }
+
+    /// <summary>Nobody wants to see an empty frame.</summary>
+    protected override void OnUpdate()
+    {
+        if (!comes || !view.HasPicture) return;
+        comes = false;
         frame.FadeTo(1, 0.15f);
     }
 
@@ -45,6 +55,7 @@ public sealed class SwitchCam : Component
     public void OnCompleteCycle(float seconds = 0.5f)
     {
         if (!IsOn) return;
+        comes = false;
         frame.CancelTweens();
         frame.FadeTo(0, 0.3f).After(seconds).Then(() => frame.SetActive(false));
     }
