@@ -52,7 +52,7 @@ public sealed class TutorialAnalytics_V2
         var (part, lesson) = PartOf((int)step.Step);
         var (attempt, wasDone) = attempts.GetValueOrDefault(part);
         var isDone = step.Ticks;
-        attempts[part] = (wasDone ? attempt : attempt + 1, isDone || wasDone);
+        attempts[part] = (wasDone ? attempt : attempt + 1, isDone);
         AnalyticsDetail.Lesson(SubEventNames.tutorial_Step_update, row =>
         {
             (row.is_complete, row.sub_step, row.attempt, row.ftue_stage) = (isDone ? 1 : 0, part, attempts[part].Attempt, lesson);
