@@ -27,6 +27,8 @@ internal sealed class IdCheck(StaticData data)
                 foreach (var reward in rewards.Rewards) Reward(reward.Type, reward.Id, "leaderboard.json", $"{board.LeaderboardId}.rank_rewards.{rank}");
         foreach (var kind in data.Event.Kinds) Need(EventKind.Knows(kind.Id), "event.json", $"kinds: nobody knows the rules of '{kind.Id}'");
         foreach (var legend in data.Event.Kinds.SelectMany(static kind => kind.Legends)) Reward("character", legend.Legend, "event.json", "legends");
+        foreach (var legend in data.Legends.Characters.Characters)
+            Need(legend.Source is "Default" or "Chest" || GivenBy(legend.Source).Contains(legend.Id), "characters.json", $"{legend.Id}.source: {legend.Source} gives this legend to nobody");
         foreach (var pack in data.Shop.Packs.Where(pack => pack.ItemName != "")) Reward("chest", pack.Item, "shop.json", pack.Id);
 
         Need(data.NewPlayer.Squad.Length == 7, "newplayer.json", "squad: there must be seven legends");
@@ -43,6 +45,16 @@ internal sealed class IdCheck(StaticData data)
                 if (field.Accessor.GetValue(level.FieldingAttribute) is int row)
                     Need(row >= 1 && row <= rows, "academy.json", $"{level.Key}.fielding_attribute.{field.Name}: there is no row {row}");
     }
+
+    private IEnumerable<string> GivenBy(string source) => source switch
+    {
+        "TrophyRoad" => data.TrophyRoad.Details.SelectMany(static milestone => milestone.BaseRewards.Inventory).Select(static reward => reward.Id),
+        "DailyLoginBonus" => data.Daily.DailyReward.SelectMany(static day => day.RewardItem).Select(static reward => reward.RewardItem),
+        "ActivenessMissions" => data.Milestones.Records.SelectMany(static milestone => milestone.RewardItems).Select(static reward => reward.Id),
+        "SpinWheel" => data.Wheel.SpinWheel.SpinWheelRewards1.Select(static slot => slot.Id),
+        "Leaderboard" => data.Leaderboards.Details.SelectMany(static board => board.RankRewards.Values).SelectMany(static rank => rank.Rewards).Select(static reward => reward.Id),
+        _ => [],
+    };
 
     private void Milestone(TrophiesMilestonesData milestone)
     {

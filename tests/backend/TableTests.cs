@@ -13,6 +13,7 @@ public sealed class TableTests
             var reward = data.Daily.DailyReward[2].RewardItem[0];
             (reward.RewardType, reward.RewardItem) = ("chest", "kit_of_nobody");
         }));
+        Assert.Equal("characters.json: Comet.source: Academy gives this legend to nobody", Mistake(static data => data.Legends.Characters.Characters.Single(static legend => legend.Id == "Comet").Source = "Academy"));
         Assert.Equal("newplayer.json: squad[5]: there is no 'Nobody'", Mistake(data => data.NewPlayer.Squad[5] = "Nobody"));
     }
 
