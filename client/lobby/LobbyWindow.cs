@@ -62,7 +62,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             ShowHud();
             ShowFirstReward();
             // Somebody may have come to him meanwhile.
-            if (ground.OrNull() is { Newcomer: null } && DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount > 0) ground!.LoadStuffForHomeLobby();
+            if (DataContainer.Instance.allCharactersDataHolderObj.Newcomer is { } latest && ground.OrNull() is { } here && here.Newcomer != latest) here.LoadStuffForHomeLobby();
             return;
         }
         (isEntered, HasAsked) = (true, false);

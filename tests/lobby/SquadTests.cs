@@ -583,6 +583,12 @@ public sealed class SquadTests : IDisposable
         player.Press("back");
         player.See("newcomer");
         Assert.Contains(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { isNew: true, isbatsman: false }).mCharacterName, ((Button)player.Game.See("newcomer")).Text);
+        // Somebody joins while he is at home.
+        var last = Win(isBatsman: true);
+        Showcase.Open([new(RewardType.character, last.id, 1, IsNew: true)]);
+        DataContainer.Instance.allCharactersDataHolderObj.SetNew(last.id, true);
+        player.Collect();
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("newcomer") && ((Button)player.Game.See("newcomer")).Text.Contains(last.mCharacterName), 20));
         player.Press("newcomer");
         player.See("BACK TO THE SQUAD");
         player.Press("SQUAD");
