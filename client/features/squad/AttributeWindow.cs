@@ -59,9 +59,10 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         frame = new PopupFrame(Root, "", 1360, 800, UI_Close) { Place = Place.Centre(0, -30, 1360, 800) };
         var stage = new Panel(frame, PanelKind.Float) { Place = Place.TopLeft(48, 124, 700, 560), Radius = Theme.Current.Radius.L };
         preview = new AttributeIconAnimation(stage) { Place = Place.Fill(10) };
-        header = new Label(frame, "", Style.Heading) { Place = Place.TopLeft(790, 140, 520), Align = Align.Left };
-        text = new Label(frame, "", Style.Body) { Place = Place.TopLeft(790, 204, 520, 220), Wrap = true, Align = Align.Left };
-        kinds = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(790, 440, 520, 90), Wrap = true, Align = Align.Left };
+        var words = new Column(frame) { Place = Place.TopLeft(790, 170, 520), Gap = 26, Across = Lean.Start };
+        header = new Label(words, "", Style.Heading) { Align = Align.Left };
+        text = new Label(words, "", Style.Body) { Size = new(510, 0), Wrap = true, Align = Align.Left };
+        kinds = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(510, 0), Wrap = true, Align = Align.Left };
         value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
         bar = new Slider(frame) { Place = Place.TopLeft(790, 642, 500, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
         bar.ValueChanged += ShowValue;
@@ -70,7 +71,8 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
 
     protected override void OnPropertiesSet()
     {
-        frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
+        Properties ??= new AttributeWindowProperty(isBatsman: true, UserSession.Instance.Squad.FirstOrDefault(""));
+        frame.Title = Properties.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         tabs.OrNull()?.Destroy();
         tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, 44), TabWidth = 300 };
         ChangeTab(0);

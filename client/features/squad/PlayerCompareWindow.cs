@@ -87,7 +87,10 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     private void OnCompareChange(CharacterFixedData with)
     {
         Properties!.Other = with;
+        var row = faces.Children.Cast<PlayerIconCard>().Where(static each => each.IsActive).ToList();
+        var gone = row.FindIndex(each => each.Legend == with);
         Show();
+        if (gone >= 0) Overlays.Get<MenuKeys>(Overlays.Keys).LeadOn(row[gone], row.ElementAtOrDefault(gone + 1) ?? row.ElementAtOrDefault(gone - 1));
     }
 
     private void AskClass(CharacterFixedData legend) => classes.Open(legend);

@@ -70,6 +70,12 @@ public sealed class MenuKeys : Component
     public static bool MayTurn(IUsesArrows window) => Overlays.Get<MenuKeys>(Overlays.Keys).Chosen == null
         && (Canvases.WidgetAt(Canvases.Units / 2) is not { } front || front is not Veil && front.GetAbove<PopupFrame>() == null && ReferenceEquals(front.GetAbove<IUsesArrows>(), window));
 
+    /// <summary>Something goes away by being pressed: where the ring surrounded it, it surrounds its neighbour now.</summary>
+    public void LeadOn(Widget from, Widget? to)
+    {
+        if (Chosen == from) Choose(to);
+    }
+
     private void Forget(Vector2 point) => Choose(null);
 
     private void Choose(Widget? widget)
