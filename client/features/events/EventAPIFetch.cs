@@ -82,6 +82,9 @@ public sealed class EventAPIFetch
     public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null
         : CurrentEvent?.ReentryTourFee.ElementAtOrDefault(PlaceOf(Tour))?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1);
 
+    /// <summary>There are no more matches to be had.</summary>
+    public bool HasPlayedAll => Entry is { AttemptCount: >= MostAttempts, ReenterState: true };
+
     /// <summary>Legends whom the event lends for gems.</summary>
     public IReadOnlyCollection<CharacterPurchaseOption>? GetCharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
 

@@ -79,7 +79,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
         matches.SetMatchScoresAndStars(Event.Entry);
-        var (fee, isFull) = (Event.ReentryFee, Event.Entry?.AttemptCount >= EventAPIFetch.MostAttempts);
+        var (fee, isFull) = (Event.ReentryFee, Event.HasPlayedAll);
         playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";
         playButton.IsEnabled = Event.Entry != null;
         playButton.Role = isFull || fee is { } cost && !EventAPIFetch.CanPay(cost.ReentryFeeType, cost.ReentryFee) ? Role.Slate : Role.Primary;
@@ -89,7 +89,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         if (isBusy || Event.Entry is not { } entry) return;
         var fee = Event.ReentryFee;
-        if (entry.AttemptCount >= EventAPIFetch.MostAttempts || fee != null && !EventAPIFetch.CanPay(fee.ReentryFeeType, fee.ReentryFee))
+        if (Event.HasPlayedAll || fee != null && !EventAPIFetch.CanPay(fee.ReentryFeeType, fee.ReentryFee))
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.Error, fee == null ? "REENTER LIMIT EXCEEDED" : EventAPIFetch.IsCoins(fee.ReentryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
             return;

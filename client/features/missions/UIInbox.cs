@@ -62,7 +62,7 @@ public sealed class UIInbox : AWindowController
     {
         var all = Inbox.inboxMessages.Inbox;
         foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card._messageData.MsgId)).ToArray()) card.Destroy();
-        foreach (var letter in all.OrderByDescending(static each => each.Reward.Count > 0))
+        foreach (var letter in all)
             if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
         more.SetActive(all.Count <= FewLetters);

@@ -8,12 +8,16 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
 {
     private const float UntilPrize = 1, UntilShake = 0.8f;
 
+    /// <summary>Where the hand points: the button can still be read.</summary>
+    private static readonly System.Numerics.Vector2 BesideWord = new(196, 44);
+
     private PrizeWheel wheel = null!;
     private EmptyNote noAnswer = null!;
     private LootCaseContainer bag = null!;
     private Label count = null!, legendState = null!;
     private LegendCard legend = null!;
     private Button spin = null!, invite = null!;
+    private HandAnimTutorial hand = null!;
     private IReadOnlyList<SpinWheelRewards> spinWheelRewards = [];
     private bool isBusy;
     private int shownSpins;
@@ -37,6 +41,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
         new Label(page, "INVITE FRIENDS AND DO MISSIONS TO EARN SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
         invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.InviteFriend(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
+        hand = new HandAnimTutorial(Root, 130);
     }
 
     protected override void OnPropertiesSet()
@@ -67,6 +72,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         var spins = shownSpins = Me.SpinCount;
         count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
         (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
+        hand.Show(spins > 0 && spin.IsEnabled ? spin : null, HandAnimTutorial.HandAnimType.Hand_Tap, start: BesideWord);
         // While the wheel turns, the bag with the prize stands there.
         legend.SetActive(special != null && !isBusy);
         legendState.SetActive(legend.ActiveSelf);
