@@ -12,8 +12,8 @@ public sealed class RivalEffectLine : Panel
     public const string Named = "rival effect";
     private const float SecondsToRead = 5, Wide = 690, Side = 24, Inner = Wide - 2 * Side, Title = 30;
 
-    /// <summary>Above the middle of the screen; left of the striker, who stands there.</summary>
-    private const float UpperEdge = 118;
+    /// <summary>Above the middle of the screen; left of the striker, who stands there. Below it lies what the player could do himself.</summary>
+    private const float UpperEdge = 118, LowerEdge = -34;
 
     /// <param name="read">He has had time to read it.</param>
     public RivalEffectLine(SceneObject parent, string term, string answer, IReadOnlyList<RivalEffect> effects, Action read) : base(parent, PanelKind.Float)
@@ -27,15 +27,15 @@ public sealed class RivalEffectLine : Panel
             if (top < Title) _ = new Label(this, term, Style.Tag, Colour.White) { Place = Place.TopRight(Side, top, 150, Title), Align = Align.Right };
             var tall = TextBlock.Lay(does, Style.Strong, 0, Inner, 0, wrap: true).Height;
             _ = new Label(this, does, Style.Strong, Colour.White) { Place = Place.TopLeft(Side, top + Title + 2, Inner, tall), Wrap = true, Align = Align.Left };
-            top += Title + tall + 14;
+            top += Title + tall + 8;
         }
         if (answer.Length > 0)
         {
             var tall = TextBlock.Lay(answer, Style.Strong, 0, Inner, 0, wrap: true).Height;
-            _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.TopLeft(Side, top - 6, Inner, tall), Wrap = true, Align = Align.Left };
-            top += tall;
+            _ = new Label(this, answer, Style.Strong, Colour.Sun) { Place = Place.TopLeft(Side, top, Inner, tall), Wrap = true, Align = Align.Left };
+            top += tall + 6;
         }
-        Place = Place.Left(Side + 8, Wide, top, UpperEdge - top / 2);
+        Place = Place.Left(Side + 8, Wide, top, MathF.Max(UpperEdge - top / 2, LowerEdge + top / 2));
         this.Punch(1.06f, 0.2f);
         FadeTo(0, 0.25f).After(SecondsToRead + 2 * (effects.Count - 1)).Then(() =>
         {
