@@ -262,7 +262,11 @@ public sealed class WidgetTests : IDisposable
             game.Drag(pages, way, 0);
             game.Advance(0.5);
         }
-        Assert.Equal([2, 3, 1, 3], seen);
+        pages.ScrollNext();
+        game.Advance(0.5);
+        pages.ScrollPrev();
+        game.Advance(0.5);
+        Assert.Equal([2, 3, 1, 3, 1, 3], seen);
         Assert.Equal(pages.Middle, ((Widget)pages.Children[2]).Middle);
     }
 

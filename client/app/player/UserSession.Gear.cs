@@ -52,7 +52,7 @@ public sealed partial class UserSession
         if (chosen != "" && GetTeamGear(chosen) != null) return false;
         if (Catalogue(chosen) is { ExpireTimeType: not "N" }) runOut[part] = chosen;
         Trunk.Instance.Choose(GearKey(part), GetDefaultGearId(part));
-        return chosen != "";
+        return true;
     }
 
     /// <summary>Gear that the catalogue does not know stays: better too long than lost.</summary>

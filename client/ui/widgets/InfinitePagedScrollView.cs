@@ -16,7 +16,7 @@ public sealed class InfinitePagedScrollView : Widget
     public int currentIndex { get; private set; } = 1;
     public bool isScrolling { get; private set; }
 
-    /// <summary>After a swipe, with the number of the page.</summary>
+    /// <summary>After another page has come, with its number.</summary>
     public event Action<int>? onSlideChanged;
 
     /// <summary>To be called when the pages are there.</summary>
@@ -25,6 +25,9 @@ public sealed class InfinitePagedScrollView : Widget
         foreach (var page in Children.OfType<Widget>()) page.Place = Place.Fill();
         MoveTo(currentIndex - 1);
     }
+
+    public void ScrollNext() => Scroll(1);
+    public void ScrollPrev() => Scroll(-1);
 
     protected override bool WantsDrag => totalItems > 1;
     protected override bool RefusesDrag(Vector2 way) => MathF.Abs(way.Y) > MathF.Abs(way.X);
@@ -39,12 +42,13 @@ public sealed class InfinitePagedScrollView : Widget
     protected override void DragEnded(Pointer pointer)
     {
         var way = pointer.Position.X - pointer.Start.X;
-        if (MathF.Abs(way) > LeastSwipe * Width) Scroll(way > 0 ? -1 : 1, () => onSlideChanged?.Invoke(currentIndex));
-        else Scroll(0, null);
+        if (MathF.Abs(way) <= LeastSwipe * Width) Scroll(0);
+        else if (way > 0) ScrollPrev();
+        else ScrollNext();
         base.DragEnded(pointer);
     }
 
-    private void Scroll(int pages, Action? then)
+    private void Scroll(int pages)
     {
         if (isScrolling || totalItems == 0) return;
         isScrolling = true;
@@ -54,7 +58,7 @@ public sealed class InfinitePagedScrollView : Widget
             currentIndex = ((int)to % totalItems + totalItems) % totalItems + 1;
             MoveTo(currentIndex - 1);
             isScrolling = false;
-            then?.Invoke();
+            if (pages != 0) onSlideChanged?.Invoke(currentIndex);
         });
     }
 
