@@ -124,7 +124,7 @@ internal static class Events
     public static PurchaseCharacterResponse Buy(Call call, PurchaseCharacterRequest request)
     {
         var run = Running(call, request.EventId);
-        var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
+        var entry = Entry(call, request.EventId) ?? throw new Refusal(409, "A NEW EVENT HAS BEGUN: ENTER IT FIRST");
         var legend = run.LegendOf(entry.TourId, request.CharacterId) ?? throw Refusal.Unknown("legend");
         if (!entry.CharacterIds.Contains(legend.CharacterId))
         {
