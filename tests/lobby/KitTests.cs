@@ -91,6 +91,16 @@ public sealed class KitTests : IDisposable
         Game.All<GameRewardWindow>().Single().UI_Close();
         button.Click();
         player.See("PLAY");
+        // Whoever has seen it all may click anywhere.
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5)]);
+        player.See("COLLECT");
+        player.Network.Advance(2);
+        player.Game.Enter();
+        Assert.True(Showcase.IsOpen);
+        player.Game.Drag(new(300, 500), new(300, 500), 0.05);
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.False(Showcase.IsOpen);
         // A new legend was about to tell who he is.
         Showcase.Open([new(RewardType.character, "Zezo", 1, IsNew: true)]);
         player.Network.Advance(1);

@@ -512,7 +512,10 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         Light(Role.Violet);
         summary.SetActive(true);
         foreach (var card in cards.Children.ToArray()) card.Destroy();
-        foreach (var gain in Gain.Sum(Flat(all.Gains))) CardOf(cards, gain, clicked: GainWords.DoorOf(gain) is { } door ? () => LeaveFor(door) : null);
+        foreach (var gain in Gain.Sum(Flat(all.Gains)))
+            // What leads nowhere is as good as the ground.
+            if (GainWords.DoorOf(gain) is { } door) CardOf(cards, gain, clicked: () => LeaveFor(door));
+            else CardOf(cards, gain).TakesInput = false;
         var count = cards.Children.Count;
         if (count == 0)
         {
