@@ -64,11 +64,11 @@ public sealed class ScoreBoard : Widget
     }
 
     /// <summary>Who would win if it ended level now, below everything else; nothing while that is far away.</summary>
-    /// <param name="isUnderTiming">The bar that shows when to hit keeps its place.</param>
+    /// <param name="isUnderTiming">The bar that shows when to hit keeps its place, and so does its note.</param>
     public void ShowTie((string Text, bool IsOurs)? now, bool isUnderTiming = false)
     {
         tie.SetActive(now != null);
-        tie.Place = Place.Top(isUnderTiming ? ShotTimingUI.UnderScore + 40 : 152);
+        tie.Place = Place.Top(isUnderTiming ? ShotTimingUI.UnderScore + 78 : 152);
         if (now is not { } told || told.Text == tie.Text) return;
         (tie.Text, tie.Role) = (told.Text, told.IsOurs ? Role.Leaf : Role.Mango);
         tie.Punch(1.12f, 0.3f);
