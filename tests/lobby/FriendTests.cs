@@ -162,6 +162,19 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
+    public void Whoever_challenges_a_friend_back_accepts()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.Press("challenge friend");
+        Two.See("accept challenge", 3);
+        Two.Press("challenge friend");
+        One.Press("challenge", 3);
+        One.See("MATCH FOUND", 10);
+        Two.See("MATCH FOUND", 10);
+    }
+
+    [Fact]
     public void A_challenge_leads_both_into_a_match_on_the_ground_of_their_choice()
     {
         BecomeFriends();

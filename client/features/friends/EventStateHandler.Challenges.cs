@@ -21,6 +21,8 @@ public sealed partial class EventStateHandler
 
     public void SendChallenge(User friend)
     {
+        // Whoever challenges the friend whose challenge lies before him has said yes.
+        if (UIFrame.Instance!.GetPanel<MatchRequest>(nameof(UIController.UIPanelName.MatchRequest))?.Accept(friend) == true) return;
         AnalyticsDetail.ChallengeSent();
         SendInvite(friend.Id);
         challengeDatas[friend.Id] = clock.RealNow + AppConfig.challengeTimeOutSeconds;

@@ -47,6 +47,14 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         if (left <= 0) Say(Silence);
     }
 
+    /// <returns>Whether this friend was waiting for an answer.</returns>
+    public bool Accept(User friend)
+    {
+        if (!IsVisible || left <= 0 || Properties!.user.Id != friend.Id) return false;
+        Answer(Yes);
+        return true;
+    }
+
     private void MuteChallenge()
     {
         FriendsData.Mute(Properties!.user.Id);

@@ -77,9 +77,10 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         how.SetActive(shown.How.Length > 0);
         occasion.Title = shown.Occasion;
         occasion.SetActive(shown.Occasion.Length > 0);
+        var asked = shown;
         if (shown.IsInfo) Present(shown.Gains[0], fromBag: false);
-        // It can only run once the window stands.
-        else this.After(0, () => show = Run(Celebrate(Packed(shown!.Gains))));
+        // It can only run once the window stands, unless that was put away at once.
+        else this.After(0, () => { if (shown == asked) show = Run(Celebrate(Packed(asked.Gains))); });
     }
 
     /// <summary>What a touch does, the great keys do, too.</summary>
