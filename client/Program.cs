@@ -40,7 +40,7 @@ internal static class Program
             return 1;
         }
         if (Tables.FindDamage() is { } damage) return Damaged(damage);
-        var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale"));
+        var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quorvale"));
         try { Directory.CreateDirectory(home); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

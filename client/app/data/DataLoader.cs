@@ -99,7 +99,7 @@ public sealed class DataLoader
     private static GetStaticVersionReply2 ReadVersions()
     {
         try { return GetStaticVersionReply2.Parser.ParseFrom(FileReader.ReadAllBytes(FileReader.GetPersistentPath(Bin.ConfigBin)) ?? []); }
-        catch (Exception error) when (error is InvalidProtocolBufferException or IOException) { return new GetStaticVersionReply2(); }
+        catch (Exception error) when (error is InvalidProtocolBufferException or IOException or UnauthorizedAccessException) { return new GetStaticVersionReply2(); }
     }
 
     private static void Write(string file, IMessage message)
