@@ -76,7 +76,7 @@ public sealed class LobbyGuide : Component
     {
         TutorialV2Controller.KitEarned => OpenKit(),
         TutorialV2Controller.KitOpened => Upgrade(),
-        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Click on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY")) : ("Well done! Now back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
+        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Tap on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY")) : ("Well done! Now back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
     };
 
     private (string? Text, Widget? Control) OpenKit()
@@ -89,10 +89,10 @@ public sealed class LobbyGuide : Component
         }
         // Whoever has looked at it meanwhile opens it there.
         var tile = Find("open ready kit") ?? Find($"kit {slot + 1}");
-        if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>click to unlock your kit.</color>", start);
-        if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Click to open your first kit.</color>\nIt holds cards and coins.", tile);
+        if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
+        if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
         return Me.GetChest(slot)!.StartTime > 0 ? ("It's being unlocked. One moment ...", tile)
-            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Click on it!", tile);
+            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Tap it!", tile);
     }
 
     private (string? Text, Widget? Control) Upgrade()
@@ -107,8 +107,8 @@ public sealed class LobbyGuide : Component
         }
         if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("Upgrades cost coins & gives you Academy\npoints which improves fielding. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
         if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>. All your players wait in SQUAD.", Find("SQUAD"));
-        if (Find("UPGRADE") is { } option) return ("Now click on the <color=#1e5dc5>upgrade button.</color>", option);
-        return ($"This is your squad page. <color=#1e5dc5>Let's upgrade a player!</color>\n{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Click to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
+        if (Find("UPGRADE") is { } option) return ("Now tap on the <color=#1e5dc5>upgrade button.</color>", option);
+        return ($"This is your squad page. <color=#1e5dc5>Let's upgrade a player!</color>\n{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Tap to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
     }
 
     /// <summary>By its name or its words, the uppermost.</summary>
