@@ -181,7 +181,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private void TellStroke(string timingText, Vector4 color, float power)
     {
         // Whoever has its readings before him needs no second ones.
-        var readings = Object.FindBelow(ShotFeedback.Named) is Widget { IsActive: true } shown ? shown : null;
+        var readings = Object.FindBelow(ShotFeedback.Named) is ShotFeedback { IsActive: true } shown ? shown : null;
         stroke.SetActive(readings == null);
         var lost = sceneManager.ShotForce.mPenaltyPercentage;
         stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color, isCut: lost > 0);
@@ -191,11 +191,17 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (readings == null) penalty.ComeFrom(WeBat ? -540 : 540, 0);
         // To run is the first thing to learn of a ball that is hit.
         if (Preferences.GetInt(PenaltyTold) != 0 || !sceneManager.mGamePlayUIController.NewKeys.HasMet("run")) return;
-        Preferences.Set(PenaltyTold, 1);
         // The readings come up from below first.
-        this.After(readings == null ? 0.4f : 1.2f, () => VanishTextPopUp.Instance.ShowVanishTextPopUp(readings == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
-            "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
-            readings == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4) : readings.Middle + new Vector2(readings.Width / 2 + 6, 0)));
+        this.After(readings == null ? 0.4f : 1.2f, () =>
+        {
+            // Whoever runs already hears of it another time.
+            if (readings is { IsActive: false }) return;
+            Preferences.Set(PenaltyTold, 1);
+            readings?.StayFor(VanishingPopupItem.Seconds);
+            VanishTextPopUp.Instance.ShowVanishTextPopUp(readings == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
+                "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
+                readings == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4) : readings.Middle + new Vector2(readings.Width / 2 + 6, 0), about: readings);
+        });
     }
 
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, Action? callback = null, string text = "", float delay = 0)

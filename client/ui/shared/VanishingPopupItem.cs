@@ -7,7 +7,8 @@ namespace Quorvale;
 /// <summary>One hint: its words on a plate, and the arrow.</summary>
 public sealed class VanishingPopupItem : PaintedWidget
 {
-    private const float Seconds = 4.5f, Coming = 0.05f, Going = 0.92f, Tip = 26, Widest = 520, EdgeOfScreen = 24;
+    public const float Seconds = 4.5f;
+    private const float Coming = 0.05f, Going = 0.92f, Tip = 26, Widest = 520, EdgeOfScreen = 24;
 
     private readonly VanishingPopupItemTypes itemTypes;
     private string text = "";

@@ -96,7 +96,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 MoveForceTextAfterHit();
                 Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
-                this.After(2.5f, () => feedback.Hide(0.4f));
+                this.After(2.5f, () => feedback.HideInTime(0.4f));
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 HideScope();

@@ -17,6 +17,7 @@ public sealed class ShotFeedback : Row
 
     private readonly Reading power, timing, placement;
     private Vector2? rest;
+    private double keptUntil;
 
     public ShotFeedback(SceneObject? parent) : base(parent, Named)
     {
@@ -77,6 +78,12 @@ public sealed class ShotFeedback : Row
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
     public string Placement { set => placement.Set(value, isFault: value is not ("IN THE GAP" or "ON THE BOARD")); }
+
+    /// <summary>Somebody explains them: nobody shall read of what is gone.</summary>
+    public void StayFor(float seconds) => keptUntil = Time.Now + seconds;
+
+    /// <summary>Once they are read.</summary>
+    public void HideInTime(float seconds) => this.After(MathF.Max((float)(keptUntil - Time.Now), 0), () => Hide(seconds));
 
     public void Hide(float seconds = 0.1f)
     {
