@@ -34,6 +34,7 @@ public sealed partial class MinimapController
     private void MakeFreeLookButton()
     {
         FreeLookButton = new Joystick(Object, "sight", EyeRadius) { Name = "look around" };
+        _ = new Label(FreeLookButton, "LOOK AROUND", Style.Note, Colour.White) { Place = Place.Bottom(-30), Outline = 5, TakesInput = false };
         FreeLookButton.Pressed += _ => OnFreeLookCameraButtonPressed();
         FreeLookButton.Moved += value => { if (isLooking) Director.BatsmanFreeLook(value); };
         FreeLookButton.LetGo += _ => EndFreeLook();
