@@ -119,8 +119,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TellWhenReady();
         guide.GiveWayToWide();
         if (left.IsActive) CheckForStrikerMoveInRange();
-        // Whoever runs needs the keys, and the picture of the runners, that stand in its place.
-        if (feedback.IsActive && match.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+        // Whoever runs needs the keys, and the picture of the runners, that stand in its place. So do taunts.
+        if (feedback.IsActive && (match.mBatsmanManager.IsAnyBatsmanOutsideCrease() || match.mTauntSytem.IsOffering))
         {
             feedback.Hide();
             flying.SetActive(false);
@@ -153,7 +153,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         hasAskedForBall |= match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection && Game.Current.Host.KeysPressed.Contains(Key.Space);
         heldFor = MayCome && isScopeHeld ? heldFor + Time.Delta : 0;
         if (MayCome && (heldFor >= SecondsToBeReady || hasAskedForBall)) match.RunUp.OnBatterIsReady();
-        else TellWhatHeWaitsFor();
+        else if (match.Fixture.FirstMatches != null) TellWhatHeWaitsFor();
+        else TellThatNobodyWaits();
     }
 
     private void AskForBall() => hasAskedForBall |= MayCome;
@@ -171,6 +172,17 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : KeyCap.IsPad ? "HOLD A TO START THE DELIVERY" : "HOLD THE MOUSE BUTTON TO START THE DELIVERY";
         VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
         hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
+    }
+
+    private const string KnowsHaste = "BowlerWaitsNoMore";
+
+    /// <summary>Once, when the first matches are over: until then every bowler has waited for him.</summary>
+    private void TellThatNobodyWaits()
+    {
+        if (!MayCome || isScopeHeld || VanishTextPopUp.Instance.CoveredBy.OrNull() != null || match.Fixture is not { IsAgainstThisDevice: true, IsTutorial: false, mCurrentMatchType: MatchType.eOnlineBotMatch } || Preferences.GetInt(KnowsHaste) == 1 || match.mGamePlayUIController.NewKeys.HasSpoken) return;
+        Preferences.Set(KnowsHaste, 1);
+        match.mGamePlayUIController.NewKeys.KeepQuiet();
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, "From now on bowlers don't wait for you: be ready!", NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
     }
 
     protected override void OnDestroyed()

@@ -8,7 +8,7 @@ namespace Quorvale;
 internal sealed class BattingControllerInScene : Widget
 {
     /// <summary>From the upper edge and from the right one: there lie the map of the field and, below it, its key.</summary>
-    private const float BelowMap = 780, BesideMap = 540, BesideHallsMap = 230;
+    private const float BelowMap = 820, BesideMap = 540, BesideHallsMap = 230;
 
     private const float LargestDot = 11;
 

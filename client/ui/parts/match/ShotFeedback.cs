@@ -18,6 +18,7 @@ public sealed class ShotFeedback : Row
     private readonly Reading power, timing, placement;
     private Vector2? rest;
     private double keptUntil;
+    private bool isLeaving;
 
     public ShotFeedback(SceneObject? parent) : base(parent, Named)
     {
@@ -50,6 +51,7 @@ public sealed class ShotFeedback : Row
     public void Show(string? powerNow, string? timingNow, string? placementNow, float? counted = null, BattingClass fault = BattingClass.eNone, float wait = 0)
     {
         this.CancelTweens();
+        isLeaving = false;
         SetActive(true);
         power.Set(powerNow, fault == BattingClass.ePowerHitter);
         timing.Set(timingNow, fault == BattingClass.eTimingMaster);
@@ -87,7 +89,8 @@ public sealed class ShotFeedback : Row
 
     public void Hide(float seconds = 0.1f)
     {
-        if (!IsActive || Opacity < 1) return;
+        if (!IsActive || Opacity < 1 || isLeaving) return;
+        isLeaving = true;
         this.CancelTweens();
         SlideTo(rest!.Value - new Vector2(0, FarBelow), seconds).With(Eases.SineOut).Then(() =>
         {
