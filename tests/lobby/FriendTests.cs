@@ -277,4 +277,29 @@ public sealed class FriendTests : TwoPlayers
         One.See("OPPONENT DISCONNECTED", 2.1);
         Two.See("CHECK INTERNET CONNECTION", 2.1);
     }
+
+    [Fact]
+    public void Whoever_sits_in_a_room_already_is_not_called_out_of_it_by_the_friend_he_had_challenged()
+    {
+        BecomeFriends();
+        var (first, second) = string.CompareOrdinal(In(One, Id), In(Two, Id)) < 0 ? (One, Two) : (Two, One);
+        first.Press("FRIENDS");
+        first.Press("challenge friend");
+        first.Press("back");
+        first.Press("ROOM");
+        first.Press("CREATE ROOM");
+        first.See("WAITING FOR OPPONENT", 3);
+        var friend = In(first, Id);
+        // His own challenge was on its way.
+        In(second, () =>
+        {
+            EventStateHandler.Instance.SendChallenge(DataContainer.Instance.friendsData.GetFriendData(friend)!);
+            return 0;
+        });
+        Network.Advance(1);
+        Assert.True(first.Sees("WAITING FOR OPPONENT"));
+        Assert.False(second.Sees("LEAVE"));
+
+        static string Id() => UserSession.Instance.UserId;
+    }
 }

@@ -51,7 +51,7 @@ public sealed partial class EventStateHandler
         var window = Open is { } open && open.Opponent.Id == from ? open : null;
         switch (what)
         {
-            case ActionEventsType.PARTY_INVITE when challengeDatas.ContainsKey(from): MeetHalfway(friend); break;
+            case ActionEventsType.PARTY_INVITE when challengeDatas.ContainsKey(from) && WhatHeDoes() == PlayerGameStates.LOBBY: MeetHalfway(friend); break;
             case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from): UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend)); break;
             case ActionEventsType.CHALLENGE: HandleAnswer(friend, part, window); break;
             case ActionEventsType.IN_MATCH:
