@@ -64,6 +64,19 @@ public sealed class OwnFieldTests : IDisposable
         Assert.False(game.Sees("YOUR FIELD"));
     }
 
+    /// <summary>A hall has hardly more points than men.</summary>
+    [Fact]
+    public void Whom_an_ability_has_brought_stands_on_nobodys_toes()
+    {
+        var match = new Trial("two more", AbilityType.eTriplicate).Start(3, StadiumName.Indoor_Kolkata, PlayerState.eBowlingTeam).Match;
+        match.Fixture.GetCurrentMatchCount = 5;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.5);
+        game.Press("own field");
+        game.Advance(0.2);
+        Assert.Equal(7, Points.Distinct().Count());
+    }
+
     /// <summary>In a power play there are fewer fields than in the over before, whose last one was chosen.</summary>
     [Fact]
     public void The_keys_step_on_from_the_field_that_stands()

@@ -35,6 +35,8 @@ public sealed partial class MinimapController
     {
         if (!sceneManager.AtWork.Field.OwnField) return;
         Fielding.IsCustomFieldPresetClicked = true;
+        // He moves his men from where they stand in his own field: those whom an ability has brought find free points in it.
+        Fielding.SetFieldPreset(Fielding.currentSelectedPreset);
         sceneManager.Ball.Moments.Note(BallMoment.OwnFieldChosen);
         Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
     }
