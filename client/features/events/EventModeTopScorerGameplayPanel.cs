@@ -18,6 +18,9 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         var score = kind.ScoreOf(team);
         var runs = new Panel(this, PanelKind.Cloth) { Place = Place.Centre(0, 0, 620, 230), Seam = false };
         new Label(runs, $"MATCH {number}", Style.Heading, Colour.Sun) { Place = Place.Top(26) };
+        // Wides and no-balls count here and are on nobody's card.
+        if (score == team.totalScore && score - team.batsmanStats.Sum(static batter => batter.totalRuns) is > 0 and var extras)
+            new Label(runs, $"+{extras} EXTRAS", Style.Tag, Colour.White) { Place = Place.Bottom(20) };
         var count = new Label(runs, "0", Style.Hero, Colour.White) { Place = Place.Top(74), TextSize = 110, Name = "event runs" };
         runs.Tween(0.5f, t => count.Text = $"{(int)MathF.Round(score * t)} {{bat}}");
         runs.SlideTo(new(0, 370), 0.3f).With(Eases.SineOut).After(UntilWord);
@@ -52,16 +55,24 @@ public sealed class EventModeCharStats : PaintedWidget
 
     private readonly CharacterFixedData legend;
     private readonly BattingStats stats;
-    private readonly (string Name, int Count, int Worth)[] lines;
+    private readonly List<(string Name, int Runs)> lines = [];
 
     public EventModeCharStats(SceneObject parent, BattingStats stats, bool isIndoor) : base(parent, Legends.Get(stats.characterId).mCharacterName)
     {
         (legend, this.stats) = (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(stats.characterId).id)!, stats);
-        lines = [("SIXES", stats.sixes.Count, 6), ("FOURS", stats.fours.Count, 4), ("SINGLES", stats.perBallData.Count(static ball => ball.runThroughRunningBwWickets == 1), 1)];
-        if (isIndoor) lines = [.. lines, ("3 RUNS ZONE", Zone(BallResult.eRun3), 3), ("2 RUNS ZONE", Zone(BallResult.eRun2), 2)];
-        OwnSize = new(Wide, isIndoor ? 520 : 430);
+        Tell("SIXES", stats.sixes.Count, 6);
+        Tell("FOURS", stats.fours.Count, 4);
+        Tell("SINGLES", stats.perBallData.Count(static ball => ball.runThroughRunningBwWickets == 1), 1);
+        if (isIndoor)
+        {
+            Tell("3 RUNS ZONE", stats.perBallData.Count(static ball => ball.ballResultByDeclareRun == BallResult.eRun3), 3);
+            Tell("2 RUNS ZONE", stats.perBallData.Count(static ball => ball.ballResultByDeclareRun == BallResult.eRun2), 2);
+        }
+        // Twos and threes that were run, and what boosters have added: the lines make the sum.
+        if (stats.totalRuns - lines.Sum(static line => line.Runs) is > 0 and var others) lines.Add(("OTHER RUNS", others));
+        OwnSize = new(Wide, isIndoor ? 566 : 476);
 
-        int Zone(BallResult result) => stats.perBallData.Count(ball => ball.ballResultByDeclareRun == result);
+        void Tell(string name, int count, int worth) => lines.Add(($"{name} x{count}", count * worth));
     }
 
     protected override object? Appearance => stats;
@@ -74,12 +85,11 @@ public sealed class EventModeCharStats : PaintedWidget
         pen.Figure($"face_{legend.mCharacterId}", head.Left + 78, head.Bottom - 4, 160);
         pen.Text(stats.perBallData.Count == 0 ? "--" : $"+{stats.totalRuns}", head.Right - 20, head.MidY, Style.Hero, SKColors.White, Align.Right, 140, stroke: 6);
         pen.Text(legend.mCharacterName.ToUpperInvariant(), box.MidX, head.Bottom + 30, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
-        for (var i = 0; i < lines.Length; i++)
+        foreach (var (i, (name, runs)) in lines.Index())
         {
-            var (name, count, worth) = lines[i];
             var y = head.Bottom + 78 + i * 46;
-            pen.Text($"{name} x{count}", box.Left + 24, y, Style.Strong, pen.Theme.Quiet.OnLight, max: 200);
-            pen.Text(count == 0 ? "--" : $"+{count * worth}", box.Right - 24, y, Style.Label, pen.Ink, Align.Right, 80);
+            pen.Text(name, box.Left + 24, y, Style.Strong, pen.Theme.Quiet.OnLight, max: 200);
+            pen.Text(runs == 0 ? "--" : $"+{runs}", box.Right - 24, y, Style.Label, pen.Ink, Align.Right, 80);
         }
     }
 }
