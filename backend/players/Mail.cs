@@ -62,7 +62,7 @@ internal static class Mail
         if (lost == DefeatsToCheerUp)
         {
             lost = 0;
-            Send(call, user.Id, $"cheer_{call.Now / 86400}", "mission_match", "HEADS UP, CAPTAIN!", "Three defeats in a row happen to the best. Take these along into your next match.",
+            Send(call, user.Id, $"cheer_{call.Now / 86400}", "mission_match", "CHIN UP, CAPTAIN!", "Three defeats in a row happen to the best. Take these along into your next match.",
                 [new GlobalRewardsType { Id = "booster_pack_1", Type = "bundle", Unit = 1 }]);
         }
         call.Store.Put(user.Id, kind, id, BitConverter.GetBytes(lost));

@@ -335,7 +335,7 @@ public sealed class RewardTests
 
         int Boosters() => player.Profile.VirtualGoods.Consumables.Sum(static booster => booster.Units ?? 0);
 
-        InboxMessageData[] Letters() => [.. player.Ask(Routes.ListInboxMessages, 100, "0", 1, 0).Inbox.Where(static letter => letter.Title == "HEADS UP, CAPTAIN!")];
+        InboxMessageData[] Letters() => [.. player.Ask(Routes.ListInboxMessages, 100, "0", 1, 0).Inbox.Where(static letter => letter.Title == "CHIN UP, CAPTAIN!")];
 
         void Play(string results)
         {

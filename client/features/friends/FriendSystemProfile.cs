@@ -95,6 +95,7 @@ public sealed class FriendSystemProfile : Widget
         var games = HouseFinder.Instance.Games;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU'RE IN {host.Game}", "GO HOME", Role.Plain)
             : games.Length > 0 ? (games.Length == 1 ? $"{TextBlock.Escape(games[0].House.Name)} IS PLAYING IN THIS HOUSE" : $"{games.Length} FRIENDS ARE PLAYING IN THIS HOUSE", "JOIN", Role.Gain)
+            : MayLetIn ? ("FRIENDS AT HOME, OR FAR AWAY?", "LET THEM IN", Role.Plain)
             : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "FRIENDS WHO DON'T PLAY YET?", "", Role.Gain);
         door.SetActive(door.Text != "");
         (invite.Text, invite.Size) = door.IsActive ? ("INVITE", door.Size) : ("INVITE WITH A LINK", new(520, 104));
@@ -102,10 +103,14 @@ public sealed class FriendSystemProfile : Widget
         doorText.Place = Place.BottomLeft(44, code.Text == "" ? 164 : 202, 510);
     }
 
+    /// <summary>He is at home, and his door is still closed.</summary>
+    private static bool MayLetIn => Servers is { IsHere: true, Visited: null, HasOpenHouse: false };
+
     private void OnDoor()
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
-        else Offer(HouseFinder.Instance.Games);
+        else if (HouseFinder.Instance.Games is { Length: > 0 } games) Offer(games);
+        else if (MayLetIn) question.Open("LET FRIENDS IN?", "The game restarts and shows a code here. Friends in this house press JOIN and type it once.", RoomDoor.LetFriendsIn);
     }
 
     /// <summary>Whoever does not want to join the first one is asked about the next.</summary>

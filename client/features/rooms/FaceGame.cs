@@ -40,8 +40,8 @@ public sealed class FaceGame : Widget
         for (var i = 0; i < Turns; i++) slots[i] = new Icon(row, "check", 54) { Opacity = 0.17f };
         scoreText = new Label(frame, "", Style.Title) { Place = Place.Top(546) };
         var buttons = new Row(frame) { Place = Place.Bottom(44), Gap = 24 };
-        startBtn = new Button(buttons, "START", OnClickStartBtn, Role.Secondary);
-        stopBtn = new Button(buttons, "STOP!", OnClickStopBtn, Role.Primary);
+        startBtn = new Button(buttons, "START", OnClickStartBtn, Role.Primary);
+        stopBtn = new Button(buttons, "STOP!", OnClickStopBtn, Role.Secondary);
         mark = new Icon(frame, "check", 90) { Place = Place.Top(236, 90, 90, -170) };
         mark.SetActive(false);
         Add<Clock>(clock => clock.Game = this);
@@ -57,7 +57,12 @@ public sealed class FaceGame : Widget
         Allow(true);
     }
 
-    private void Allow(bool on) => startBtn.IsEnabled = stopBtn.IsEnabled = on;
+    /// <summary>One of the two is the next thing to do.</summary>
+    private void Allow(bool on)
+    {
+        (startBtn.IsEnabled, stopBtn.IsEnabled) = (on && !isRunning, on && isRunning);
+        (startBtn.Role, stopBtn.Role) = isRunning ? (Role.Secondary, Role.Primary) : (Role.Primary, Role.Secondary);
+    }
 
     private void Choose() => target.Picture = wanted = Chance.Pick(faces);
 
@@ -66,6 +71,7 @@ public sealed class FaceGame : Widget
         if (isRunning) return;
         // The last one is never the first to be seen.
         (index, isRunning, sinceChange) = (Chance.Int(0, faces.Length - 1), true, 0);
+        Allow(true);
     }
 
     private void StartFaceGame(float seconds)
