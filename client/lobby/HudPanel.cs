@@ -78,6 +78,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
         profile.Team = Me.Username.ToUpperInvariant();
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
+        profile.HasNews = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge);
         CountLetters();
         ShowRank();
         ShowBalances();

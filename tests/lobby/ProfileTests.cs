@@ -71,6 +71,24 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_badge_that_was_won_is_news_until_it_was_looked_at()
+    {
+        player.ComeIntoLobby();
+        var badge = DataContainer.Instance.globalInventoryHolder.teamBadges.First(static each => each.ItemSource == "Tour1");
+        AllRewardGiverAndHandler.Book(new Api.GlobalRewardsResp { TeamBadges = { badge.Id } }, RewardPlace.Letter);
+        player.Restart();
+        player.See("PLAY");
+        Assert.True(Game.First<ProfilePlate>()!.HasNews);
+        player.Press("profile");
+        player.Press("edit badge");
+        player.Press(badge.DisplayName);
+        player.Press("close");
+        player.Press("back");
+        player.See("PLAY");
+        Assert.False(Game.First<ProfilePlate>()!.HasNews);
+    }
+
+    [Fact]
     public void A_spell_that_is_cut_short_counts_in_a_bowlers_economy()
     {
         player.ComeIntoLobby();

@@ -123,6 +123,8 @@ public static class AllRewardGiverAndHandler
                 if (gain.Type is RewardType.taunt or RewardType.emoji && from != RewardPlace.Wardrobe && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
                 break;
         }
+        // Until he has looked at it the strip says that there is one.
+        if (gain is { Type: RewardType.squdBadge, IsNew: true }) Engine.Preferences.Set(Constants.PlayerPrefNames.NewTeamBadge, gain.Id);
         AnalyticsDetail.ItemFlow(gain, from);
     }
 }

@@ -36,6 +36,7 @@ public static partial class Constants
         public const string TopScorerCurrentMatchScore = nameof(TopScorerCurrentMatchScore);
         public const string TopScorerSessionLastRank = nameof(TopScorerSessionLastRank);
         public const string EditPlayerProfile = nameof(EditPlayerProfile);
+        public const string NewTeamBadge = nameof(NewTeamBadge);
         public const string EventModeDialogBoxShown = nameof(EventModeDialogBoxShown);
         public const string CurrentLeagueNumber = nameof(CurrentLeagueNumber);
         public const string AutoCrosshairAimFeature = nameof(AutoCrosshairAimFeature);

@@ -65,7 +65,9 @@ public sealed class ProfilePicEditPopup : APanelController
             _ = new ProfilePicDetail(tiles, badge.AssetUrl, TextOf(badge), IsOwned(badge), () => OnClickPreview(badge)) { Name = badge.DisplayName };
     }
 
-    private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? "" : badge.ItemSource switch
+    private static string NewOne => Preferences.GetText(Constants.PlayerPrefNames.NewTeamBadge);
+
+    private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? badge.Id == NewOne ? "NEW" : "" : badge.ItemSource switch
     {
         "Coins" => $"{Numbers.Grouped(badge.ItemUnits)} {{coin}}", "Gems" => $"{Numbers.Grouped(badge.ItemUnits)} {{gem}}", var tour => $"{{lock}} TOUR {tour[4..]}",
     };
@@ -76,6 +78,7 @@ public sealed class ProfilePicEditPopup : APanelController
     private void OnClickPreview(GlobalInventoryObject badge)
     {
         chosen = badge;
+        if (badge.Id == NewOne) Preferences.Delete(Constants.PlayerPrefNames.NewTeamBadge);
         preview.Init(badge.AssetUrl);
         name.Text = badge.DisplayName.ToUpperInvariant();
         source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "IN USE" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";

@@ -18,6 +18,7 @@ public sealed class UserProfileDetail : Widget
     private readonly Label id, heading, note;
     private readonly Widget[] own;
     private readonly KeyButton editName, editBadge;
+    private readonly NewsMark badgeNews;
     private readonly Row standing, deeds;
     private readonly Grid career;
     private readonly Action<User> remove, block;
@@ -30,6 +31,7 @@ public sealed class UserProfileDetail : Widget
         badge = new SquadBadge(this) { Place = Place.TopLeft(320, 386, 190, 206) };
         name = new TitlePlate(this, "") { Place = Place.TopLeft(0, 574, 410, 100) };
         editBadge = new KeyButton(this, "edit", editBadgeAction, Role.Plain) { Place = Place.TopLeft(420, 300), Name = "edit badge" };
+        badgeNews = new NewsMark(editBadge) { Place = Place.TopRight(-14, -14) };
         editName = new KeyButton(this, "edit", editNameAction, Role.Plain) { Place = Place.TopLeft(420, 580), Name = "edit name" };
         id = new Label(this, "", Style.Label, Colour.White) { Place = Place.TopLeft(0, 726, 400), Outline = 5, Align = Align.Centre };
         var copyId = new KeyButton(this, "copy", copy, Role.Plain) { Place = Place.TopLeft(420, 706), Name = "copy id" };
@@ -51,6 +53,7 @@ public sealed class UserProfileDetail : Widget
         (name.Title, name.IsOwn) = (TextBlock.Escape(user.Username.ToUpperInvariant()), isMyProfile);
         id.Text = user.Vid == "" ? "" : "#" + user.Vid.TrimStart('#');
         foreach (var each in own) each.SetActive(isMyProfile);
+        badgeNews.Count = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge) ? 1 : 0;
         heading.Text = isMyProfile ? "YOUR CAREER" : "CAREER";
         foreach (var child in standing.Children.Concat(career.Children).ToArray()) child.Destroy();
         var (trophy, academy) = (data.trophyHolder, data.academyHolder);

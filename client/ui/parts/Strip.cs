@@ -31,6 +31,10 @@ public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripP
     private const float Widest = 350;
 
     private string badge = "";
+    private bool hasNews;
+
+    /// <summary>He has won a badge, and not looked at it yet.</summary>
+    public bool HasNews { get => hasNews; set => Show(ref hasNews, value); }
 
     public string Team { get => team; set => Show(ref team, value); }
 
@@ -38,7 +42,7 @@ public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripP
     public string Badge { get => badge; set => Show(ref badge, value); }
 
     public override string Caption => team;
-    protected override object? Appearance => (team, badge);
+    protected override object? Appearance => (team, badge, hasNews);
     protected override float Length => MathF.Min(Widest, Wide(team, Style.Label)) + 130;
 
     protected override void PaintPlate(Pen pen, SKRect plate)
@@ -46,6 +50,7 @@ public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripP
         if (badge.Length > 0) pen.Figure(badge, plate.Left + 28, plate.MidY + 47, 94);
         else pen.Pin("crest", plate.Left + 28, plate.MidY, 92);
         pen.Text(team, plate.Left + 88, plate.MidY, Style.Label, SKColors.White, max: Widest + 8);
+        if (hasNews) pen.Badge(plate.Right - 8, plate.Top + 6, "1");
     }
 }
 
