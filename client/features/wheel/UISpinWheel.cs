@@ -9,7 +9,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
     private const float UntilPrize = 1, UntilShake = 0.8f;
 
     /// <summary>Where the hand points: the button can still be read.</summary>
-    private static readonly System.Numerics.Vector2 BesideWord = new(196, 44);
+    private static readonly System.Numerics.Vector2 BesideWord = new(204, 64);
 
     private PrizeWheel wheel = null!;
     private EmptyNote noAnswer = null!;
