@@ -192,7 +192,9 @@ internal static class Leagues
         while (records.Count < teams)
         {
             var matches = (int)(Math.Pow(random.NextDouble(), 2) * (8 + ladder * 3));
-            var score = Math.Floor(matches * part) * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1));
+            var step = Math.Max(1, rules.ScorePerLoss);
+            // Somebody always moves: they don't wait for the end of a whole match's share.
+            var score = Math.Floor(matches * part * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1)) / step) * step;
             var rival = new UserLeagueRecord { UserId = $"{Rivals.OfLeague}{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
             records.Add(Filled(rival, names[records.Count], Rivals.Badge(call.Data, names[records.Count]), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
         }

@@ -15,7 +15,7 @@ public sealed class LeaderboardTopScorerMainUi : Widget
     {
         var pad = new Panel(this) { Place = Place.Fill(), Seam = false };
         table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
-        refreshLeagueButton = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomRight(-24, -24), Name = "refresh table" };
+        refreshLeagueButton = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomLeft(-94, 0), Name = "refresh table" };
     }
 
     public int UserRank => table.mUserRank;

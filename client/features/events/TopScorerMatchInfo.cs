@@ -53,7 +53,8 @@ public sealed class TopScorerMatchInfo : Column
             pen.Pin(runs == null ? "bat" : "star", face.Left + 62, face.MidY, 76);
             pen.Text(ground.ToUpperInvariant(), face.Left + 120, face.MidY - 18, Style.Heading, pen.Ink, max: 230);
             pen.Text(isNext ? $"MATCH {number}, NEXT" : $"MATCH {number}", face.Left + 120, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: 230);
-            pen.Text(runs?.ToString() ?? "--", face.Right - 36, face.MidY, Style.Hero, pen.Ink, Align.Right, 150);
+            // A match that is still to come has no number, and doesn't look as if one were missing.
+            pen.Text(runs?.ToString() ?? "--", face.Right - 36, face.MidY, runs == null ? Style.Label : Style.Hero, runs == null ? pen.Theme.Quiet.OnLight : pen.Ink, Align.Right, 150);
         }
     }
 }
