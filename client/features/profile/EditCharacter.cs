@@ -70,7 +70,7 @@ public sealed class EditCharacter : Widget
         isSaving = true;
         var (place, five) = (currentSelectedCharacter, Me.Top5Character);
         five[place] = new TopCharacter { Id = legend.id, Level = legend.level };
-        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, Trouble.Tell);
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, Trouble.Or("Please try again"));
         isSaving = false;
         if (reply == null) return;
         Me.Top5Character = five;
