@@ -20,6 +20,9 @@ public sealed class Stumps : Component
     /// <summary>Who sees nothing at all does not know that they are gone on purpose.</summary>
     private static readonly Material Ghost = new("hologram", isTransparent: true) { Colour = new SKColor(40, 160, 255) };
 
+    /// <summary>From the middle of the pitch.</summary>
+    public const float Away = 13.616f;
+
     private Animator animator = null!;
     private ModelView view = null!;
 
@@ -28,7 +31,7 @@ public sealed class Stumps : Component
 
     protected override void OnCreated()
     {
-        Object.Position = new Vector3(0, 0, IsStrikers ? -13.616f : 13.616f);
+        Object.Position = new Vector3(0, 0, IsStrikers ? -Away : Away);
         FallOutwards(true);
         Object.LocalScale = new Vector3(Character.Size);
         animator = Object.Add<Animator>(static stumps => stumps.Model = Assets.Get<Model>("stumps"));

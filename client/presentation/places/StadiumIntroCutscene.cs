@@ -8,6 +8,7 @@ public sealed class StadiumIntroCutscene : Component
 {
     private const float Height = 9, Away = 34, DegreesASecond = 5;
 
+    private readonly List<SceneObject> stumps = [];
     private float angle = 205;
 
     public static SceneObject Over(StadiumName ground)
@@ -19,6 +20,21 @@ public sealed class StadiumIntroCutscene : Component
     }
 
     private float Reach { get; set; }
+
+    /// <summary>Those that can fall come with the match.</summary>
+    protected override void OnCreated()
+    {
+        foreach (var z in new[] { -Stumps.Away, Stumps.Away })
+        {
+            stumps.Add(new SceneObject("Stumps of the day") { Position = new Vector3(0, 0, z), LocalScale = new Vector3(Character.Size) });
+            stumps[^1].Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var one in stumps) one.Destroy();
+    }
 
     protected override void OnUpdate()
     {
