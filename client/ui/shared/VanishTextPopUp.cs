@@ -32,6 +32,9 @@ public sealed class VanishTextPopUp : Component
         for (var i = 0; i < vanishingPopupItems.Length; i++) vanishingPopupItems[i] = new VanishingPopupItem(Object, (VanishingPopupItemTypes)i);
     }
 
+    /// <summary>Nothing lies over it.</summary>
+    private static bool IsFree(Widget what) => ReferenceEquals(Game.Service<Canvases>().WidgetAt(what.Middle), what);
+
     private static IUIScreenController? Window => UIFrame.Instance.OrNull()?.GetCurrentWindow();
 
     /// <summary>A pupil has his coach: he sees hints only when they are forced.</summary>
@@ -48,7 +51,7 @@ public sealed class VanishTextPopUp : Component
     {
         ToggleBlackTint(false);
         var hint = vanishingPopupItems[(int)kind];
-        (hint.About, hint.Over) = (about, about == null ? null : Window);
+        (hint.About, hint.Over, hint.IsAboutFree) = (about, about == null ? null : Window, about != null && IsFree(about));
         hint.ShowDescriptionText(text, at, stopsAt is { } share ? Math.Clamp(share, 0, 1) : null);
         // Nobody could read either of them.
         foreach (var other in vanishingPopupItems)
@@ -73,7 +76,7 @@ public sealed class VanishTextPopUp : Component
         // Whatever holds a match covers it, and what the hints are about; so does the ball that rolls over the picture.
         ((Canvas)Object).Opacity = Time.IsHeld || CoveredBy.OrNull() != null || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
         foreach (var hint in vanishingPopupItems)
-            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window))) hint.HidePopUp();
+            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window) || hint.IsAboutFree && !IsFree(thing))) hint.HidePopUp();
         if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
     }
 }

@@ -85,6 +85,9 @@ public sealed class VanishingPopupItem : PaintedWidget
     /// <summary>The window to which that belongs: over another one, the strip may still be there.</summary>
     public IUIScreenController? Over { get; set; }
 
+    /// <summary>Nothing lay over it when the hint came: as soon as something does, the hint goes.</summary>
+    public bool IsAboutFree { get; set; }
+
     private void Animate(float share)
     {
         Scale = share < Coming ? 0.6f + 0.4f * share / Coming : 1 + 0.02f * MathF.Sin(share * Seconds * 6);
