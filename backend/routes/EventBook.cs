@@ -161,8 +161,9 @@ internal static class EventBook
         Fill(request.ReentryTourFee, usual.ReentryTourFee, static (fee, tour) => fee.TourId = $"{tour}");
         Fill(request.TourRankRewards, usual.TourRankRewards, static (prizes, tour) => prizes.TourId = tour);
         Fill(request.CharactersPool, usual.CharactersPool, static (pool, tour) => pool.TourId = $"{tour}");
-        if (request.Description == "") request.Description = usual.Description;
         if (request.MaxPlayersPerLb == 0) request.MaxPlayersPerLb = usual.MaxPlayersPerLb;
+        // The weekly event promises something to every place.
+        if (request.Description == "") request.Description = request.TourRankRewards.All(tour => tour.RankRewards.Count >= request.MaxPlayersPerLb) ? usual.Description : "Three matches, one table: every run counts.";
         if (request.MaxBot == 0) request.MaxBot = request.MaxPlayersPerLb - 1;
         if (request.RewardsExpireMinutes == 0) request.RewardsExpireMinutes = call.Data.Event.ClaimDays * Day / 60;
         request.Enabled = true;

@@ -113,6 +113,7 @@ public sealed class OwnerTests
         });
         var own = player.Ask(Routes.ListEvent, "").CurrentEvent;
         Assert.Equal(("CLUB NIGHT", 7), (own.Name, own.EntryFee.Count));
+        Assert.DoesNotContain("every place wins", own.Description, StringComparison.Ordinal);
         player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = own.Id, EntryType = 1 });
         Assert.Equal(45, player.Profile.Currencies.Gems);
         player.Ask(Routes.GetEventTeamBot, 1, 1);
