@@ -275,6 +275,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private static void OnClickCustomRoom()
     {
+        AnalyticsDetail.RoomsVisited();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
         else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null } ? ("LET THEM IN", RoomDoor.LetFriendsIn) : null);

@@ -136,6 +136,10 @@ public sealed class FigureTests
         Assert.Equal(["match_information", "match_info", "players_actions", "match_info", "match_info"], rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(5));
         // The fee lies in the pot before the first ball.
         Assert.Contains(rows, static row => Text(row, "tb_name") == "economy_flow" && row.GetProperty("coin_reason").GetInt32() == 1 && row.GetProperty("user_coin").GetInt32() == 50);
+        // Whoever adds up what came and went arrives at what the player has.
+        var money = rows.Where(static row => Text(row, "tb_name") == "economy_flow" && row.GetProperty("coin_change").GetInt32() >= 0);
+        Assert.Equal(UserSession.Instance.Coins, 500 + money.Sum(static row => row.GetProperty("user_coin").GetInt32() * (row.GetProperty("coin_change").GetInt32() == 1 ? 1 : -1)));
+        Assert.Equal(UserSession.Instance.Coins, ends[1].GetProperty("user_coin_after_match_finish").GetInt32());
 
         static string Text(JsonElement row, string column) => row.GetProperty(column).GetString()!;
     }

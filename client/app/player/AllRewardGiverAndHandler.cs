@@ -41,7 +41,7 @@ public static class AllRewardGiverAndHandler
     {
         var gains = new List<Gain>();
         if (coins != Me.Coins) gains.Add(new(RewardType.coins, "", coins - Me.Coins));
-        if (coins != Me.Coins) AnalyticsDetail.ItemFlowCoin(Math.Abs(coins - Me.Coins), coins > Me.Coins ? 1 : 0, (int)RewardPlace.Match, coins);
+        AnalyticsDetail.MatchMoney(coins);
         Me.Coins = coins;
         if (kit is { ChestId.Length: > 0 })
         {

@@ -14,7 +14,21 @@ public static partial class AnalyticsDetail
         new economy_flow { coin_change = change, coin_reason = reason, user_coin = amount, total_coin = balance }.SendEvent(SubEventNames.economy_flow);
 
     /// <summary>It lies in the pot; what becomes of it is told after the match.</summary>
-    public static void EntryFee(int fee) => ItemFlowCoin(fee, 0, 1, Me.Coins - fee);
+    public static void EntryFee(int fee)
+    {
+        Game.Service<MatchClock>().CoinsBesidePot = Me.Coins - fee;
+        ItemFlowCoin(fee, 0, 1, Me.Coins - fee);
+    }
+
+    /// <summary>The whole pot, or nothing: whoever lost has told of his fee already.</summary>
+    /// <param name="coins">The player's new balance.</param>
+    public static void MatchMoney(int coins)
+    {
+        var clock = Game.Service<MatchClock>();
+        var change = coins - (clock.CoinsBesidePot ?? Me.Coins);
+        clock.CoinsBesidePot = null;
+        if (change != 0) ItemFlowCoin(Math.Abs(change), change > 0 ? 1 : 0, (int)RewardPlace.Match, coins);
+    }
 
     /// <inheritdoc cref="ItemFlowCoin"/>
     public static void ItemFlowGems(int amount, int change, int reason, int balance) =>
@@ -29,6 +43,7 @@ public static partial class AnalyticsDetail
     /// <summary>Anything that the purse has booked.</summary>
     public static void ItemFlow(Gain gain, RewardPlace from)
     {
+        if (IsNothing(gain)) return;
         // Money out of the wheel, or from a friend, counts like money out of a letter.
         var reason = (int)(gain.Type is RewardType.coins or RewardType.gems && from is RewardPlace.Wheel or RewardPlace.Friend ? RewardPlace.Letter : from);
         switch (gain.Type)
@@ -50,9 +65,13 @@ public static partial class AnalyticsDetail
         }
     }
 
+    /// <summary>With the first start the backend goes through the legends whom a new player has already.</summary>
+    private static bool IsNothing(Gain gain) => gain is { IsNew: false, Count: 0 };
+
     /// <summary>A reward was taken where it had been waiting.</summary>
     public static void Claimed(RewardPlace from, IReadOnlyList<Gain> gains)
     {
+        if (gains.Count > 0 && gains.All(IsNothing)) return;
         var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {

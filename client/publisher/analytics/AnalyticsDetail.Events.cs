@@ -37,10 +37,17 @@ public static partial class AnalyticsDetail
             ("super_power_activate_flag", Text(ours.batsmanStats.Sum(static each => each.battingAbilityCount) + ours.bowlerStats.Sum(static each => each.bowlingAbilityCount))));
         Tell("match_info", ("event_id", "150"), ("game_post_match_results", "true"), ("match_count", Text(count)), ("match_id", row.match_id));
         summary.SendEvent(SubEventNames.match_summary_data);
+        // By now the pot is paid out.
+        (row.user_coin_after_match_finish, row.user_gems_after_match_finish, row.user_trophy) = (Me.Coins, Me.Gems, Me.Trophy);
         row.SendEvent(SubEventNames.game_post_match_results);
 
         static string Dots(Team side) => Text(side.bowlerStats.Sum(static each => each.numOfDots));
     }
 
-    private static void Tell(string name, params (string Name, string Value)[] values) => AnalyticsBase.Instance.SendEvent(name, values.ToDictionary(static each => each.Name, static each => each.Value));
+    private static void Tell(string name, params (string Name, string Value)[] values)
+    {
+        // A new player gets his number only after the game has begun.
+        AnalyticsBase.Instance.AccountId = Me.UserId;
+        AnalyticsBase.Instance.SendEvent(name, values.ToDictionary(static each => each.Name, static each => each.Value));
+    }
 }

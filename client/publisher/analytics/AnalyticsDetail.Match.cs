@@ -16,6 +16,9 @@ public static partial class AnalyticsDetail
         public bool BatsFirst, IsTold;
         public string Boosters = "", FirstBowler = "-1", SecondBowler = "-1";
 
+        /// <summary>Of the player's own, while his fee lies in the pot.</summary>
+        public int? CoinsBesidePot;
+
         /// <summary>How it ended; the result tells it once more, and the way into the lobby again.</summary>
         public match_information? Result;
         public match_summary_data? Summary;

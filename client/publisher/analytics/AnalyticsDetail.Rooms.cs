@@ -5,6 +5,7 @@ namespace Quorvale;
 // What becomes of the rooms in which friends meet.
 public static partial class AnalyticsDetail
 {
+    public static void RoomsVisited() => InRoom(new Analytics.custom_room(), "", Unset, SubEventNames.room_main);
     public static void RoomCreated(string code, string ground) => InRoom(new Analytics.custom_room { is_room_create = 1 }, code, ground, SubEventNames.create_room);
     public static void RoomJoined(string code, string ground) => InRoom(new Analytics.custom_room { room_join = 0 }, code, ground, SubEventNames.room_join);
     public static void RoomInvite(string code) => InRoom(new Analytics.custom_room { room_invite = 1 }, code, Unset, SubEventNames.room_invite);
