@@ -406,6 +406,19 @@ public sealed class BattingControlsTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, BatsmanHitTiming.ePerfectTiming, "MOVE SCOPE")]
+    [InlineData(0, BatsmanHitTiming.eAverageBeginningTiming, "EARLY")]
+    [InlineData(0, BatsmanHitTiming.eAverageEndTiming, "LATE")]
+    public void Who_only_finds_the_edge_reads_whether_it_was_his_aim_or_his_timing(int edge, BatsmanHitTiming when, string blame)
+    {
+        var match = Begin();
+        (match.Shot.mEdgeConnectZone, match.StrokeTiming.currentHitTiming) = (edge, when);
+        Game.All<BattingFeedbackController>().First().ShowFeedbackAfterBallDelivered(BatsmanOutput.eOutsideEdge, wasScopeUsed: true, wasOff: false);
+        game.Advance(0.3);
+        Assert.Contains(blame, match.mGamePlayUIController.inGameFeedBackPanel.Words, StringComparison.Ordinal);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Who_hits_with_the_edge_time_and_again_is_shown_why_and_the_match_goes_on(bool reads)

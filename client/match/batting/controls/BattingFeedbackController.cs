@@ -21,6 +21,10 @@ public sealed class BattingFeedbackController : Component
     /// <summary>His timing is praised only if it was good.</summary>
     private string WithoutOverlap => match.StrokeTiming.currentHitTiming.Word() is "GOOD" or "PERFECT" ? "GOOD TIMING, " + PlayWithoutOverlap : PlayWithoutOverlap;
 
+    /// <summary>With his scope on the ball it was his timing: a very good one finds the edge then.</summary>
+    private string WhyEdge => match.Shot.mEdgeConnectZone != 0 ? Edge
+        : $"TOO <color=red>{(match.StrokeTiming.currentHitTiming < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE")}</color> FOR SUCH A GOOD BALL: IT FOUND THE EDGE";
+
     private bool IsSwipe => match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
     /// <param name="aims">What the player turns to change the way of his shot.</param>
@@ -55,7 +59,7 @@ public sealed class BattingFeedbackController : Component
         {
             case <= BatsmanOutput.eAverageShot when wasOff: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.ePerfectShot: Show(true, "PERFECT", 0, delay: 1); break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, Edge, 3, match.Shot.SecondsUntilBat); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, WhyEdge, 3, match.Shot.SecondsUntilBat); break;
             case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: Show(false, IncorrectBatsmanPos, 2); break;
             case BatsmanOutput.eEarlyMiss: Show(false, WhenMissed("EARLY", wasOff), 2.2f); break;
