@@ -5,11 +5,13 @@ namespace Quorvale.Scenes;
 /// <summary>The whole game with a backend of its own, and somebody beside the player who helps him. KEEP=FOLDER keeps both for the next time.</summary>
 public abstract class OwnGame : TestScene
 {
+    private static bool hasOpenHouse;
+
     public override void Build()
     {
         // A match that is played in leaps lasts only seconds: the backend has to believe it.
-        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null, isForDeveloper: true);
-        AppConfig.Servers.GetReady = () => server.Tell(AppConfig.Servers);
+        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null, isForDeveloper: true) { IsOpen = hasOpenHouse };
+        (AppConfig.Servers.GetReady, AppConfig.Servers.HasOpenHouse) = (() => server.Tell(AppConfig.Servers), hasOpenHouse);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => (each.Scene, each.Server) = (this, server));
         helper.Persist();
@@ -25,6 +27,12 @@ public abstract class OwnGame : TestScene
         public LocalServer Server { get; set; } = null!;
 
         protected override void OnUpdate() => Scene.Help();
-        protected override void OnDestroyed() => _ = Server.DisposeAsync().AsTask();
+
+        protected override void OnDestroyed()
+        {
+            hasOpenHouse = AppConfig.Servers.HasOpenHouse;
+            // The next one wants to open the same files.
+            Task.Run(async () => await Server.DisposeAsync()).Wait();
+        }
     }
 }

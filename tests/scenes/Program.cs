@@ -11,10 +11,16 @@ if (chosen is null)
 }
 var size = args.Length > 1 ? args[1].Split('x').Select(int.Parse).ToArray() : [1280, 720];
 using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { DataFolder = Path.Combine(Environment.GetEnvironmentVariable("KEEP") ?? ScratchFolder.New(), "data") };
-using var game = new Game(host);
 if (Environment.GetEnvironmentVariable("NOAHEAD") == null) Quorvale.ReadyAhead.Begin();
-((TestScene)Activator.CreateInstance(chosen)!).Build();
-// Scenes that show one ball or one film begin to keep it themselves, when it comes.
-if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file && Environment.GetEnvironmentVariable("NOW") != null) Game.Service<Film>().Begin(file);
-host.Run(game);
+// Whoever logs out, or lets friends in, begins anew.
+for (var again = true; again; host.QuitRequested &= !again)
+{
+    again = false;
+    using var game = new Game(host);
+    ((TestScene)Activator.CreateInstance(chosen)!).Build();
+    Quorvale.AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
+    // Scenes that show one ball or one film begin to keep it themselves, when it comes.
+    if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file && Environment.GetEnvironmentVariable("NOW") != null) Game.Service<Film>().Begin(file);
+    host.Run(game);
+}
 return 0;
