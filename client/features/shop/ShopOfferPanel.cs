@@ -114,7 +114,8 @@ public sealed class ShopOfferCard : Widget
     public static ShopOfferCard Coming(SceneObject parent, OfferData offer, Action begins)
     {
         var card = new ShopOfferCard(parent, offer) { Size = new(1180, BaseShopPackItem.Standard.Y) };
-        new Label(card.words, "BEGINS IN", Style.Heading, Colour.Quiet) { Place = Place.BottomLeft(0, 104) };
+        new Label(card.words, "BEGINS IN", Style.Heading, Colour.Quiet) { Place = Place.BottomLeft(0, 30) };
+        card.time.Place = Place.BottomLeft(210, 26);
         ShopClock.On(card, offer.StartTime, ShopClock.Short, text => card.time.Text = text, begins);
         return card;
     }
@@ -128,7 +129,7 @@ public sealed class ShopOfferCard : Widget
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Mown(box, pen.Theme.Radius.M, pen.Theme[Role.Mango], 0.5f);
-            pen.Figure(picture, box.MidX, box.Bottom - 10, box.Height - 20);
+            pen.Figure(picture, box.MidX, box.Bottom - 0.08f * box.Height, 0.86f * box.Height);
         }
     }
 }
