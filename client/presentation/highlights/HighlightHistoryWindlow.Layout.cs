@@ -12,7 +12,7 @@ public sealed partial class HighlightHistoryWindlow
         new Room(Root);
         new Cheer(Root, "SAVED MATCHES", 110) { Place = Place.Top(150) };
         rows = new Column(Root, "matches") { Place = Place.Centre(0, -70), Gap = 18 };
-        nothing = new EmptyNote(Root, "camera", "No saved matches yet\n<size=70%>After a match, open SCOREBOARD, then HIGHLIGHTS, and save it.</size>", isOnRoom: true) { Place = Place.Centre(0, -40) };
+        nothing = new EmptyNote(Root, "camera", "No saved matches yet\n<size=70%>After a match, open SCOREBOARD,\nthen HIGHLIGHTS, and save it.</size>", "PLAY", static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true);
     }
 
     private void AddRow(int slot, HighlightDataHolder match)

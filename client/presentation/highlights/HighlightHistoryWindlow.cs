@@ -33,6 +33,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         for (var slot = 0; slot < HighlightManager.Slots; slot++)
             if (HighlightManager.GetHighlightDataHolder(slot) is { } match) AddRow(slot, match);
         nothing.SetActive(rows.Children.Count == 0);
+        nothing.HasCompany = nothing.ActiveSelf;
     }
 
     private static string WhenAndWhere(HighlightDataHolder match)
