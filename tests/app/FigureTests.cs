@@ -97,6 +97,25 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void The_gift_of_a_day_is_told_when_it_waits_and_when_it_is_taken()
+    {
+        using var player = new Newcomer();
+        var days = new List<(int Claimed, int Day)>();
+        player.Network.Instead = call =>
+        {
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() == "daily_reward")
+                days.Add((row.GetProperty("rewards_claimed").GetInt32(), row.GetProperty("day").GetInt32()));
+            return null;
+        };
+        player.ComeIntoLobby();
+        player.Press("DAILY");
+        player.Press("claim day");
+        player.Collect();
+        player.Network.Advance(5);
+        Assert.Equal([(-1, 1), (1, 1)], days);
+    }
+
+    [Fact]
     public void What_is_true_of_all_events_wins_over_what_one_of_them_says()
     {
         using var game = HeadlessHost.Start();

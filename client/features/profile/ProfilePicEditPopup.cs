@@ -126,6 +126,7 @@ public sealed class ProfilePicEditPopup : APanelController
         var gain = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
         isPurchaseOnGoing = false;
         HideQuestion();
+        if (gain != null) AnalyticsDetail.ProfileBadgeChange(badge.Id);
         if (gain == null || IsDestroyed) return;
         bought = badge;
         UIFrame.Instance!.HidePanel(ScreenId);

@@ -75,13 +75,12 @@ public static partial class AnalyticsDetail
         var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {
-            case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = id, day = TimeUtils.GetCurrentDay() + 1 }.SendEvent(SubEventNames.daily_rewards); break;
+            case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = id, day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards); break;
             case RewardPlace.TrophyRoad: new trophy_road { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
             case RewardPlace.Academy: new academy_information { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case RewardPlace.Letter: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
             case RewardPlace.Friend: new friend_system { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
             case RewardPlace.Wheel: new spin_wheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;
-            case RewardPlace.Wardrobe: new inventory { inventory_item = 1, item_id = id, item_type = name }.SendEvent(SubEventNames.item_buy); break;
         }
     }
 }

@@ -19,11 +19,17 @@ public static partial class AnalyticsDetail
             case Window.TrophyRoadWindow: new trophy_road { trophy_visit = came, trophy_scr_leave = left }.SendEvent(SubEventNames.trophy_main); break;
             case Window.UIInbox: new user_inbox { inbox_visit = came, inbox_scr_leave = left }.SendEvent(SubEventNames.inbox_main); break;
             case Window.MissionWindow: new mission { mission_visit = came, mission_scr_leave = left }.SendEvent(SubEventNames.mission_visit); break;
+            case Window.DailyRewardsWindow when isEntered && TimeUtils.DailyRewardHasClaim():
+                new daily_reward { rewards_unlock = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Next?.RewardItem ?? "-1", day = TimeUtils.GetCurrentDay() + 1 }.SendEvent(SubEventNames.daily_rewards);
+                break;
             case Window.SquadWindow when isEntered: InSquad(new squad_information { squad_visit = came }, SubEventNames.squad_enter); break;
             case Window.CustomizationWindow when isEntered: new Analytics.inventory().SendEvent(SubEventNames.inventory_enter); break;
             case Window.LeagueRankingControllerWindow when isEntered: new Analytics.leaderboard { lb_id = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.LeaderboardId ?? "-1", ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
         }
     }
+
+    /// <summary>A squad's badge was bought.</summary>
+    public static void ProfileBadgeChange(string badgeId) => new player_profile { team_badge_id = badgeId }.SendEvent(SubEventNames.profile_main);
 
     /// <param name="hasRisen">A new level has led there.</param>
     public static void AcademyVisit(bool hasRisen) =>
