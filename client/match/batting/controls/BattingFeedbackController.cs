@@ -91,7 +91,9 @@ public sealed class BattingFeedbackController : Component
     {
         const float strong = 80, felt = 10, wait = 0.6f;
         var timing = match.StrokeTiming.currentHitTiming;
-        if (fate == ShotFate.Boundary) Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT") + ShortOfSix, 0, delay: 1);
+        // Where an edge flies has nothing to do with where he aimed.
+        if (output.IsEdge()) Show(false, WhyEdge, 3);
+        else if (fate == ShotFate.Boundary) Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT") + ShortOfSix, 0, delay: 1);
         else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
