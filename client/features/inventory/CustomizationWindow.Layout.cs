@@ -33,7 +33,7 @@ public sealed partial class CustomizationWindow
         left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
         stage = new BaseCharacterLoader(left, room) { Place = Place.Bottom(0, 1080, 980) };
         emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(560), Scale = 2.6f, TakesInput = false };
-        gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290) };
+        gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290, 250) };
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
         tabs = new TabStrip(Root, UpdateInventoryPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
