@@ -191,7 +191,10 @@ def grand_stand(s, start, end):
     # Outside: walls, closed at both ends.
     for edge, sign in ((start, -1), (end, 1)):
         side = around(edge + 90 * sign, 1, 0)
-        s.face([around(edge, r, y) for r, y in ((first - 0.7, 13), (first - 0.7, 15.1), (back, top), (back, top + 4.5), (back + 1.2, top + 4.5), (back + 1.2, 0), (86.5, 0), (86.5, 12.4))], "Concrete", side, 0.95)
+        s.face([around(edge, r, y) for r, y in ((first - 0.7, 13), (first - 0.7, 15.1), (back, top), (back, top + 4.5), (back + 1.2, top + 4.5), (back + 1.2, 0), (86.5, 0), (86.5, 12.4))], "Wall", side, 0.6)
+        # A line in the club's yellow climbs with the rows, and the guests' rooms look out at the side, too.
+        s.face([around(edge, r, y) + side * 0.06 for r, y in ((first - 0.7, 15.1), (first - 0.7, 16.0), (back, top + 0.9), (back, top))], "Trim", side, 0.9)
+        s.face([around(edge, r, y) + side * 0.06 for r, y in ((back - 3.4, top + 1.6), (back + 0.6, top + 1.6), (back + 0.6, top + 3.4), (back - 1.6, top + 3.4))], "Window", side, 0.8)
     for a in turned(start + 1.5, end - 1.5, 11):
         s.pole(around(a, back + 1.6, roof - 2), around(a, back - 2, roof + 7), 0.5, 0.4, "Steel", 5)
         s.pole(around(a, back - 2, roof + 6.8), around(a, first + 2, roof + 2.6), 0.16, 0.16, "SteelDark", 4)
