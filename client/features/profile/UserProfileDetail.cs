@@ -70,7 +70,7 @@ public sealed class UserProfileDetail : Widget
         Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}", cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out");
         Tell("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}", cloud.BowlingHighestWicket == 0 ? "no wickets yet" : $"{Numbers.Counted(cloud.BowlingHighestWicket, "wicket")} for {Numbers.Counted(cloud.BowlingLowestScore, "run")}");
         Tell("trophy", "MATCHES WON", ScoreFormatRounded(cloud.GamesWon), $"of {ScoreFormatRounded(cloud.TotalMatchesPlayed)} played");
-        Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", "victories in a row");
+        Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", cloud.WinStreak == 1 ? "victory so far" : "victories in a row");
         Tell("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun), "by all batters");
         Tell("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken), "by all bowlers");
         Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}", $"of {data.toursData.ToursDataList.Count}");
