@@ -31,6 +31,8 @@ public sealed partial class UIProfile
         matchLog = BuildMatchLog(page);
         pages = [details, bestFive = new EditCharacter(page), starPlayers = new StarPlayerProfilePage(page), topLegends = new LegendUIStarProfileTopLegend(page, room), matchLog, achievements = new AchievementsPage(page)];
         noAnswer = new EmptyNote(page, "star", "", "TRY AGAIN", () => OnTab(tabs.Chosen), isOnRoom: true) { Text = "" };
+        // Bats of the best five that are thrown up pass behind them.
+        tabs.Parent!.MoveToFront();
         question = new Question(Root);
     }
 

@@ -28,7 +28,7 @@ public sealed class DealLegend : Widget
     public DealLegend(SceneObject parent, CharacterFixedData legend) : base(parent, "whom they are for")
     {
         OwnSize = new Vector2(460, 560);
-        stage = new BaseCharacterLoader(this) { Place = Place.Bottom(-20, 560, 580), TakesInput = false };
+        stage = new BaseCharacterLoader(this) { Place = Place.Bottom(-40, 560, 600), TakesInput = false };
         stage.LoadCharacter(legend);
     }
 
