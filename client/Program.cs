@@ -111,7 +111,9 @@ internal static class Program
             AppService.Instance.RestartRequested += () =>
             {
                 host.QuitRequested = again = true;
-                (visited, hasOpenHouse) = (servers.Visited, servers.HasOpenHouse);
+                // Whoever comes home from a visit finds his own door as he left it.
+                if (visited == null) hasOpenHouse = servers.HasOpenHouse;
+                visited = servers.Visited;
             };
             if (given.GetValueOrDefault("--link") is { } link) ProcessDeepLinkService.Instance.Init(link);
             FullScreen.Init();

@@ -15,15 +15,19 @@ public sealed class TeamOnBench : Component
     private static readonly string[] BattersJoy = ["BatClap", "BatAir", "GlovePunch"], OthersJoy = ["Celebrate", "ClapHigh", "FistPump", "Roar"];
 
     private readonly Dictionary<CharacterId, Character> legends = [];
+    private TeamDataHolder? team;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
-    /// <summary>Before the first ball: nobody wants to wait for them in the middle of a film.</summary>
+    /// <summary>Between the overs: nobody wants to wait for them in the middle of a film.</summary>
     public void Gather()
     {
-        SitDown();
-        foreach (var legend in legends.Values) legend.Object.Destroy();
-        legends.Clear();
+        if (team != Match.Innings.BattingTeam)
+        {
+            foreach (var legend in legends.Values) legend.Object.Destroy();
+            legends.Clear();
+            team = Match.Innings.BattingTeam;
+        }
         foreach (var legend in Waiting) Find(legend).Object.SetActive(false);
     }
 
@@ -60,8 +64,8 @@ public sealed class TeamOnBench : Component
     private Character Find(CharacterId id)
     {
         if (legends.TryGetValue(id, out var known)) return known;
-        var team = Match.Innings.BattingTeam;
+        var side = Match.Innings.BattingTeam;
         return legends[id] = new SceneObject(id.ToString(), Object).Add<Character>(made =>
-            made.InitCharacter(Legends.Get(id), IsBatter(id) ? CharacterRole.Batter : CharacterRole.Fielder, team.mIsForOpponent, team.Find(id)?.currentCostumes));
+            made.InitCharacter(Legends.Get(id), IsBatter(id) ? CharacterRole.Batter : CharacterRole.Fielder, side.mIsForOpponent, side.Find(id)?.currentCostumes));
     }
 }
