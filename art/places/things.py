@@ -45,12 +45,15 @@ def drone():
         s.pole((x * 0.2, 0.02, z * 0.18), hub, 0.035, 0.028, "Steel", 8)
         turned_body(s, [(0.05, -0.05), (0.055, 0.02), (0.02, 0.05)], "Sun", 12, hub)
         turned_body(s, [(0.205, 0.0), (0.222, 0.012), (0.222, 0.03), (0.205, 0.042), (0.205, 0.0)], "Blue", 20, hub)
-        for turn in range(3):
-            a = turn * 2 * math.pi / 3 + i
+        # Inside their ring and as thick as it: seen from the side, thin blades would break up into specks. An even number, so that they turn about their hub.
+        s.part = f"Rotor{i + 1}"
+        for turn in range(4):
+            a = turn * math.pi / 2 + i
             d, w = np.array([math.sin(a), 0, math.cos(a)]), np.array([math.cos(a), 0, -math.sin(a)])
-            s.part = f"Rotor{i + 1}"
-            for towards in (1, -1):
-                s.face([hub + [0, 0.05, 0] - w * 0.018, hub + [0, 0.05, 0] + w * 0.018, hub + [0, 0.056, 0] + d * 0.19 + w * 0.026, hub + [0, 0.044, 0] + d * 0.19 - w * 0.026], "Ink", [0, towards, 0])
+            for y, towards in ((0.012, -1), (0.03, 1)):
+                s.face([hub + d * 0.03 + [0, y, 0] - w * 0.02, hub + d * 0.03 + [0, y, 0] + w * 0.02, hub + d * 0.2 + [0, y, 0] + w * 0.034, hub + d * 0.2 + [0, y, 0] - w * 0.034], "Ink", [0, towards, 0])
+            for side in (-1, 1):
+                s.face([hub + d * 0.03 + [0, 0.012, 0] + w * 0.02 * side, hub + d * 0.2 + [0, 0.012, 0] + w * 0.034 * side, hub + d * 0.2 + [0, 0.03, 0] + w * 0.034 * side, hub + d * 0.03 + [0, 0.03, 0] + w * 0.02 * side], "Ink", w * side)
     s.part = "Sign"
     s.box((0, -0.36, 0), (0.56, 0.26, 0.05), "Sun")
     s.box((0, -0.36, 0.01), (0.5, 0.2, 0.05), "Screen")

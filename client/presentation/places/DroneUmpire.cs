@@ -163,7 +163,7 @@ public sealed class DroneUmpire : Component
         var up = (Down + (Above - Down) * (1 - eased) + 0.015f * MathF.Sin(time * 3.1f)) * high;
         var eye = camera.Object;
         body.Position = eye.Position + eye.Forward * Ahead + eye.Right * (Aside * high * camera.Aspect) + eye.Up * up;
-        ScaleTo(Size * high / 2.4f);
+        body.LocalScale = new Vector3(Size * high / 2.4f);
         body.LookAt(eye.Position + eye.Up * up * 0.6f);
         body.Rotation *= Quaternion.CreateFromYawPitchRoll(0.07f * MathF.Sin(time * 1.7f), 0.3f * (1 - eased),
             0.05f * MathF.Sin(time * 2.3f));
@@ -172,14 +172,11 @@ public sealed class DroneUmpire : Component
     private void Watch(SceneObject body)
     {
         var time = (float)(Time.Now % 600);
-        ScaleTo(Size);
+        body.LocalScale = new Vector3(Size);
         body.Position = Home + new Vector3(0.5f * MathF.Sin(time * 0.5f), 0.2f * MathF.Sin(time * 1.3f), 0.6f * MathF.Cos(time * 0.4f));
         if (Camera.Main is { } camera) GiveWay(camera, body);
         body.LookAt(Match.BallSeenAt);
     }
-
-    /// <summary>A board knows only its own scale.</summary>
-    private void ScaleTo(float size) => drone.Object.LocalScale = drone.Sign!.Object.LocalScale = new Vector3(size);
 
     /// <summary>Never before the lens, where one would see the back of its sign: whoever is close to it sees it rise out of the picture.</summary>
     private static void GiveWay(Camera camera, SceneObject body)

@@ -46,7 +46,7 @@ public sealed class Board : FlatView
         if (picture is not { IsAlive: true }) picture = pictures.Paint(Size.X * UnitsPerMetre, Size.Y * UnitsPerMetre, 0, 1, paint, null);
         picture.LastDrawn = pictures.Frame;
         if (picture.Texture == 0) return;
-        var scale = Object.LocalScale;
+        var scale = Object.WorldScale;
         var right = (FacesCamera ? batch.Right : Object.Right) * (scale.X / UnitsPerMetre);
         var up = (FacesCamera ? batch.Up : Object.Up) * (scale.Y / UnitsPerMetre);
         var corner = Position - right * (Size.X * UnitsPerMetre / 2) + up * (Size.Y * UnitsPerMetre / 2) + right * picture.OffsetX - up * picture.OffsetY;
