@@ -269,8 +269,10 @@ public sealed class Announcer : MatchPart
 
     public void Say(params ReadOnlySpan<CommentarySounds> oneOf) => Sounds?.PlaySFXSound(oneOf[Match.LookChance.Int(oneOf.Length)]);
 
-    /// <summary>One of the lines that are numbered from 1.</summary>
-    public void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(lines + (1 + Match.LookChance.Int(count))));
+    private Turns Lines => field ??= new(Match.LookChance);
+
+    /// <summary>One of the lines that are numbered from 1, and not the one that was said last.</summary>
+    public void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(Lines.Next([.. Enumerable.Range(1, count).Select(number => $"{lines}{number}")])));
 
     /// <summary>The keeper has a ball that nobody touched.</summary>
     public void SayMissedDelivery()

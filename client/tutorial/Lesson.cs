@@ -22,12 +22,9 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (mSuccessfullBatBallConnectCount < HitsBeforeSkip) return;
         mIsMatchSkipBtnShow = true;
         skipOffer ??= new SkipMatchOffer(mGamePlayUIController.Sheet, Match);
-        skipOffer.ShowKey();
-        if (!isSkipExplained) skipOffer.Explain();
-        isSkipExplained = true;
+        if (IsBatting) skipOffer.Ask();
+        else skipOffer.ShowKey();
     }
-
-    private bool isSkipExplained;
 
     public bool hasHitLastBall { get; set; }
 

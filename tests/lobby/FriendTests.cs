@@ -132,7 +132,7 @@ public sealed class FriendTests : TwoPlayers
         Two.Press("back");
         Two.Press("PLAY");
         Two.Press("play tour");
-        Assert.True(Reads(One, "IN A MATCH FOR", 2));
+        Assert.True(Reads(One, "STARTED A MATCH", 2));
         Two.Press("leave", 120);
         Two.Press("YES");
         Two.Press("back");

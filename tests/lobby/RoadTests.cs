@@ -94,8 +94,8 @@ public sealed class RoadTests : IDisposable
         Assert.False(player.Sees("training match"), "It isn't counted.");
         player.Press("play tour");
         player.PlayMatch(Skill.Of("good"));
-        player.Press("skip match", 400);
-        player.Press("PLAY ON");
+        // It asks by itself once he has hit four balls, and the match stands still meanwhile.
+        player.Press("PLAY ON", 400);
         player.Press("skip match");
         player.Press("REAL MATCHES");
         player.See("play tour");

@@ -62,7 +62,7 @@ public sealed class FriendDetail : Widget
         FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
         FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
-        _ when State.IsPlaying => $"IN A MATCH FOR {Since(State.playerStateTimeStamp)}",
+        _ when State.IsPlaying => $"STARTED A MATCH {Since(State.playerStateTimeStamp)} AGO",
         _ when State.isOnline => "ONLINE",
         _ when User.LastOnline is > 0 and var last => $"{Since(last)} AGO",
         _ => "",
@@ -115,10 +115,10 @@ public sealed class FriendDetail : Widget
         { Days: > 0 and var days } => $"{days} DAYS", { Hours: > 0 and var hours } => $"{hours} HOURS", { Minutes: > 0 and var minutes } => $"{minutes} MIN", var left => $"{left.Seconds} SEC",
     };
 
-    /// <summary>The two largest units: 3H 5M.</summary>
+    /// <summary>The two largest units: 3H 5M. Before days stand the hours: 5H 2D.</summary>
     public static string GetNextGiftTimer(long moment) => TimeUtils.GetTimeRemaining(moment) switch
     {
-        { Days: > 0 } left => $"{left.Days}D {left.Hours}H", { Hours: > 0 } left => $"{left.Hours}H {left.Minutes}M",
+        { Days: > 0 } left => $"{left.Hours}H {left.Days}D", { Hours: > 0 } left => $"{left.Hours}H {left.Minutes}M",
         { Minutes: > 0 } left => $"{left.Minutes}M {left.Seconds}S", var left => $"{left.Seconds}S",
     };
 

@@ -233,7 +233,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 // What was said of the last ball.
                 if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
                 ShowTopHud(true, null);
-                inGameFeedBackPanel.GoHome();
+                inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);

@@ -265,7 +265,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
             MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(sceneManager.mScoreManager.totalScore, "RUN")}."),
-            _ => ("QUIT MATCH?", "QUITTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
+            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
         };
         // Above the coach and every hint, who would else shine on over it.
         forfeit = new Canvas("Forfeit", Overlays.Popup, sceneManager.mGamePlayUIController.Object);

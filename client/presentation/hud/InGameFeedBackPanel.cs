@@ -118,9 +118,10 @@ public sealed class InGameFeedBackPanel : Panel
     }
 
     /// <summary>The picture has cut: whoever was in the way of its usual place is gone, and below it stand the keys for the next ball.</summary>
-    public void GoHome()
+    /// <param name="isAimedThere">Somebody looks there for the place where his ball is to land: what is still read of the last one stands in the corner.</param>
+    public void GoHome(bool isAimedThere)
     {
-        (way, isOfStroke) = (0, false);
+        (way, isOfStroke) = (0, isAimedThere);
         At = Home;
     }
 

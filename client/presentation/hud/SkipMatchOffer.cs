@@ -3,14 +3,18 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Whoever hits well in his first friendly may go on to real matches at once. A key beside the way out offers it, and interrupts nobody; pressed, it stops
-/// the match and asks.
+/// Whoever hits well in his first friendly may go on to real matches at once. He is asked once, while the match stands still; from then on a key beside the
+/// way out asks again. Left alone it goes by itself.
 /// </summary>
 public sealed class SkipMatchOffer : Widget
 {
+    private const float Longest = 12;
+    private const string Nothing = "You won't lose anything.";
+
     private readonly PhysicsSceneManager match;
     private readonly Widget layer;
     private readonly PopupFrame popup;
+    private readonly Label question;
     private readonly RoundKey TraineeMatchSkipSideBtn;
 
     public SkipMatchOffer(SceneObject parent, PhysicsSceneManager match) : base(parent, "skip offer")
@@ -21,7 +25,7 @@ public sealed class SkipMatchOffer : Widget
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);
-        _ = new Label(popup, "Leave this friendly now and play for coins and trophies? You won't lose anything.", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
+        question = new Label(popup, "", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
         var keys = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
         _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn);
         _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn, Role.Primary) { Size = new(380, 0) };
@@ -35,11 +39,16 @@ public sealed class SkipMatchOffer : Widget
         TraineeMatchSkipSideBtn.Punch(1.3f, 0.3f);
     }
 
-    /// <summary>Says what the key is for.</summary>
-    public void Explain() => match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "YOU CAN BAT! <color=#FFD54A>SKIP</color> TAKES YOU TO REAL MATCHES: YOU LOSE NOTHING", 4);
+    /// <summary>He has just shown that he can do it.</summary>
+    public void Ask() => Open($"Four balls hit! Leave this friendly now and play for coins and trophies? {Nothing}");
 
-    private void OnClickTraineeMatchSkipSideBtn()
+    private void OnClickTraineeMatchSkipSideBtn() => Open($"Leave this friendly now and play for coins and trophies? {Nothing}");
+
+    private void Open(string words)
     {
+        question.Text = words;
+        this.CancelTweens();
+        this.After(Longest, OnClickTraineeMatchCloseBtn).InRealTime();
         TraineeMatchSkipSideBtn.SetActive(false);
         popup.CancelTweens();
         (popup.Scale, popup.At) = (1, default);
@@ -51,6 +60,7 @@ public sealed class SkipMatchOffer : Widget
     /// <summary>The match goes on at once, while the offer still shrinks into its key.</summary>
     private void OnClickTraineeMatchCloseBtn()
     {
+        this.CancelTweens();
         match.UpdateGameTime(1);
         popup.SlideTo(new(-740, 460), 0.2f).InRealTime();
         popup.ScaleTo(0, 0.2f).InRealTime().Then(() =>

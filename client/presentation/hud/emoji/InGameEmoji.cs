@@ -181,10 +181,10 @@ public sealed class InGameEmoji : Component
         toast.SetActive(false);
     }
 
-    /// <summary>The first emoji is always answered, every later one as often as not.</summary>
+    /// <summary>The first emoji is always answered, every later one as often as not. Who has been spoken to answers, also when he is muted meanwhile.</summary>
     private void PlayEmojiBot()
     {
-        if (++BotEmojiCounter > MaxBotEmojiCounter || Muted) return;
+        if (++BotEmojiCounter > MaxBotEmojiCounter) return;
         var chance = Game.Current.Chance;
         if (BotEmojiCounter == 1 || chance.Percent(50)) CreateSingleEmoji(EmojiDatas[chance.Int(EmojiDatas.Count)].AssetUrl, isOwn: false);
     }
