@@ -78,6 +78,16 @@ public sealed class LeavingTests : IDisposable
     };
 
     [Fact]
+    public void Escape_agrees_to_no_terms()
+    {
+        player.See("accept");
+        PressEscape();
+        player.Network.Advance(1);
+        Assert.Equal(0, Preferences.GetInt(Constants.TermsKey));
+        player.See("accept");
+    }
+
+    [Fact]
     public void At_home_escape_leads_out_of_the_game_and_elsewhere_back_home()
     {
         player.ComeIntoLobby();

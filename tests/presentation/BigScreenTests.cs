@@ -21,7 +21,7 @@ public sealed class BigScreenTests
         {
             game.Advance();
             if (Game.All<LiveScreens>().FirstOrDefault()?.Card is not { } card) continue;
-            Assert.False(card.Bottom == "OFF 0 BALLS" && card.Big != "0", $"{card.Top} {card.Big} {card.Bottom}");
+            Assert.NotEqual("OFF 0 BALLS", card.Bottom);
             if (wanted.Length == 0) continue;
             Assert.Equal(wanted, card.Face);
             (wanted, shouts) = ("", shouts + 1);

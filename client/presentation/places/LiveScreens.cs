@@ -113,7 +113,10 @@ public sealed class LiveScreens : Component
     private ScreenCard Batter(Character who)
     {
         var stats = Match.scoreboard.GetBatterStats(who.GetMyCharacterId);
-        return new ScreenCard(FaceOf(who), NameOf(who), (stats?.totalRuns ?? 0).ToString(CultureInfo.InvariantCulture), $"OFF {Numbers.Counted(stats?.perBallData.Count ?? 0, "BALL")}", RoleOf(Match.IsBatting));
+        // Nobody reads of 0 runs off 0 balls while a batter's first one races to the rope.
+        var (runs, how) = stats is { perBallData.Count: > 0 and var balls }
+            ? (stats.totalRuns.ToString(CultureInfo.InvariantCulture), $"OFF {Numbers.Counted(balls, "BALL")}") : ("IN", "FIRST BALL");
+        return new ScreenCard(FaceOf(who), NameOf(who), runs, how, RoleOf(Match.IsBatting));
     }
 
     private ScreenCard Bowler(Character who)

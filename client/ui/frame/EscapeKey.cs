@@ -36,9 +36,9 @@ public sealed class EscapeKey : Component
                 if (last is { Name: "close" } && key.Name == "no" && key.GetAbove<PopupFrame>() == last.GetAbove<PopupFrame>()) continue;
                 (last, isOfPopup) = (key, inPopup);
             }
-        // What only wants to be read is read, before anybody leaves what lies below it.
+        // What only wants to be read is read, before anybody leaves what lies below it. A switch wants an answer, and Escape gives none.
         if (!isOfPopup)
-            last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null }).Select(static frame => frame.GetAllBelow<Button>().ToArray())
+            last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null } && !frame.GetAllBelow<Toggle>().Any()).Select(static frame => frame.GetAllBelow<Button>().ToArray())
                 .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only))?[0] ?? last;
         if (last == null)
         {
