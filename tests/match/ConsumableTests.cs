@@ -51,6 +51,21 @@ public sealed class ConsumableTests : IDisposable
         Assert.Equal(ConsumableType.eBowlingHideNoBallZone, ConsumableManager.Of(team, batting: false));
     }
 
+    [Fact]
+    public void A_booster_comes_along_into_each_match_until_it_is_taken_back_or_used_up()
+    {
+        var (mine, owned) = (SelectedConsumables.Mine, new Api.Consumable { Id = "power play", Type = (int)ConsumableType.eBattingPowerPlay, Units = 2 });
+        UserSession.Instance.myUser.VirtualGoods = new() { Consumables = { owned } };
+        mine.Choose(ConsumableType.eBattingPowerPlay);
+        _ = mine.UseUp();
+        Assert.Equal(ConsumableType.eBattingPowerPlay, mine.Taken(batting: true));
+        owned.Units = 0;
+        Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));
+        owned.Units = 1;
+        mine.Choose(ConsumableType.eBattingPowerPlay);
+        Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));
+    }
+
     private PhysicsSceneManager Start(ConsumableType batting, ConsumableType bowling, PlayerState side = PlayerState.eBattingTeam)
     {
         var (mine, theirs) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1));

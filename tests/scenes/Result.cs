@@ -28,7 +28,7 @@ public sealed class Result : TestScene
         foreach (var booster in new[] { ConsumableType.eBattingPowerPlay, ConsumableType.eBowlingFogOnMinimap })
         {
             UserSession.Instance.myUser.VirtualGoods.Consumables.Add(new Api.Consumable { Id = booster.ToString(), Type = (int)booster, Units = 2 });
-            SelectedConsumables.Mine.Last = [.. SelectedConsumables.Mine.Last, booster];
+            SelectedConsumables.Mine.Choose(booster);
         }
         if (Environment.GetEnvironmentVariable("OPENS") != null)
         {

@@ -2,14 +2,11 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The boosters that the player takes into his matches: at most one for batting and one for bowling. He chooses anew for each match.</summary>
+/// <summary>The boosters that the player takes into his matches: at most one for batting and one for bowling. He keeps his choice until he changes it, or has none left.</summary>
 public sealed class SelectedConsumables
 {
     public ConsumableType Batting { get => Read("BattingConsumableType"); set => Preferences.Set("BattingConsumableType", (int)value); }
     public ConsumableType Bowling { get => Read("BowlingConsumableType"); set => Preferences.Set("BowlingConsumableType", (int)value); }
-
-    /// <summary>What came along into the last match.</summary>
-    public ConsumableType[] Last { get; set; } = [];
 
     /// <summary>Into a match for nothing nobody takes any.</summary>
     public bool StayAtHome { get; set; }
@@ -31,9 +28,6 @@ public sealed class SelectedConsumables
     {
         var team = TeamDataHolder.OfPlayer();
         string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
-        Last = [.. new[] { true, false }.Select(Taken).Where(static each => each != default)];
-        // Nobody pays for a booster that he has not asked for.
-        Batting = Bowling = default;
         return UserSession.Instance.DeductUserConsumablesAsync(items);
     }
 

@@ -80,7 +80,8 @@ public sealed class GearBoost : Influence
         // Who can do more by himself keeps it, and nobody is lifted above what a bowler's ball takes from him.
         { mAttributeBoostType: AttributeBoostType.ExtraScopePower } => own with { Rim = MathF.Max(own.Rim, X), Middle = MathF.Max(own.Middle, Y) },
         { mAttributeBoostType: AttributeBoostType.LowScopePower } => own with { Rim = MathF.Min(own.Rim, X), Middle = MathF.Min(own.Middle, Y) },
-        { mAttributeBoostType: AttributeBoostType.ScopeSize } => own with { ScopeSize = own.ScopeSize * X / 100 },
+        // So many percent of a whole scope; usually it has a little less.
+        { mAttributeBoostType: AttributeBoostType.ScopeSize } => own with { ScopeSize = X / 100 / Tables.Get<BattingTable>("batting-controls").ScopeScale },
         { mFuntionalityBoostType: FuntionalityBoostType.PerfectTiming } => own with { Average = 0, Good = own.Good + own.Average },
         { mFuntionalityBoostType: FuntionalityBoostType.BadTiming } => own with { Perfect = 0 },
         _ => own,

@@ -107,11 +107,11 @@ public sealed partial class MatchEndPanel
         });
     }
 
-    /// <summary>What came along into the last match can come into the next one, too, if he presses it: he sees how many he has left.</summary>
+    /// <summary>What he chose for the last match comes along into the next one, unless he presses it: he sees how many he has left.</summary>
     private void ShowBoosters()
     {
         var mine = SelectedConsumables.Mine;
-        ConsumableType[] taken = [.. mine.Last.Where(static each => SelectedConsumables.CountOf(each) > 0)];
+        ConsumableType[] taken = [.. new[] { true, false }.Select(mine.Taken).Where(static each => each != default)];
         if (taken.Length == 0) return;
         // Over the key that takes them along.
         var wide = 232 + 120 * taken.Length;

@@ -6,9 +6,6 @@ namespace Quorvale;
 /// <summary>The second marker mirrors the first one through the middle of the pitch's good part.</summary>
 public sealed class AbilitySplit : AbilityDecoyDelivery
 {
-    /// <summary>From the middle of the pitch's good part. Nearer to it two markers would look like one.</summary>
-    private const float LeastAway = 0.6f;
-
     public override BallView ForView(BallView own) =>
         own with { Deceives = true, DotGrows = true, FalseDot = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall ? predictedHitBallPos : null };
 
@@ -20,10 +17,5 @@ public sealed class AbilitySplit : AbilityDecoyDelivery
         DrawPath();
     }
 
-    protected override Vector3 SecondPlace(Vector3 real)
-    {
-        var along = real.Z + 7.2f;
-        var aside = MathF.Max(MathF.Abs(real.X), MathF.Sqrt(MathF.Max(LeastAway * LeastAway - along * along, 0)));
-        return real with { X = real.X < 0 ? aside : -aside, Z = -7.2f - along };
-    }
+    protected override Vector3 SecondPlace(Vector3 real) => real with { X = -real.X, Z = -14.4f - real.Z };
 }
