@@ -608,7 +608,10 @@ public sealed class SquadTests : IDisposable
         player.Network.Advance(1);
         Choose(fresh.mCharacterName);
         Choose("SWAP");
-        // Escape takes back the question, not the whole window.
+        // Escape takes back the question, and what can be done with a card, not the whole window.
+        player.Game.Press(Key.Escape);
+        player.Network.Advance(1);
+        Choose(fresh.mCharacterName);
         player.Game.Press(Key.Escape);
         player.Network.Advance(1);
         Choose(fresh.mCharacterName);

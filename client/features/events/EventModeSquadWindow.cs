@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Four batters for the event: the player's own, and legends whom he can have for as long as it lasts.</summary>
-public sealed class EventModeSquadWindow : AWindowController
+public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
 {
     private SquadManager board = null!;
     private Label note = null!;
@@ -53,6 +53,8 @@ public sealed class EventModeSquadWindow : AWindowController
         board.Deselect();
         topScorerPurchasePopUp.SetActive(false);
     }
+
+    bool IFoldsAway.Fold() => board.PutBack();
 
     private void Load()
     {

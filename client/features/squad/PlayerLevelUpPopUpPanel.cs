@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed class PlayerLevelUpPopUpPanel : Panel
 {
     private const int Steps = 5;
-    private const float ClosableAfter = 0.8f;
+    private const float ClosableAfter = 1;
 
     private readonly TitlePlate title;
     private readonly Icon picture;

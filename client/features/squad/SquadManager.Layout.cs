@@ -123,7 +123,7 @@ public sealed partial class SquadManager
         foreach (var card in Cards)
             card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away : PlayerCard.Look.Idle
                 : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
-                : !isSwap ? PlayerCard.Look.Idle : IsSwapMatched(chosen!, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
+                : !isSwap ? IsBeside(chosen!, card) ? PlayerCard.Look.Away : PlayerCard.Look.Idle : IsSwapMatched(chosen!, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
         driver.IsEnabled = IsSwapping;
         Consider();
         ShowFreePlaces();
@@ -133,6 +133,10 @@ public sealed partial class SquadManager
         question.Text = chosen == null ? "WHO FILLS THE EMPTY SPOT?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
         if (IsSwapping && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
     }
+
+    /// <summary>Whoever has been touched stands out: of the squad only his own kind stays as bright, and in the pavilion nobody.</summary>
+    private static bool IsBeside(PlayerCard touched, PlayerCard card) =>
+        card.m_placement == touched.m_placement && !card.m_locked && (card.m_placement == ePlacement.Pavillion || card.Legend.isbatsman != touched.Legend.isbatsman);
 
     private bool IsWanted(PlayerCard card) => !card.m_locked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
 

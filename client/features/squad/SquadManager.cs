@@ -105,6 +105,14 @@ public sealed partial class SquadManager : Widget
         PlayerCompareSignal?.Invoke(card.Legend);
     }
 
+    /// <returns>Whether somebody was chosen.</returns>
+    public bool PutBack()
+    {
+        if (chosen == null) return false;
+        Deselect();
+        return true;
+    }
+
     public void Deselect()
     {
         StopShowing();

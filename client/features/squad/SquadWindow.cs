@@ -7,7 +7,7 @@ namespace Quorvale;
 /// The squads that go onto the fields, one for outdoors and one for the halls, each with two line-ups; beside them everybody whom the player has
 /// or may still win. Every change is kept at once.
 /// </summary>
-public sealed partial class SquadWindow : AWindowController
+public sealed partial class SquadWindow : AWindowController, IFoldsAway
 {
     public enum LegendsSort { Rarity, Level, Tour, Type, Class, UnlockedNew }
 
@@ -57,8 +57,9 @@ public sealed partial class SquadWindow : AWindowController
     private void SortAnew()
     {
         sorted = [.. Legends.CharacterFixedDataList.Where(static each => each.enabled)];
-        sorted = Sorted(LegendsSort.Rarity);
-        sorted = Sorted((LegendsSort)sort.Value);
+        // Batters and bowlers lie mixed until the player wants them in an order.
+        sorted = [.. sorted.OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)];
+        if (sort.Value != (int)LegendsSort.Rarity) sorted = Sorted((LegendsSort)sort.Value);
         Fill(anew: true);
         if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
     }
@@ -80,6 +81,8 @@ public sealed partial class SquadWindow : AWindowController
         if (Ui is { } ui && ui.BackButtonClicked == OnSquadBack) ui.BackButtonClicked = null;
         AnalyticsDetail.SquadLeft(m_currentTab);
     }
+
+    bool IFoldsAway.Fold() => board.PutBack();
 
     private static UIController? Ui => Game.First<UIController>();
 

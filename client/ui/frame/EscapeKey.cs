@@ -9,6 +9,13 @@ public interface IAnswersEscape
     void OnEscape();
 }
 
+/// <summary>A window in which something may be unfolded: that goes before the window does.</summary>
+public interface IFoldsAway
+{
+    /// <returns>Whether there was anything.</returns>
+    bool Fold();
+}
+
 /// <summary>Escape closes a list that hangs open; else it presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the uppermost one, a popup's first, and asks the window where there is none.</summary>
 public sealed class EscapeKey : Component
 {
@@ -40,6 +47,7 @@ public sealed class EscapeKey : Component
         if (!isOfPopup)
             last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null } && !frame.GetAllBelow<Toggle>().Any()).Select(static frame => frame.GetAllBelow<Button>().ToArray())
                 .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only))?[0] ?? last;
+        if (last is KeyButton { Sign: "back" } && UIFrame.Instance?.GetCurrentWindow() is IFoldsAway window && window.Fold()) return;
         if (last == null)
         {
             (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
