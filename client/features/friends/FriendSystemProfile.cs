@@ -118,7 +118,7 @@ public sealed class FriendSystemProfile : Widget
     {
         if (games.IsEmpty) return;
         var game = games.Span[0];
-        question.Open($"JOIN {game.Game}?", "You'll play there with a new squad. Your own one stays here.", () => houseDoor.Knock(game, Go), () => Offer(games[1..]));
+        question.Open($"JOIN {game.Game}?", ServerAddresses.WordFor(game.House) != null ? "Your squad there is waiting for you." : "You'll start a new squad there. This one stays here.", () => houseDoor.Knock(game, Go), () => Offer(games[1..]));
     }
 
     /// <summary>The game begins anew in the other place.</summary>

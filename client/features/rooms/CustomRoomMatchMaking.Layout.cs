@@ -6,7 +6,7 @@ public sealed partial class CustomRoomMatchMaking
 {
     private Image ground = null!;
     private Widget captains = null!;
-    private Label header = null!, roomId = null!, roomCode = null!, startsIn = null!, countdown = null!;
+    private Label header = null!, roomId = null!, whoseCode = null!, roomCode = null!, startsIn = null!, countdown = null!;
     private Panel code = null!, waiting = null!;
     private TimerPlate timer = null!;
     private CaptainCard myCard = null!, opponentCard = null!;
@@ -22,7 +22,7 @@ public sealed partial class CustomRoomMatchMaking
         header = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(70), Outline = 7, Drop = 5 };
         roomId = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Top(186), Outline = 6 };
         code = new Panel(Root) { Place = Place.Centre(0, 60, 780, 460) };
-        new Label(code, "TELL YOUR FRIEND THIS CODE", Style.Heading, Colour.Quiet) { Place = Place.Top(46) };
+        whoseCode = new Label(code, "", Style.Heading, Colour.Quiet) { Place = Place.Top(46) };
         roomCode = new Label(code, "", Style.Hero) { Place = Place.Top(108, 720, 170), TextSize = 150 };
         new Button(code, "COPY", OnClickCopy, Role.Secondary) { Place = Place.Bottom(44, 280, 96, -160), Style = Style.Label, Name = "copy code" };
         new Button(code, "COPY LINK", OnClickShare, Role.Plain) { Place = Place.Bottom(44, 300, 96, 160), Style = Style.Label, Name = "copy link" };

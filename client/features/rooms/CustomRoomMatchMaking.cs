@@ -51,6 +51,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         ground.Picture = Properties.Picture;
         header.Text = "CUSTOM ROOM";
         roomCode.Text = Me.CustomRoomCode;
+        whoseCode.Text = Properties.IsJoiningRoom ? "YOU'RE IN YOUR FRIEND'S ROOM" : "TELL YOUR FRIEND THIS CODE";
         roomId.Text = "";
         myCard.ShowMe();
         opponentCard.SetActive(false);
@@ -156,8 +157,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         // His team follows at once; he may have gone just now, and nobody waits for that for ever.
         (isFriendThere, totalCounter) = (true, FriendOnHisWay);
         EndPastime();
-        pastime.SetActive(false);
-        timer.SetActive(false);
+        foreach (var widget in new Widget[] { pastime, timer, cancel }) widget.SetActive(false);
         header.Text = "OPPONENT IS JOINING..";
     }
 

@@ -146,5 +146,5 @@ public static class RoomDoor
     }
 
     private static Task<AcceptRoomReply?> Ask(string code, bool enters, bool isChallenge, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
-        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED" : Trouble.Words(error, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
+        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED" : Trouble.Words(error, isChallenge ? "PLEASE TRY AGAIN" : "SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
 }

@@ -38,7 +38,6 @@ public static class RequestData
         TCPConnection.Instance.TrySendNextPacket(request);
     }
 
-
     /// <param name="challengeState">1 accepts, 2 declines, 3 tells that nobody answered.</param>
     public static void AcceptDeclineChallengeRequest(string opponentUserId, int challengeState) => Send(opponentUserId, ActionEventsType.CHALLENGE, challengeState switch
     {
@@ -62,7 +61,12 @@ public static class RequestData
     public static void FriendAdded(string opponentUserId) => Send(opponentUserId, ActionEventsType.FRIEND_ADDED);
 
     /// <param name="playerState">"NONE", "LOBBY", "MATCHMAKING" or "IN_A_MATCH".</param>
-    public static void UpdatePlayerState(string opponentUserId, string playerState) => Send(opponentUserId, ActionEventsType.PLAYER_STATE, null, State(playerState));
+    public static void UpdatePlayerState(string opponentUserId, string playerState)
+    {
+        var request = Request(opponentUserId, ActionEventsType.PLAYER_STATE, null, State(playerState));
+        request.Envelope.ActionPkt.ToUserId = "";
+        TCPConnection.Instance.TrySendNextPacket(request);
+    }
 
     /// <summary>Tells many friends at once.</summary>
     public static void UpdatePlayerState(IEnumerable<string> opponentUserIds, string playerState)

@@ -118,7 +118,8 @@ public sealed class TCPConnection : GameSystem, IDisposable
             if (response.Action == NetworkAction.Connected) RequestData.AuthenticateUser();
             else if (response.Action == NetworkAction.Auth)
             {
-                nextPing = clock.RealNow + Heartbeat.Seconds;
+                // The first one goes out at once.
+                nextPing = clock.RealNow;
                 RequestData.SetOnline();
             }
         }
