@@ -68,22 +68,24 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.True(game.AdvanceUntil(() => !figures.IsActive, 6));
     }
 
+    /// <summary>As his card shows them; where two landed in one place the last one counts, or nobody could read them.</summary>
     [Fact]
     public void A_bowler_sees_what_his_last_balls_have_cost_where_they_landed()
     {
-        var (match, told) = (Aim(), new List<string>());
+        var (match, told, shown) = (Aim(), new List<string>(), new List<string>());
         match.BallScored += () => told.Add(match.mScoreManager.currentBallResult.IsOut() ? "W" : match.mScoreManager.currentBallTotalRun.ToString());
-        for (var ball = 1; ball <= 2; ball++)
+        foreach (var length in new[] { -10, -5, -5 })
         {
-            var rest = Hand.Find("bowling ball").Middle;
-            hand.Drag(rest, rest - new Vector2(0, 140), letGo: true);
-            Assert.True(game.AdvanceUntil(() => told.Count == ball && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+            match.Marker.PlaceMarker(0, length);
+            var (rest, balls) = (Hand.Find("bowling ball").Middle, told.Count);
+            hand.Drag(rest, rest - new Vector2(0, 140), letGo: false);
+            Assert.True(game.AdvanceUntil(static () => ((NeedleMeter)Hand.Find("needle")).Field == NeedleField.Safe, 5));
+            hand.Point(rest - new Vector2(0, 140), TouchPhase.Ended);
+            Assert.True(game.AdvanceUntil(() => told.Count > balls && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
             game.Advance(0.7);
+            shown.Add(string.Join(' ', Hand.Find("pitch").Children.OfType<BallSign>().Where(static sign => sign.IsActive && sign.Opacity > 0.5f).Select(static sign => sign.Kind)));
         }
-        var signs = Hand.Find("pitch").Children.OfType<Label>().Where(static label => label.IsActive).ToArray();
-        Assert.Equal(told, signs.Select(static sign => sign.Text));
-        // Both landed in the same place: they stand side by side.
-        Assert.InRange(signs[1].Middle.X - signs[0].Middle.X, 20, 80);
+        Assert.Equal([told[0], $"{told[0]} {told[1]}", $"{told[0]} {told[2]}"], shown);
     }
 
     /// <summary>He sees it before he bowls: where the batter waits, and that she doesn't wait elsewhere.</summary>
@@ -107,8 +109,8 @@ public sealed class BowlingControlsTests : IDisposable
             game.Advance();
             words.Add(expected.Children.OfType<Label>().Single().Text);
         }
-        Assert.Matches("^[A-Z]+ EXPECTS", words[0]);
-        Assert.StartsWith("NOT WHAT", words[1], StringComparison.Ordinal);
+        Assert.EndsWith("EXPECTS\nTHIS BALL", words[0], StringComparison.Ordinal);
+        Assert.EndsWith("EXPECTS\nIT HERE", words[1], StringComparison.Ordinal);
     }
 
     /// <summary>A quick hand reads its speed as well as a slow one: what is still growing jumps from its full size.</summary>

@@ -43,7 +43,11 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         cut = new CutFade(below);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) { HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner };
+        inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) 
+        {
+            HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner,
+            IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection,
+        };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);

@@ -76,7 +76,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var balls = stats?.ballsCount ?? 0;
         bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
         // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
-        bowler.CheckReqDeliveries([.. stats?.perBallData.Select(Chip) ?? []]);
+        bowler.CheckReqDeliveries([.. stats?.perBallData.Select(static ball => Sign(ball.ballResult, ball.totalRunsInBall)) ?? []]);
         SetCurrentOvers(sceneManager.mScoreManager.OnBoards.Balls);
     }
 
@@ -426,10 +426,10 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     private static string Text(int? number) => (number ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture);
 
-    private static string Chip(BallData ball) => ball.ballResult switch
+    /// <summary>What stands in the circle of a ball.</summary>
+    public static string Sign(BallResult result, int runs) => result switch
     {
-        BallResult.eWideBall => ball.totalRunsInBall > 1 ? $"WD{ball.totalRunsInBall}" : "WD",
-        BallResult.eNoBall => ball.totalRunsInBall > 1 ? $"NB{ball.totalRunsInBall}" : "NB",
-        _ when ball.ballResult.IsOut() => "W", _ => Text(ball.totalRunsInBall),
+        BallResult.eWideBall => runs > 1 ? $"WD{runs}" : "WD", BallResult.eNoBall => runs > 1 ? $"NB{runs}" : "NB",
+        _ when result.IsOut() => "W", _ => Text(runs),
     };
 }

@@ -51,7 +51,10 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>So high stands in the lower left corner what he plays with: a stick, or the bowler's turn. Nobody reads there.</summary>
     public required Func<float> TakenInCorner { get; init; }
 
-    private const float OverBanner = 150;
+    /// <summary>Somebody aims a ball: he wants to see mark, pitch and batter whole. What he reads stands above them, below the score.</summary>
+    public required Func<bool> IsPitchInUse { get; init; }
+
+    private const float OverBanner = 150, AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
 
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
@@ -66,6 +69,7 @@ public sealed class InGameFeedBackPanel : Panel
                 if (HasBanner(low + Height / 2 - room.Y / 2, Height)) low += OverBanner;
                 return new Vector2((Width - room.X) / 2 + ShotFeedback.Left, Height + low - room.Y);
             }
+            if (IsPitchInUse()) return rest + new Vector2(0, Top - AbovePitch);
             if (!IsFree(way)) way = Array.Find(Ways, IsFree);
             return rest - new Vector2(0, way);
         }
@@ -145,12 +149,17 @@ public sealed class InGameFeedBackPanel : Panel
 
     private sealed class MakesRoom : Component
     {
+        private bool wasPitchInUse;
+
         protected override void OnUpdate()
         {
             var panel = (InGameFeedBackPanel)Object;
-            panel.At = Vector2.Lerp(panel.At, panel.Home, 0.25f);
+            // With the picture it goes at once: on its way up it would pass over the clock.
+            panel.At = Vector2.Lerp(panel.At, panel.Home, panel.IsPitchInUse() == wasPitchInUse ? 0.25f : 1);
+            wasPitchInUse = panel.IsPitchInUse();
             // Where there is no room beside a banner it waits until that has gone.
-            panel.Scale = float.Lerp(panel.Scale, !panel.IsInCorner && panel.IsUnderBanner(panel.way) ? 0 : 1, 0.35f);
+            var size = panel.IsInCorner ? 1 : panel.IsPitchInUse() ? MathF.Min(SizeAbovePitch, WidestAbovePitch / panel.Width) : panel.IsUnderBanner(panel.way) ? 0 : 1;
+            panel.Scale = float.Lerp(panel.Scale, size, 0.35f);
         }
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorvale.Engine;
-using SkiaSharp;
 
 namespace Quorvale;
 
@@ -27,7 +26,7 @@ public sealed partial class InterruptWindow
         frame = new PopupFrame(Root, "", 920, 400);
         words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
         wrongBalls = new Row(frame) { Place = Place.Top(-160), Gap = 20 };
-        for (var i = 0; i < Judge.MaxNoBallCounterToLoose; i++) _ = new WrongBall(wrongBalls) { Size = new Vector2(84) };
+        for (var i = 0; i < Judge.MaxNoBallCounterToLoose; i++) _ = new BallSign(wrongBalls, "wrong ball") { Size = new Vector2(84) };
         wrongBalls.SetActive(false);
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };
         ok = new Button(frame, "OK", OnClickOkBtn, Role.Primary) { Place = Place.Bottom(44) };
@@ -36,18 +35,5 @@ public sealed partial class InterruptWindow
         ready = new Widget(Root, "ready") { Place = Place.Fill() };
         new Label(ready, "GET READY", Style.Title, Colour.White) { Place = Place.Centre(0, 190), Outline = 6, Drop = 5 };
         count = new CountDownTimer(ready) { Place = Place.Centre(0, 0) };
-    }
-
-    /// <summary>One of those that have ended the match.</summary>
-    private sealed class WrongBall(SceneObject parent) : PaintedWidget(parent, "wrong ball")
-    {
-        private string kind = "";
-
-        /// <summary>WD or NB.</summary>
-        public string Kind { set => Show(ref kind, value); }
-
-        protected override object? Appearance => kind;
-
-        protected override void Paint(Pen pen, SKRect box) => pen.BallChip(box.MidX, box.MidY, kind, box.Height);
     }
 }

@@ -72,7 +72,7 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         var bowled = Game.Service<Scoreboard>().currentBowlingTeam.WrongBalls.ToArray();
         for (var i = 0; i < wrongBalls.Children.Count; i++)
         {
-            var ball = (WrongBall)wrongBalls.Children[i];
+            var ball = (BallSign)wrongBalls.Children[i];
             ball.Kind = i < bowled.Length && bowled[i].ballResult == BallResult.eWideBall ? "WD" : "NB";
             ball.CancelTweens();
             ball.Scale = 0;

@@ -18,6 +18,7 @@ public sealed partial class BowlingControllerOptionF
         const float seconds = 0.15f;
         foreach (var each in new Widget[] { hints, side }) each.FadeTo(on ? 0 : 1, seconds);
         match.mGamePlayUIController.mMinimapController.FadeFieldKeys(on ? 0 : 1, seconds);
+        if (map != null) map.IsRead = !on;
     }
 
     /// <summary>The less time is left, the faster the rings run.</summary>

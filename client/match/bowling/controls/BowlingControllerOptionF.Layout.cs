@@ -16,6 +16,7 @@ public sealed partial class BowlingControllerOptionF
     private FingerHalo halo = null!;
     private VariationBallImpactPanel charge = null!;
     private FlightLine flight = null!;
+    private PitchMap? map;
     private HandAnimTutorial hand = null!;
     private BowlingControllerInScene preview = null!;
     private Label word = null!, meaning = null!;
@@ -32,7 +33,7 @@ public sealed partial class BowlingControllerOptionF
             match.Marker.FollowHand(pointer.Delta);
             halo.At = pointer.Position;
         };
-        if (!match.IsTutorial) field.Add<PitchMap>(map => map.Match = match);
+        if (!match.IsTutorial) map = field.Add<PitchMap>(map => map.Match = match);
         halo = new FingerHalo(field);
         for (var i = 0; i < lengths.Length; i++)
             lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
@@ -75,7 +76,7 @@ public sealed partial class BowlingControllerOptionF
         if ((match.Fixture.GetCurrentMatchCount == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(bowlingBallControl.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
-        field.Get<PitchMap>()?.Explain();
+        map?.Explain();
         hint.SetActive(match.Fixture.GetCurrentMatchCount <= 3 || isFirstOfPractice);
         foreach (var key in keys) key.SetActive(!IsKnown(key));
         ClearTheView(false);

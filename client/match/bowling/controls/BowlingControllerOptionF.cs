@@ -130,8 +130,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         }
         if (ability.IsActive && !match.IsTutorial && Pressed.Contains(Key.F)) ability.Take();
         if (!isOpen) return;
-        // One reads how he took the last ball, and then what to do.
-        hint.Opacity = match.mGamePlayUIController.inGameFeedBackPanel.IsActive ? 0 : 1;
+        // One reads how he took the last ball, and then what to do. Whoever moves the mark wants to see all of the pitch.
+        hint.Opacity = match.mGamePlayUIController.inGameFeedBackPanel.IsActive || match.Marker.IsPitchLengthShown ? 0 : 1;
         if (finger != null) Follow(finger.Position);
         PullByKeys();
         MoveMarkByKeys();

@@ -52,7 +52,7 @@ public sealed class ExpectedBall : Widget
         if (now == isElsewhere) return;
         isElsewhere = now;
         var name = match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant();
-        (words.Text, eye.Role) = (now ? $"NOT WHAT {name}\nEXPECTS" : $"{name} EXPECTS\nIT HERE", Tone);
+        (words.Text, eye.Role) = ($"{name} EXPECTS\n{(now ? "IT HERE" : "THIS BALL")}", Tone);
         eye.Punch(1.4f, 0.3f);
     }
 

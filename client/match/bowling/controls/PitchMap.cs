@@ -3,23 +3,31 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where this bowler's last balls have landed, and what came of them: one sees what works, and what the batter has learned from it.</summary>
+/// <summary>
+/// Where this bowler's last balls have landed, each with the sign that it has on his card: one sees what works, and what the batter has learned from it.
+/// </summary>
 public sealed class PitchMap : Component
 {
-    private const int Most = 6, MostInPlace = 2;
+    private const int Most = 3;
+    private const float SignSize = 46;
 
-    /// <summary>Metres across and along within which balls have landed in the same place, for an eye that looks down the pitch: their signs stand in a row.</summary>
-    private static readonly Vector3 SamePlace = new(0.8f, 1, 1.5f);
+    /// <summary>What is left of a sign for each ball that came after it.</summary>
+    private const float Older = 0.8f;
 
-    /// <summary>Canvas units beside the place; from sign to sign; and from the middle of the mark to where it hides no sign.</summary>
-    private static readonly Vector2 Beside = new(38, -44), Next = new(42, 0), Mark = new(96, 54);
+    /// <summary>Canvas units from the middle of the mark to where it hides no sign.</summary>
+    private static readonly Vector2 Mark = new(96, 54);
 
-    private readonly List<(Label Sign, Vector3 Place)> balls = [];
+    /// <summary>Metres across and along within which a ball lies on another one, for an eye that looks down the pitch: then only the last one counts.</summary>
+    private static readonly Vector3 SamePlace = new(0.45f, 1, 1.6f);
+
+    private readonly List<(BallSign Sign, Vector3 Place)> balls = [];
     private CharacterId bowler;
+    private ExpectedBall expected = null!;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
-    private ExpectedBall expected = null!;
+    /// <summary>Who holds the ball has chosen: now he watches the needle.</summary>
+    public bool IsRead { get; set; } = true;
 
     protected override void OnCreated()
     {
@@ -40,20 +48,17 @@ public sealed class PitchMap : Component
         var mark = camera.ToCanvas(Match.Trajectory.P3);
         for (var i = 0; i < balls.Count; i++)
         {
-            var first = camera.ToCanvas(balls[i].Place) + Beside;
-            var (aside, along) = (first.X - mark.X, (first.Y - mark.Y) / Mark.Y);
-            // The row gives way to the mark, and comes back when that has passed.
-            if (MathF.Abs(along) < 1 && MathF.Abs(aside) < Mark.X) first.X = mark.X + MathF.Max(aside, Mark.X * MathF.Sqrt(1 - along * along));
-            balls[i].Sign.At = first + Next * CountIn(balls[i].Place, before: i);
+            var (sign, place) = balls[i];
+            sign.At = camera.ToCanvas(place);
+            // It gives way to the mark, and comes back when that has passed.
+            var (off, along) = (sign.At.X - mark.X, (sign.At.Y - mark.Y) / Mark.Y);
+            var rim = MathF.Abs(along) < 1 ? Mark.X * MathF.Sqrt(1 - along * along) : 0;
+            if (MathF.Abs(off) < rim) sign.At = sign.At with { X = mark.X + (off < -SignSize / 2 ? -rim : rim) };
+            sign.Opacity += ((IsRead ? MathF.Pow(Older, balls.Count - 1 - i) : 0) - sign.Opacity) * 0.25f;
         }
     }
 
-    private int CountIn(Vector3 place, int before)
-    {
-        var count = 0;
-        for (var i = 0; i < before; i++) if (balls[i].Place == place) count++;
-        return count;
-    }
+    private static bool IsSame(Vector3 one, Vector3 other) => ((one - other) / SamePlace).Length() < 1;
 
     /// <summary>Once one has a ball to look back at.</summary>
     public void Explain()
@@ -65,28 +70,18 @@ public sealed class PitchMap : Component
     private void Note()
     {
         if (!Match.IsBowling) return;
-        if (bowler != Match.CurrentBowler.GetMyCharacterId) Forget();
+        while (bowler != Match.CurrentBowler.GetMyCharacterId && balls.Count > 0) Take(0);
         bowler = Match.CurrentBowler.GetMyCharacterId;
-        if (balls.Count == Most) Take(0);
-        var (ball, result, runs) = (Match.Delivery.myBowlingData, Match.mScoreManager.currentBallResult, Match.mScoreManager.currentBallTotalRun);
-        // The red of losses would be too dark within its dark rim.
-        var sign = new Label(Object, result.IsOut() ? "W" : runs >= 4 ? $"<color=#FF8A7A>{runs}</color>" : runs.ToString(), Style.Heading, result.IsOut() ? Colour.Sun : Colour.White)
-            { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Scale = 0.8f, TakesInput = false };
+        var (ball, score) = (Match.Delivery.myBowlingData, Match.mScoreManager);
         var place = new Vector3(ball.pitchPointerPosx, 0, ball.pitchPointerPosz);
-        var last = balls.FindLastIndex(each => ((each.Place - place) / SamePlace).Length() < 1);
-        if (last >= 0) place = balls[last].Place;
-        if (CountIn(place, balls.Count) == MostInPlace) Take(balls.FindIndex(each => each.Place == place));
-        balls.Add((sign, place));
+        if (balls.FindIndex(each => IsSame(each.Place, place)) is var same and >= 0) Take(same);
+        else if (balls.Count == Most) Take(0);
+        balls.Add((new BallSign(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f), Size = new(SignSize), Kind = HudDisplayScript.Sign(score.currentBallResult, score.currentBallTotalRun), TakesInput = false }, place));
     }
 
     private void Take(int which)
     {
         balls[which].Sign.Destroy();
         balls.RemoveAt(which);
-    }
-
-    private void Forget()
-    {
-        while (balls.Count > 0) Take(0);
     }
 }
