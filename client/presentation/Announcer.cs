@@ -80,7 +80,7 @@ public sealed class Announcer : MatchPart
         {
             1 => $"ONE MORE WIDE OR NO-BALL LOSES THE MATCH: {help}",
             2 => $"EXTRAS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
-            _ => $"WIDES AND NO-BALLS: {bowled} OF {most}. THE FIFTH LOSES THE MATCH",
+            _ => $"{(wasWide ? "WIDE" : "NO-BALL")}! {help}. {bowled} OF {most}: THE FIFTH LOSES THE MATCH",
         }, 4, isOfStroke: true);
     }
 

@@ -136,12 +136,15 @@ public sealed partial class TutorialV2
         this.After(0.05f, HandAnimSwipeToSetPicthMarkerV2).InRealTime();
     }
 
-    /// <summary>From the marker to where it belongs, just as a finger drags it.</summary>
+    /// <summary>Canvas units beside the marker: a hand on it would hide what it shows.</summary>
+    private static readonly Vector2 BesideMarker = new(70, -60);
+
+    /// <summary>As far as from the marker to where it belongs. A finger may drag it from anywhere.</summary>
     private void HandAnimSwipeToSetPicthMarkerV2()
     {
         if (pitchMarkerTutorial.OrNull() is not { } target || Camera.Main is not { } camera || ControlNamed("pitch") is not { } pitch) return;
         var (from, to) = (camera.ToCanvas(Match.Trajectory.P3), camera.ToCanvas(new Vector3(target.Place.X, 0, target.Place.Y)));
-        hand.Show(pitch, Hand_Drag, to - from, start: from - pitch.Middle);
+        hand.Show(pitch, Hand_Drag, to - from, start: from + BesideMarker - pitch.Middle);
     }
 
     private void HintBowling(string text)

@@ -76,7 +76,7 @@ public sealed class LobbyGuide : Component
     {
         TutorialV2Controller.KitEarned => OpenKit(),
         TutorialV2Controller.KitOpened => Upgrade(),
-        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Tap on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY")) : ("Well done! Now back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
+        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Tap on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY")) : ("Well done! Let's go back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
     };
 
     private (string? Text, Widget? Control) OpenKit()
@@ -140,7 +140,9 @@ public sealed class LobbyGuide : Component
         // The hand points from the right.
         skip.Place = words.IsLow ? isOnPage ? Place.Right(-176, 160, 78) : Place.Left(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
         words.MakeBotPanelOn(text);
-        hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
+        // Home he is led by himself: a hand would only ask for a click that comes too late.
+        if (control.Name == "back") hand.StopAnim();
+        else hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
     }
 
     private readonly HashSet<SubEventNames> written = [];

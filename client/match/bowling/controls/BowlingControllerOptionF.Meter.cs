@@ -33,7 +33,8 @@ public sealed partial class BowlingControllerOptionF
     {
         get
         {
-            if (match.IsTutorial) return 1 - 0.2f * pull;
+            // In his first matches he has as much time for it as he had with his coach.
+            if (match.IsTutorial || match.Fixture.HasTimeToLearn) return 1 - 0.2f * pull;
             var ahead = match.Delivery.GetBatsmanBowlerLevelDiff();
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
                 ? (tour.BowlerNeedleSpeedLevelDiffMin, tour.BowlerNeedleSpeedLevelDiffMax) : (Table.LevelSpeedLoss.X, Table.LevelSpeedLoss.Y);
