@@ -46,7 +46,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) 
         {
             HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner,
-            IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection,
+            IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
         };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);

@@ -51,7 +51,7 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>So high stands in the lower left corner what he plays with: a stick, or the bowler's turn. Nobody reads there.</summary>
     public required Func<float> TakenInCorner { get; init; }
 
-    /// <summary>Somebody aims a ball: he wants to see mark, pitch and batter whole. What he reads stands above them, below the score.</summary>
+    /// <summary>Somebody aims a ball, or runs up with it: he wants to see mark, pitch and batter whole. What he reads stands above them, below the score.</summary>
     public required Func<bool> IsPitchInUse { get; init; }
 
     private const float OverBanner = 150, AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
