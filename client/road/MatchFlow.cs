@@ -257,11 +257,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         };
     }
 
-    /// <summary>The ground and both sides are shown. With his coach, and in the friendly before his first match, a player only sees the ground.</summary>
+    /// <summary>The ground and both sides are shown. With the coach, in the friendly before the first match, and in practice a player only sees the ground.</summary>
     public MatchOpening? Open()
     {
         if (look.OrNull()?.Get<StadiumIntroCutscene>() is not { } flight) return null;
-        var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor);
+        var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.ePracticeModeMatch);
         // Against the computer one wants to play: after a few matches he knows his own side.
         var knowsHisOwn = !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
         return MatchOpening.Begin(flight, Ground, hasSides && !knowsHisOwn ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null, mayBeSkipped: !Manager.Opponent!.IsPlayer);

@@ -20,6 +20,8 @@ public sealed partial class LoadingPanel
         progressSlider = new Bar(foot) { Place = Place.Bottom(32, 1180, 44, -60), Most = 100 };
         _ = new RollingMark(progressSlider);
         progressionText = new Label(foot, "0%", Style.Heading, Colour.White) { Place = Place.BottomRight(32, 26, 130, 56) };
+        // The number goes with the ball that rolls, not ahead of it.
+        progressSlider.ValueChanged += percent => progressionText.Text = $"{(int)percent}%";
     }
 
     /// <summary>A ball that rolls along a bar, to where it is full.</summary>

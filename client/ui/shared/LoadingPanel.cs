@@ -71,7 +71,6 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
     public void OnHandleLoadingPanelSignals(float per)
     {
         var percent = (int)ExtraUtils.Remap(per, 0, 1, 0, 100);
-        progressionText.Text = $"{percent}%";
         progressSlider.CancelTweens();
         // A new way begins at its start: the ball never rolls back.
         if (percent <= progressSlider.Value) progressSlider.Value = percent;
