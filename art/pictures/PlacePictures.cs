@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale.Pictures;
 
-/// <summary>"ground_NAME" and "ground_NAME_night": the grounds as posters and loading screens show them. "stadium", "outdoor" and "indoor" stand behind menus.</summary>
+/// <summary>"ground_NAME" and "ground_NAME_night": the grounds as posters and loading screens show them. "outdoor" and "indoor" stand on the posters of tours.</summary>
 internal static class PlacePictures
 {
     public static void Add(Album album, Studio studio)
@@ -15,7 +15,6 @@ internal static class PlacePictures
             if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 1600, 900, true), 78);
         }
         album.AddSheet("places", 6, () => All(studio));
-        album.Add("stadium", () => Soft(Shoot(studio, "Outdoor_Mumbai", 960, 540), 3), 80);
         album.Add("outdoor", () => Shoot(studio, "Outdoor_Jamaica", 960, 540), 80);
         album.Add("indoor", () => Shoot(studio, "Indoor_Kolkata", 960, 540), 80);
     }
@@ -44,15 +43,5 @@ internal static class PlacePictures
         EnvironmentManager.Build(name, stage).Get<EnvironmentManager>()!.IsNight = isNight;
         // From so far above, the air of the match would hide half of the ground.
         Surroundings.Current = Surroundings.Current with { HazeFrom = 110, HazeTo = 520, HazeMost = 0.45f };
-    }
-
-    private static SKImage Soft(SKImage sharp, float blur)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(sharp.Width, sharp.Height));
-        using var filter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { ImageFilter = filter };
-        surface.Canvas.DrawImage(sharp, 0, 0, SKSamplingOptions.Default, paint);
-        sharp.Dispose();
-        return surface.Snapshot();
     }
 }

@@ -8,9 +8,9 @@ namespace Quorvale;
 /// <summary>A letter: its picture, its words, what lies in it, and until when it waits.</summary>
 public sealed class BaseInboxMessage : Widget
 {
-    public const float Wide = 1600;
+    public const float Wide = 1270;
 
-    private const float Tile = 116;
+    private const float Tile = 104;
     private const int MostTiles = 3;
 
     private readonly Face face;
@@ -20,9 +20,9 @@ public sealed class BaseInboxMessage : Widget
     {
         _messageData = letter;
         var tiles = Math.Min(MostTiles, letter.Reward.Count);
-        face = new Face(this, letter, Wide - 570 - tiles * (Tile + 12)) { Place = Place.Fill() };
+        face = new Face(this, letter, Wide - 510 - tiles * (Tile + 12)) { Place = Place.Fill() };
         OwnSize = new System.Numerics.Vector2(Wide, face.High);
-        var gifts = new Row(this) { Place = Place.Right(330), Gap = 12 };
+        var gifts = new Row(this) { Place = Place.Right(286), Gap = 12 };
         // Of many gifts the last tile counts those that have no room.
         var more = letter.Reward.Count > tiles ? letter.Reward.Count - tiles + 1 : 0;
         foreach (var gift in letter.Reward.SkipLast(more)) RewardLook.Of(gift.Type, gift.Id, gift.Unit, gift.DisplayName).TileIn(gifts);
@@ -30,7 +30,7 @@ public sealed class BaseInboxMessage : Widget
         foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
         // Whoever has answered the questions already only takes his thanks.
         var text = Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count > 0 ? "CLAIM" : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
-        action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary) { Place = Place.Right(36, 270, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away" };
+        action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary) { Place = Place.Right(36, 232, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away" };
     }
 
     public InboxMessageData _messageData { get; }
@@ -50,7 +50,7 @@ public sealed class BaseInboxMessage : Widget
 
     private sealed class Face : PaintedWidget
     {
-        private const float Least = 220, Words = 76, HeaderHigh = 32, Foot = 68;
+        private const float Least = 234, Words = 76, HeaderHigh = 32, Foot = 78;
 
         private readonly InboxMessageData letter;
         private readonly string header;
@@ -76,16 +76,52 @@ public sealed class BaseInboxMessage : Widget
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Pad);
-            var window = new SKRect(box.Left + 28, box.Top + 26, box.Left + 176, box.Top + 186);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Own], 0.5f);
+            Envelope(pen, pen.Panel(box, PanelKind.Pad));
+            var stamp = new SKRect(box.Left + 28, box.Top + 26, box.Left + 180, box.Top + 190);
+            Perforate(pen, stamp);
+            var window = Pen.Grow(stamp, -14);
+            pen.Mown(window, 6, pen.Theme[letter.Reward.Count > 0 ? Role.Mango : Role.Own], 0.5f);
             var picture = letter.Body.GetValueOrDefault("img", "");
-            if (picture.Length > 0 && Look.Picture(picture) != null) pen.Figure(picture, window.MidX, window.Bottom - 10, window.Height - 20);
-            else pen.Pin(letter.MessageType == 3 ? "chat" : "mail", window.MidX, window.MidY, 112);
+            if (picture.Length > 0 && Look.Picture(picture) != null) pen.Figure(picture, window.MidX, window.Bottom - 8, window.Height - 16);
+            else pen.Pin(letter.MessageType == 3 ? "chat" : "mail", window.MidX, window.MidY, 96);
             pen.Text(letter.Title, box.Left + 204, box.Top + 48, Style.Heading, pen.Ink, max: wide);
             if (header.Length > 0) pen.Text(header, box.Left + 204, box.Top + 88, Style.Tag, pen.Theme[Role.Own].Deep, max: wide);
             pen.Text(words, box.Left + 204, box.Top + Top, Align.Left, wide, pen.Theme.Quiet.OnLight);
-            pen.Text(end, box.Left + 204, box.Bottom - 34, Style.Tag, pen.Theme.Quiet.OnLight, max: wide);
+            pen.Text(end, box.Left + 204, box.Bottom - 50, Style.Tag, pen.Theme.Quiet.OnLight, max: wide);
+        }
+
+        /// <summary>Striped along its lower edge, as letters are that come from far away.</summary>
+        private static void Envelope(Pen pen, SKRect face)
+        {
+            const float high = 18, stripe = 34;
+            pen.Canvas.Save();
+            using var edge = Pen.Shape(path => path.AddRoundRect(face, pen.Theme.Radius.L, pen.Theme.Radius.L));
+            pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+            var colours = new[] { pen.Theme[Role.Own].Base, pen.Theme[Role.Opponent].Base };
+            for (var i = 0; i * 2 * stripe < face.Width + high; i++)
+            {
+                var x = face.Left + i * 2 * stripe;
+                using var shape = Pen.Shape(path => path.AddPoly([new(x, face.Bottom - high), new(x + stripe, face.Bottom - high), new(x + stripe - high, face.Bottom), new(x - high, face.Bottom)]));
+                using var paint = Pen.Fill(colours[i % 2]);
+                pen.Canvas.DrawPath(shape, paint);
+            }
+            pen.Canvas.Restore();
+        }
+
+        /// <summary>The paper of a stamp, with the holes at which it was torn off.</summary>
+        private static void Perforate(Pen pen, SKRect stamp)
+        {
+            const float hole = 5.4f;
+            pen.Canvas.SaveLayer();
+            pen.Shade(stamp, 8, "rest");
+            pen.Plate(stamp, 2, SKColors.White);
+            using var punch = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Clear };
+            var (across, down) = ((int)(stamp.Width / (3 * hole)), (int)(stamp.Height / (3 * hole)));
+            for (var i = 0; i <= across; i++)
+                foreach (var y in (ReadOnlySpan<float>)[stamp.Top, stamp.Bottom]) pen.Canvas.DrawCircle(stamp.Left + i * stamp.Width / across, y, hole, punch);
+            for (var i = 1; i < down; i++)
+                foreach (var x in (ReadOnlySpan<float>)[stamp.Left, stamp.Right]) pen.Canvas.DrawCircle(x, stamp.Top + i * stamp.Height / down, hole, punch);
+            pen.Canvas.Restore();
         }
     }
 }

@@ -5,13 +5,12 @@ namespace Quorvale;
 /// <summary>Letters from the club: news, what was left behind, and gifts that one takes out of them.</summary>
 public sealed class UIInbox : AWindowController
 {
-    private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f;
-    private const int LooksForAnswers = 100, FewLetters = 2, HeightOfLetters = 750;
+    private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f, Aside = 256;
+    private const int LooksForAnswers = 100, FewLetters = 2;
 
     private Column letters = null!;
     private Button claimAll = null!;
-    private Widget more = null!;
-    private ProfileCaptain postman = null!;
+    private BaseCharacterLoader postman = null!;
     private SpeechBubble word = null!;
     private bool isClaiming, isEmptied;
     private int second = -1;
@@ -22,14 +21,13 @@ public sealed class UIInbox : AWindowController
     protected override void Build()
     {
         new Room(Root);
-        var page = new Widget(Root, "page") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), new(0, -52), new(1640, -104)) };
+        // Somebody of the player's has brought them, and waits with him for the next ones.
+        postman = new BaseCharacterLoader(Root) { TakesInput = false };
+        var page = new Widget(Root, "page") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), new(Aside, -52), new(BaseInboxMessage.Wide + 40, -104)) };
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
         claimAll = new Button(page, "CLAIM ALL", () => _ = OnClaimAllAction(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
-        // Below a few letters somebody of the player's waits for the next ones with him.
-        more = new Widget(Root, "more to come") { Place = Place.Bottom(0, 1300, 330), TakesInput = false };
-        postman = new ProfileCaptain(more) { Place = Place.BottomLeft(60, 0, 400, 304) };
-        word = new SpeechBubble(more) { Place = Place.BottomLeft(420, 150), Lean = -330 };
+        word = new SpeechBubble(page) { Place = Place.BottomLeft(70, 150), IsBeside = true };
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 
@@ -40,7 +38,8 @@ public sealed class UIInbox : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEmptied = false;
-        more.Scale = Math.Clamp((Root.Height - HeightOfLetters) / more.Height, 1, 1.9f);
+        postman.GrowDown(Place.Bottom(-30, 900, 900, -650));
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0]) is { } legend) postman.LoadCharacter(legend);
         GenerateMessages();
         _ = Inbox.UpdateInfoMessages();
     }
@@ -65,9 +64,7 @@ public sealed class UIInbox : AWindowController
         foreach (var letter in all)
             if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
-        more.SetActive(all.Count <= FewLetters);
-        if (more.IsActive) postman.Show(UserSession.Instance.Squad[0]);
-        word.Say("Gifts and news arrive here!");
+        word.Say(all.Count <= FewLetters ? "Gifts and news arrive here!" : "");
         if (all.Count > 0 || isEmptied) return;
         isEmptied = true;
         // He sees that it is empty, and is not thrown out with the last letter in his hand.

@@ -3,26 +3,41 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A figure of somebody's career; with a few words it is taller, and they say what it means.</summary>
-public sealed class FactTile(SceneObject parent, string pin, string what, string value, string meaning = "") : PaintedWidget(parent, "fact")
+/// <summary>A figure of somebody's career.</summary>
+public sealed class FactTile(SceneObject parent, string pin, string what, string value) : PaintedWidget(parent, "fact")
 {
     public override string Caption => what;
-    protected override object? Appearance => (pin, what, value, meaning);
+    protected override object? Appearance => (pin, what, value);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Well);
-        if (meaning.Length > 0)
-        {
-            pen.Text(what, box.Left + 20, box.Top + 28, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - 40);
-            pen.Pin(pin, box.Left + 54, box.MidY + 2, 76);
-            pen.Text(value, box.Left + 106, box.MidY + 2, Style.Title, pen.Ink, max: box.Width - 122);
-            pen.Text(meaning, box.Left + 20, box.Bottom - 26, Style.Note, pen.Ink, max: box.Width - 36);
-            return;
-        }
         pen.Pin(pin, box.Left + 58, box.MidY, Math.Min(84, box.Height * 0.7f));
         pen.Text(what, box.Left + 112, box.Top + box.Height * 0.29f, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - 122);
         pen.Text(value, box.Left + 112, box.Bottom - box.Height * 0.34f, Style.Heading, pen.Ink, max: box.Width - 122);
+    }
+}
+
+/// <summary>A sticker of somebody's album: what he is proud of, how much of it, and what that means.</summary>
+public sealed class DeedSticker(SceneObject parent, string pin, string what, string value, string meaning, Role tone) : PaintedWidget(parent, "fact")
+{
+    private const float Foot = 42;
+
+    public override string Caption => what;
+    protected override object? Appearance => (pin, what, value, meaning, tone);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var radius = pen.Theme.Radius.M;
+        pen.Mown(box, radius, pen.Theme[tone], 0.4f);
+        pen.Canvas.Save();
+        using (var edge = Pen.Shape(path => path.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+        pen.Plate(Pen.Box(box.Left, box.Bottom - Foot, box.Width, Foot), 0, pen.Ink);
+        pen.Canvas.Restore();
+        pen.Pin(pin, box.Right - 58, box.Top + 84, 90);
+        pen.Text(what, box.Left + 20, box.Top + 28, Style.Tag, SKColors.White, max: box.Width - 40, stroke: 4);
+        pen.Text(value, box.Left + 20, box.MidY, Style.Title, SKColors.White, max: box.Width - 110, stroke: 7);
+        pen.Text(meaning, box.Left + 20, box.Bottom - Foot / 2, Style.Note, SKColors.White, max: box.Width - 36);
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class UserProfileDetail : Widget
     private readonly TitlePlate name;
     private readonly Label id, heading, note;
     private readonly Widget[] own;
-    private readonly KeyButton editName, editBadge;
+    private readonly Button editName, editBadge;
     private readonly NewsMark badgeNews;
     private readonly Row standing, deeds;
     private readonly Grid career;
@@ -27,14 +27,14 @@ public sealed class UserProfileDetail : Widget
     {
         (this.remove, this.block) = (remove, block);
         Place = Place.Top(0, 1824, 848);
-        captain = new ProfileCaptain(this) { Place = Place.TopLeft(-48, 16, 560, 580) };
-        badge = new SquadBadge(this) { Place = Place.TopLeft(320, 386, 190, 206) };
-        name = new TitlePlate(this, "") { Place = Place.TopLeft(0, 574, 410, 100) };
-        editBadge = new KeyButton(this, "edit", editBadgeAction, Role.Plain) { Place = Place.TopLeft(420, 300), Name = "edit badge" };
+        captain = new ProfileCaptain(this) { Place = Place.TopLeft(-40, 40, 640, 540) };
+        name = new TitlePlate(this, "") { Place = Place.TopLeft(90, 574, 416, 100) };
+        badge = new SquadBadge(this) { Place = Place.TopLeft(-22, 544, 150, 162) };
+        id = new Label(this, "", Style.Label, Colour.White) { Place = Place.TopLeft(136, 682, 370), Outline = 5, Align = Align.Centre };
+        editName = Change("{edit} NAME", "edit name", 0, editNameAction);
+        editBadge = Change("{edit} BADGE", "edit badge", 1, editBadgeAction);
         badgeNews = new NewsMark(editBadge) { Place = Place.TopRight(-14, -14) };
-        editName = new KeyButton(this, "edit", editNameAction, Role.Plain) { Place = Place.TopLeft(420, 580), Name = "edit name" };
-        id = new Label(this, "", Style.Label, Colour.White) { Place = Place.TopLeft(0, 726, 400), Outline = 5, Align = Align.Centre };
-        var copyId = new KeyButton(this, "copy", copy, Role.Plain) { Place = Place.TopLeft(420, 706), Name = "copy id" };
+        var copyId = Change("COPY ID", "copy id", 2, copy);
         own = [editBadge, editName, id, copyId];
         var pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 664) };
         standing = new Row(pad) { Place = Place.Top(38), Gap = Apart };
@@ -43,6 +43,9 @@ public sealed class UserProfileDetail : Widget
         career = new Grid(pad, 4) { Place = Place.Bottom(42), Cell = new(286, 176), Gap = new(Apart, Apart) };
         deeds = new Row(this) { Place = Place.TopRight(0, 704), Gap = 22 };
     }
+
+    private Button Change(string what, string called, int place, Action clicked) =>
+        new(this, what, clicked, Role.Plain) { Place = Place.TopLeft(place * 172, 728, 162, 80), Style = Style.Tag, Name = called };
 
     public Row Deeds => deeds;
 
@@ -67,19 +70,19 @@ public sealed class UserProfileDetail : Widget
             needed > 0 ? $"Upgrade legends to reach level {level + 1}" : "The highest level of all");
         var tour = data.toursData.GetHighestUnlockedTour(cloud.MaxTrophy);
         // Nobody is counted in tenths.
-        Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}", cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out");
-        Tell("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}", cloud.BowlingHighestWicket == 0 ? "no wickets yet" : $"{Numbers.Counted(cloud.BowlingHighestWicket, "wicket")} for {Numbers.Counted(cloud.BowlingLowestScore, "run")}");
-        Tell("trophy", "MATCHES WON", ScoreFormatRounded(cloud.GamesWon), $"of {ScoreFormatRounded(cloud.TotalMatchesPlayed)} played");
-        Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", cloud.WinStreak == 1 ? "victory so far" : "victories in a row");
-        Tell("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun), "by all batters");
-        Tell("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken), "by all bowlers");
-        Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}", $"of {data.toursData.ToursDataList.Count}");
-        Tell("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView), "by other players");
+        Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}", cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out", Role.Sky);
+        Tell("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}", cloud.BowlingHighestWicket == 0 ? "no wickets yet" : $"{Numbers.Counted(cloud.BowlingHighestWicket, "wicket")} for {Numbers.Counted(cloud.BowlingLowestScore, "run")}", Role.Cherry);
+        Tell("trophy", "MATCHES WON", ScoreFormatRounded(cloud.GamesWon), $"of {ScoreFormatRounded(cloud.TotalMatchesPlayed)} played", Role.Sun);
+        Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", cloud.WinStreak == 1 ? "victory so far" : "victories in a row", Role.Mango);
+        Tell("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun), "by all batters", Role.Leaf);
+        Tell("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken), "by all bowlers", Role.Violet);
+        Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}", $"of {data.toursData.ToursDataList.Count}", Role.Mint);
+        Tell("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView), "by other players", Role.Slate);
         Offer(user, isMyProfile);
     }
 
     private void Stand(string pin, string what, string value, float share, string next) => _ = new StandingTile(standing, pin, what.ToUpperInvariant(), value, share, next) { Size = new((1290 - 96 - Apart) / 2, 144) };
-    private void Tell(string pin, string what, string value, string meaning) => _ = new FactTile(career, pin, what, value, meaning);
+    private void Tell(string pin, string what, string value, string meaning, Role tone) => _ = new DeedSticker(career, pin, what, value, meaning, tone);
 
     public void ShowCaptain(User user) => captain.Show(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "");
 

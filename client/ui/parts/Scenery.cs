@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The background of a menu without a 3D scene of its own: the stadium, far and soft, in the colour of its subject.</summary>
+/// <summary>The background of a menu without a 3D scene of its own: a full ground before the match, far and soft, under a sky in the colour of its subject.</summary>
 public sealed class Room : PaintedWidget
 {
     private Role tone;
@@ -13,7 +13,8 @@ public sealed class Room : PaintedWidget
     public Room(SceneObject? parent, Role tone = Role.Own) : base(parent)
     {
         this.tone = tone;
-        Place = Place.Fill();
+        // Its soft edge lies outside of the window.
+        Place = Place.Fill(-6);
         CatchesPointer = true;
     }
 
@@ -26,6 +27,12 @@ public sealed class Room : PaintedWidget
     protected override float Detail => 0.5f;
     protected override object? Appearance => (tone, middle);
     protected override void Paint(Pen pen, SKRect box) => pen.Scenery(box, pen.Theme[tone], middle);
+
+    protected override void Draw(Brush brush)
+    {
+        base.Draw(brush);
+        FullGround.TakePhotographs(brush, Width, Height);
+    }
 }
 
 /// <summary>Our half of the screen and theirs, parted by a slanted edge.</summary>
@@ -188,24 +195,6 @@ public sealed class Cheer : Widget
 /// <summary>Drawings that several parts share.</summary>
 public static class SceneryPen
 {
-    public static void Scenery(this Pen pen, SKRect box, Tone tone, float middle)
-    {
-        if (Look.Picture("stadium") is { } stadium)
-        {
-            // So small that only its large shapes are left: that is what makes it far and soft.
-            using var small = SKSurface.Create(new SKImageInfo(96, 54));
-            small.Canvas.DrawImage(stadium, SKRect.Create(96, 54), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-            using var far = small.Snapshot();
-            pen.Cover(far, box, tint: tone, sampling: new SKSamplingOptions(SKCubicResampler.Mitchell));
-        }
-        float x = box.Left + box.Width * middle, y = box.Height * 0.44f;
-        using (var paint = new SKPaint
-        {
-            Shader = SKShader.CreateRadialGradient(new(x, y), box.Width * 0.6f, [Pen.Mix(tone.Light, SKColors.White, 0.3f).WithAlpha(150), tone.Base.WithAlpha(60), tone.Deep.WithAlpha(170)], [0, 0.45f, 1], SKShaderTileMode.Clamp),
-        }) pen.Canvas.DrawRect(box, paint);
-        pen.Rings(x, y, box.Width * 0.8f, 92, SKColors.White.WithAlpha(20));
-    }
-
     public static void Poster(this Pen pen, SKRect box, float radius, string landmark, Tone tone, float horizon = 0.72f, float size = 0.62f, bool locked = false)
     {
         var canvas = pen.Canvas;
