@@ -26,7 +26,7 @@ public sealed class EmptyTab : Widget
         text = new Label(words, "", Style.Title) { Size = new(Words, 0), Wrap = true, Align = Align.Centre };
         hint = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(Words - 40, 0), Wrap = true, Align = Align.Centre };
         way = new Button(words, "", () => go(), Role.Primary) { Size = new(420, 112), Name = "find some" };
-        alone = new Button(words, "FACE GAME", play, Role.Secondary) { Size = new(420, 104) };
+        alone = new Button(words, "MINI GAME", play, Role.Secondary) { Size = new(420, 104) };
     }
 
     /// <param name="number">Another one waits in each tab.</param>

@@ -33,7 +33,7 @@ public sealed class LeagueClock : Panel
         var left = (long)(table?.Invoke() ?? LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
         ClockObj.SetActive(left > 0);
         timerDetailText.Text = table != null ? "TABLE CLOSES IN" : left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
-        leagueEndTime.Text = left <= 0 ? "" : table != null ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left);
+        leagueEndTime.Text = left <= 0 ? "" : ClockText.WithSmallUnits(table != null ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left));
     }
 
     private sealed class Ticker : Component

@@ -38,7 +38,7 @@ public sealed class UIInbox : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEmptied = false;
-        postman.GrowDown(Place.Bottom(-30, 900, 900, -650));
+        postman.FillHeight(Place.Bottom(-30, 900, 900, -650));
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0]) is { } legend) postman.LoadCharacter(legend);
         GenerateMessages();
         _ = Inbox.UpdateInfoMessages();

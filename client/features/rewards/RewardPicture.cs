@@ -38,9 +38,19 @@ public sealed class RewardPicture : PaintedWidget
     {
         var name when name.Contains("classic") => Role.Own,
         var name when name.Contains("super") => Role.Leaf,
-        var name when name.Contains("elite") => Role.Violet,
+        var name when name.Contains("ace") || name.Contains("elite") => Role.Violet,
+        var name when name.Contains("master") => Role.Cherry,
         var name when name.Contains("legend") => Role.Mango,
         _ => Role.Rare,
+    };
+
+    /// <summary>Behind what the shop sells: coins, gems and kits have the colours that they have as a reward.</summary>
+    public static Role ToneOfPack(string picture) => picture switch
+    {
+        _ when picture.StartsWith("Coins", StringComparison.Ordinal) => Role.Mango,
+        _ when picture.StartsWith("Gems", StringComparison.Ordinal) => Role.Mint,
+        _ when picture.Contains("kit", StringComparison.OrdinalIgnoreCase) => ToneOfKit(picture),
+        _ => Role.Sky,
     };
 
     public override string Caption => text;

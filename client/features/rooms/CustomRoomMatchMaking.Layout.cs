@@ -34,7 +34,7 @@ public sealed partial class CustomRoomMatchMaking
         opponentCard = new CaptainCard(Root, false) { Place = Place.Bottom(48, x: 610) };
         waiting = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         new Label(waiting, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
-        pastime = new Button(Root, "FACE GAME", PassTime, Role.Plain) { Place = Place.Bottom(64, 330, 96), Style = Style.Label };
+        pastime = new Button(Root, "MINI GAME", PassTime, Role.Plain) { Place = Place.Bottom(64, 330, 96), Style = Style.Label };
         wayBack = new WayBackBar(Root) { Place = Place.Centre(0, 60, 540, 60) };
         cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }

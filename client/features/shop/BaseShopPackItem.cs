@@ -39,7 +39,7 @@ public sealed class BaseShopPackItem : Widget
         {
             pen.Panel(box, PanelKind.Well);
             var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 236);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Sky], 0.5f);
+            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[RewardPicture.ToneOfPack(picture)], 0.5f);
             // They are as wide as high.
             var size = MathF.Min(window.Width - 12, window.Height - 20);
             if (picture.Length > 0) pen.Figure(picture, window.MidX, window.MidY + size / 2, size);

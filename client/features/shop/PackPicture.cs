@@ -23,7 +23,7 @@ public sealed class PackPicture : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         var window = new SKRect(box.Left, box.Top, box.Right, box.Bottom - 76);
-        pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Sky], 0.5f);
+        pen.Mown(window, pen.Theme.Radius.M, pen.Theme[RewardPicture.ToneOfPack(picture)], 0.5f);
         var size = MathF.Min(window.Width - 16, window.Height - 30);
         pen.Figure(picture, window.MidX, window.MidY + size / 2, size);
         pen.Text(words, box.MidX, box.Bottom - 32, Style.Title, pen.Ink, Align.Centre, box.Width);

@@ -19,7 +19,9 @@ public sealed partial class ShopWindow
     protected override void Build()
     {
         new Room(Root, Role.Mango);
-        var pad = new Panel(Root) { Place = Place.Fill(48, 236, 48, 56) };
+        // In a high window the shelves stand in the middle.
+        var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, 0), new(0, 1080)) };
+        var pad = new Panel(page) { Place = Place.Fill(48, 236, 48, 56) };
         // Below the ball that turns while one waits.
         trouble = new Column(pad) { Place = Place.Centre(0, -150), Gap = 40 };
         hint = new Label(trouble, "", Style.Title, Colour.Quiet);
@@ -35,8 +37,8 @@ public sealed partial class ShopWindow
         takeAll = new Button(gems.Heading, "TAKE ALL", TakeAll, Role.Gain) { Size = new(300, 76) };
         style = new ShopShelf(pages, "STYLE", "STYLE OF THE DAY");
         styleTimer = new TimerPlate(style.Heading);
-        tabs = new TabStrip(Root, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS", "STYLE") { Place = Place.TopLeft(96, 158), TabWidth = 240 };
+        tabs = new TabStrip(page, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS", "STYLE") { Place = Place.TopLeft(96, 158), TabWidth = 240 };
         tabbed = scroll.Add<TabbedScrollController>(added => added.SetTabs(tabs));
-        freeKit = new FreeKit(Root) { Place = Place.TopRight(96, 132) };
+        freeKit = new FreeKit(page) { Place = Place.TopRight(96, 132) };
     }
 }

@@ -35,13 +35,15 @@ public sealed class PrizeWheel : Widget
 
     public void Show(IReadOnlyList<SpinWheelRewards> prizes)
     {
+        // It stays as it has come to rest: the prize that was just won is still at the top.
+        var angle = prizes.Count == slots.Count ? disc.Turn : 0;
         foreach (var slot in slots) slot.Destroy();
         slots.Clear();
         stopped = null;
         disc.Slices = prizes.Count;
         foreach (var prize in prizes) slots.Add(new SpinItem(this, prize));
         hand.MoveToFront();
-        Stand(0);
+        Stand(angle);
     }
 
     /// <summary>Fast at first, then slower and slower, until it stands.</summary>
