@@ -26,8 +26,10 @@ public sealed partial class BowlingControllerOptionF
         UpdateHandPoseForPitchMarkerAssist();
         // Below the mark, which it would hide.
         hand.Show(halo, HandAnimTutorial.HandAnimType.Hand_Hold, start: new Vector2(0, -70));
-        match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", AsLongAsItTakes);
+        SayWhatToDo();
     }
+
+    private void SayWhatToDo() => match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "DRAG TO CHOOSE WHERE THE BALL LANDS", AsLongAsItTakes);
 
     private void UpdateHandPoseForPitchMarkerAssist()
     {

@@ -125,6 +125,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (isAssisting)
         {
             UpdateHandPoseForPitchMarkerAssist();
+            // Something else may have been said over it, such as a warning of no-balls.
+            if (!match.mGamePlayUIController.inGameFeedBackPanel.IsActive) SayWhatToDo();
             // Keys move the mark as well as a finger does.
             if (KeysWay != default) OpenAfterAssist();
         }
