@@ -39,6 +39,7 @@ public sealed class VanishingPopupItem : PaintedWidget
         Show(ref text, words);
         SetActive(true);
         At = KeepOnScreen(at + Away);
+        if (About is { } thing) aboutAt = thing.Middle;
         var end = stopsAt ?? 1;
         this.Tween(0, end, Seconds * end, Animate).InRealTime().Then(() => { if (stopsAt == null) HidePopUp(); });
     }
@@ -87,6 +88,16 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     /// <summary>Nothing lay over it when the hint came: as soon as something does, the hint goes.</summary>
     public bool IsAboutFree { get; set; }
+
+    private Vector2 aboutAt;
+
+    /// <summary>A scope goes where the mouse goes: what is said beside it goes along.</summary>
+    public void Follow()
+    {
+        if (About is not { } thing || itemTypes is not (VanishingPopupItemTypes.ArrowLeft or VanishingPopupItemTypes.ArrowRight)) return;
+        At += thing.Middle - aboutAt;
+        aboutAt = thing.Middle;
+    }
 
     private void Animate(float share)
     {

@@ -42,8 +42,8 @@ public sealed partial class BattingControllerOptionC
         // The words stay beside batter and scope, whichever side he stands on.
         var (aside, way) = match.StrikerIsLefty ? (470f, new Vector2(150, 50)) : (380, new Vector2(110, 40));
         overField.At = new Vector2(aside, overField.At.Y);
-        // In the moment itself he reads only that it has come.
-        lesson.Show(prompt.IsActive ? null : IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
+        // In the moment itself he reads only that it has come; and a newcomer first that he is to hold.
+        lesson.Show(prompt.IsActive || isWaiting && !isScopeHeld && Help.NeedsWords ? null : IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
                 : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Move the scope onto the red ball. When the ball arrives, swipe with the button held", way, IsLast: true, IsBelow: true)
             : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
             : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball arrives, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
