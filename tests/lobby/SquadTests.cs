@@ -382,8 +382,15 @@ public sealed class SquadTests : IDisposable
     public void The_figures_tell_whom_a_player_leaves_in_his_squad()
     {
         player.ComeIntoLobby();
+        player.Network.Instead = static call => call.Address.Contains("telemetry") ? new HttpAnswer(500, "{}") : null;
         player.Press("SQUAD");
+        player.Press("INDOOR");
         player.Network.Advance(2);
+        player.Press(Legend(UserSession.Instance.Squad[0]).mCharacterName);
+        player.Press("COMPARE");
+        player.Press("back");
+        player.Network.Advance(1);
+        Assert.Contains(CustomAnalyticsService.Instance.Pending, static row => row.Contains("\"squad_tab\":1", StringComparison.Ordinal) && row.Contains("\"compare\":0", StringComparison.Ordinal));
         player.Press("back");
         var squad = string.Join(',', UserSession.Instance.Deck.Outdoor[0].Squad.Select(id => $"{id}_{Legend(id).level}"));
         Assert.Contains(CustomAnalyticsService.Instance.Pending, row => row.Contains($"\"outdoor_deck\":\"{squad}\"", StringComparison.Ordinal));

@@ -67,6 +67,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        if (Game.First<UIController>() is { } ui) ui.BackButtonClicked = OnClickBack;
         foreach (var child in faces.Children.ToArray()) child.Destroy();
         foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each != One && each.enabled && IsCharacterClassMatched(One, each))
             .OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)) new PlayerIconCard(faces, each, OnCompareChange);
@@ -76,6 +77,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
 
     protected override void WhileHiding()
     {
+        if (Game.First<UIController>() is { } ui && ui.BackButtonClicked == OnClickBack) ui.BackButtonClicked = null;
         left.Clear();
         right.Clear();
     }

@@ -19,7 +19,9 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
     /// <summary>Everybody there is, as the player has sorted them so far.</summary>
     private IReadOnlyList<CharacterFixedData> sorted = [];
 
-    private int m_currentTab => tabs.Chosen;
+    /// <summary>0 outdoors, 1 in the halls.</summary>
+    public int m_currentTab => tabs.Chosen;
+
     private StadiumType Ground => m_currentTab == Indoor ? StadiumType.eIndoor : StadiumType.eOutdoor;
 
     protected override void AddListeners()
@@ -28,7 +30,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         Message.Subscribe<CharacterCardAdded>(_ => Fill(), this);
         DeckKeeper.Instance.Refused += OnRefused;
         board.Swapped += OnSwapped;
-        board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(m_currentTab, legend.id);
+        board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(legend.id);
         board.Filled += OnArranged;
         board.Regretted += () => Fill(anew: true);
         board.PlayerInfoWindowSignal += ShowPlayerInfoWindow;
@@ -51,6 +53,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         if (ComesBack && sorted.Count > 0) Fill();
         else SortAnew();
         Appear(isNew: !ComesBack);
+        if (!ComesBack) AnalyticsDetail.SquadEntered();
         Legends.CharacterUpgradeNotified();
     }
 
@@ -79,7 +82,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
     {
         board.Deselect();
         if (Ui is { } ui && ui.BackButtonClicked == OnSquadBack) ui.BackButtonClicked = null;
-        AnalyticsDetail.SquadLeft(m_currentTab);
+        AnalyticsDetail.SquadLeft();
     }
 
     bool IFoldsAway.Fold() => board.PutBack();
@@ -183,7 +186,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
     private void OnSwapped(CharacterFixedData fresh, CharacterFixedData old)
     {
         OnArranged();
-        AnalyticsDetail.Swapped((int)m_currentTab, fresh.id, old.id);
+        AnalyticsDetail.Swapped(fresh.id, old.id);
     }
 
     private void OnArranged()
@@ -241,7 +244,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
 
     private void ShowPlayerInfoWindow(CharacterFixedData legend)
     {
-        AnalyticsDetail.LookedAt(m_currentTab, legend);
+        AnalyticsDetail.LookedAt(legend);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
     }

@@ -1,6 +1,7 @@
 using Api;
 using Google.Protobuf;
 using Quorvale.Analytics;
+using Quorvale.Engine;
 using Window = Quorvale.UIController.UIWindowName;
 
 namespace Quorvale;
@@ -22,8 +23,7 @@ public static partial class AnalyticsDetail
             case Window.DailyRewardsWindow when isEntered && TimeUtils.DailyRewardHasClaim():
                 new daily_reward { rewards_unlock = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Next?.RewardItem ?? "-1", day = TimeUtils.GetCurrentDay() + 1 }.SendEvent(SubEventNames.daily_rewards);
                 break;
-            case Window.SquadWindow when isEntered: InSquad(new squad_information { squad_visit = came }, SubEventNames.squad_enter); break;
-            case Window.CustomizationWindow when isEntered: new Analytics.inventory().SendEvent(SubEventNames.inventory_enter); break;
+            case Window.CustomizationWindow: new Analytics.inventory().SendEvent(isEntered ? SubEventNames.inventory_enter : SubEventNames.go_to_lobby); break;
             case Window.LeagueRankingControllerWindow when isEntered: new Analytics.leaderboard { lb_id = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.LeaderboardId ?? "-1", ld_view_time = came, lb_type = "league" }.SendEvent(SubEventNames.leaderboard_main); break;
         }
     }
@@ -95,10 +95,12 @@ public static partial class AnalyticsDetail
         InEvent(new events { char_purcahse = characterId, char_name = characterName, char_purcahse_cost = purchaseCost }, SubEventNames.char_purchase);
 
     /// <summary>The player leaves his squad: first that he does, then whom he leaves there.</summary>
-    public static void SquadLeft(int tab)
+    public static void SquadEntered() => InSquad(new squad_information { squad_visit = Now }, SubEventNames.squad_enter);
+
+    public static void SquadLeft()
     {
-        InSquad(new squad_information { squad_tab = tab }, SubEventNames.squad_back);
-        InSquad(new squad_information { squad_tab = tab, outdoor_deck = InShort(Me.Deck.Outdoor), indoor_deck = InShort(Me.Deck.Indoor) }, SubEventNames.squad_back);
+        InSquad(new squad_information(), SubEventNames.squad_back);
+        InSquad(new squad_information { outdoor_deck = InShort(Me.Deck.Outdoor), indoor_deck = InShort(Me.Deck.Indoor) }, SubEventNames.squad_back);
     }
 
     /// <summary>The first line-up, everybody with his level: a_3,b_5.</summary>
@@ -107,7 +109,7 @@ public static partial class AnalyticsDetail
 
     private static void InSquad(squad_information row, SubEventNames occasion)
     {
-        (row.tour_no, row.user_trophy) = (Text(DataContainer.Instance.toursData.GetHighestUnlockedTour() + 1), Me.Trophy);
+        (row.squad_tab, row.tour_no, row.user_trophy) = (Game.First<SquadWindow>(withInactive: true)?.m_currentTab ?? -1, Text(DataContainer.Instance.toursData.GetHighestUnlockedTour()), Me.Trophy);
         row.SendEvent(occasion);
     }
 
@@ -120,19 +122,19 @@ public static partial class AnalyticsDetail
     }, SubEventNames.squad_main);
 
     /// <summary>A legend's page was opened from the squad.</summary>
-    public static void LookedAt(int tab, CharacterFixedData legend)
+    public static void LookedAt(CharacterFixedData legend)
     {
         var isReady = legend.IsUpgradable ? 1 : 0;
-        InSquad(new squad_information { squad_tab = tab, squad_type = isReady, upgrade_char_id = legend.id, is_char_upgrade = isReady == 1 ? 1 : -1 }, SubEventNames.squad_main);
+        InSquad(new squad_information { squad_type = isReady, upgrade_char_id = legend.id, is_char_upgrade = isReady == 1 ? 1 : -1 }, SubEventNames.squad_main);
     }
 
     /// <summary>Somebody was to leave his place, and stayed.</summary>
-    public static void SwapCancelled(int tab, string who) =>
-        InSquad(new squad_information { squad_tab = tab, squad_type = 3, char_id1 = who, swap_complete = 0 }, SubEventNames.squad_main);
+    public static void SwapCancelled(string who) =>
+        InSquad(new squad_information { squad_type = 3, char_id1 = who, swap_complete = 0 }, SubEventNames.squad_main);
 
     /// <summary>One legend took another's place.</summary>
-    public static void Swapped(int tab, string came, string went) =>
-        InSquad(new squad_information { squad_tab = tab, squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }, SubEventNames.squad_main);
+    public static void Swapped(string came, string went) =>
+        InSquad(new squad_information { squad_type = 3, char_id1 = came, char_id2 = went, swap_complete = 1 }, SubEventNames.squad_main);
 
     /// <summary>How a comparison ended: nobody was chosen, somebody was, or both changed places.</summary>
     public enum Comparison { Alone, Seen, Swapped }
