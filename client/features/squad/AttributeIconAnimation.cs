@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-public enum AttributeType { Power, Precision, Scope, Timing, PitchMarker, Speed, Turn, Sight }
+public enum AttributeType { Power, Precision, Scope, Timing, Speed, Turn, Sight, PitchMarker }
 
 /// <summary>Shows what a skill does on the field, by the numbers with which the match reckons: the farther the skill, the farther the ball.</summary>
 public sealed class AttributeIconAnimation : Widget
