@@ -96,7 +96,7 @@ internal static class Program
     private static void Invite(BackendSettings settings, LocalBackend backend)
     {
         var file = Path.Combine(settings.DataFolder!, "invitation.txt");
-        var place = new ServerPlace(HostName(), backend.HttpPort, backend.RealtimePort, backend.PresencePort);
+        var place = new ServerPlace(settings.Address is "0.0.0.0" or "::" ? HostName() : settings.Address, backend.HttpPort, backend.RealtimePort, backend.PresencePort);
         OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"./play --server {place} --key {Seal.Join(settings.ServerKey, backend.Seal)}\n"));
         Console.WriteLine($"What friends must type stands in {file}");
     }

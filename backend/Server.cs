@@ -160,7 +160,7 @@ public sealed class Server : IDisposable
         {
             case Login.Anyone: return "";
             case Login.ServerKey:
-                return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? "" : throw new Refusal(401, "THIS GAME MAY NOT LOG IN HERE");
+                return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? "" : throw new Refusal(401, "THIS SERVER HAS ANOTHER KEY. ASK ITS OWNER FOR IT.");
             case Login.Owner:
                 if (Settings.OwnerKey is not { Length: >= BackendSettings.ShortestOwnerKey } key) throw new Refusal(403, "THIS BACKEND TAKES NO CHANGES: IT WAS STARTED WITHOUT AN OWNER'S KEY");
                 // Digests are of one length, so that the time tells nothing.

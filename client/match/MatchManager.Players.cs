@@ -176,6 +176,7 @@ public sealed partial class MatchManager
         }
         if (theirs == null) return;
         Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium);
+        mBotTypeStrForAnalytics = Me.CustomRoomCode == "" ? "RealPlayerOnlineMatch" : "RealPlayerCustomRoomMatch";
         Meet(new FoundOpponent(stadium, ground.PitchType, theirs, IsPlayer: true, WeWonToss: ground.TossUserWon == Me.UserId));
     }
 }

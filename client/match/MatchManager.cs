@@ -36,6 +36,9 @@ public sealed partial class MatchManager
     /// <summary>The player's own side in the coming match.</summary>
     public TeamDataHolder MyTeam { get; private set; } = new();
 
+    /// <summary>What kind of match this is, as its figures tell it.</summary>
+    public string mBotTypeStrForAnalytics { get; private set; } = "";
+
     /// <summary>Opponent and ground are known. True: the opponent is the computer.</summary>
     public event Action<bool>? OnAllMatchRelatedDataReceived;
 
@@ -57,7 +60,7 @@ public sealed partial class MatchManager
         if (mine != search) return;
         try
         {
-            var found = await FindBot(VersionOf(kind));
+            var found = await FindBot(kind);
             if (mine != search) return;
             if (found == null)
             {
@@ -73,6 +76,7 @@ public sealed partial class MatchManager
     public void MeetCoach()
     {
         var lesson = TutorialV2Controller.tutorialData;
+        mBotTypeStrForAnalytics = "TutorialMatch";
         Prepare(TeamDataHolder.Of(lesson.TutorialBattingTeam, isForOpponent: false));
         UserSession.Instance.UpdateOpponentUserAsBotUser("coach", UserSession.Coach, AppConfig.coachBadgeId, 0, 1);
         Opponent = new FoundOpponent(StadiumName.Outdoor_Mumbai, "", TeamDataHolder.Of(lesson.TutorialBowlingTeam, isForOpponent: true));
@@ -195,8 +199,9 @@ public sealed partial class MatchManager
         OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);
     }
 
-    private async Task<FoundOpponent?> FindBot(int version)
+    private async Task<FoundOpponent?> FindBot(MatchType kind)
     {
+        var version = VersionOf(kind);
         var (api, tours) = (NetworkService.ApiService, DataContainer.Instance.toursData);
         var (tour, tourId) = (tours.currentTourIndex, tours.GetCurrentTourId());
         if (await api.GetStadiumForBotAsync(tour, tourId, version) is not { } ground) return null;
@@ -210,7 +215,9 @@ public sealed partial class MatchManager
         if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = CreateOpponentTeamDataFromServerTeamData(bot.TeamBotData);
         // Who comes with legends of his own has trained them himself.
-        if (bot.TeamBotData is not { CharacterDataList.Count: > 0 }) team.RaiseFor(reply.Difficulty);
+        var hasOwnTeam = bot.TeamBotData is { CharacterDataList.Count: > 0 };
+        if (!hasOwnTeam) team.RaiseFor(reply.Difficulty);
+        mBotTypeStrForAnalytics = kind switch { MatchType.ePracticeModeMatch => "PracticeModeMatch", MatchType.eOnlineBotMatch => hasOwnTeam ? "OnlineBot" : "OnlineBot_Backup", _ => "LocalBot" };
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         return new FoundOpponent(stadium, ground.PitchType, team, reply.Difficulty, reply.Target, reply.BotWinProbability);
     }

@@ -222,7 +222,7 @@ public sealed class StartTests : IDisposable
         Assert.InRange(renewals, 0, 1);
     }
 
-    public enum Fault { NotThere, Silent, Error500, Error409, Rubbish }
+    public enum Fault { NotThere, Silent, Error500, Error409, OtherKey, Rubbish }
 
     private static HttpAnswer Fail(Fault fault) => fault switch
     {
@@ -230,6 +230,7 @@ public sealed class StartTests : IDisposable
         Fault.Silent => throw new TimeoutException(),
         Fault.Error500 => new HttpAnswer(500, "{\"error\":\"e\",\"code\":500}"),
         Fault.Error409 => new HttpAnswer(409, "{\"error\":\"e\",\"code\":409}"),
+        Fault.OtherKey => new HttpAnswer(401, "{\"message\":\"ANOTHER KEY\",\"code\":401}"),
         _ => new HttpAnswer(200, "<html>Welcome to this hotel's network</html>"),
     };
 
@@ -239,6 +240,7 @@ public sealed class StartTests : IDisposable
     [InlineData(Fault.Silent, "authenticate", Constants.Errors.NetworkOfflinePopup)]
     [InlineData(Fault.Error500, "authenticate", Constants.Errors.NetworkOfflinePopup)]
     [InlineData(Fault.Error409, "authenticate", Constants.Errors.NetworkOfflinePopup)]
+    [InlineData(Fault.OtherKey, "authenticate", "ANOTHER KEY")]
     [InlineData(Fault.Rubbish, "authenticate", Constants.Errors.NetworkOfflinePopup)]
     [InlineData(Fault.NotThere, "get_player_details", Constants.Errors.NetworkOfflinePopup)]
     [InlineData(Fault.Rubbish, "get_player_details", Constants.Errors.NetworkOfflinePopup)]

@@ -13,8 +13,8 @@ public sealed class ApiResponseException(long statusCode, string message, int gr
     /// <summary>The backend has understood, and says no.</summary>
     public bool IsRefusal => StatusCode is >= 400 and < 500 && Message != "";
 
-    /// <summary>The backend could not do it, and has told what its player can do about it.</summary>
-    public string? Advice => StatusCode == 503 && Message != "" ? Message : null;
+    /// <summary>The backend could not do it, and has told what its player can do about it; or it is none that he knows.</summary>
+    public string? Advice => (StatusCode == 503 && Message != "") || InnerException is HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } ? Message : null;
 
     public override string ToString() => $"ApiResponseException(StatusCode={StatusCode}, Message='{Message}', GrpcStatusCode={GrpcStatusCode})"
         + (InnerException == null ? "" : $": {InnerException.Message}");

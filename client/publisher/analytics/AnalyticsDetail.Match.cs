@@ -53,14 +53,16 @@ public static partial class AnalyticsDetail
         user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
     }.SendEvent(where);
 
+    private static string KindOfMatch => MatchManager.Instance.mBotTypeStrForAnalytics is { Length: > 0 } kind ? kind : "-1";
+
     /// <summary>The coin has fallen.</summary>
-    public static void MatchToss(bool isWon) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0" }.SendEvent(SubEventNames.match_toss);
+    public static void MatchToss(bool isWon) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0", is_bot_data = KindOfMatch }.SendEvent(SubEventNames.match_toss);
 
     /// <summary>A side says who bats, or who bowls the next over.</summary>
     public static void BatsmanSelection() => Selection(SubEventNames.batsman_selection);
     public static void BowlerSelection() => Selection(SubEventNames.bowler_selection);
 
-    private static void Selection(SubEventNames whose) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent }.SendEvent(whose);
+    private static void Selection(SubEventNames whose) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, is_bot_data = KindOfMatch }.SendEvent(whose);
 
     /// <summary>From the result into the lobby.</summary>
     public static void SendAnalyticsEventsOnBackToLobby()
@@ -113,7 +115,7 @@ public static partial class AnalyticsDetail
         new match_start_information
         {
             player_select_first_opener = batters[0], player_select_second_opener = batters[1], player_third_down_opener = batters[2], player_fourth_down_opener = batters[3],
-            player_select_first_bowler = chosen.FirstBowler, player_select_second_bowler = chosen.SecondBowler, is_bot_data = match.mIsBotMatch ? "bot" : "player",
+            player_select_first_bowler = chosen.FirstBowler, player_select_second_bowler = chosen.SecondBowler, is_bot_data = KindOfMatch,
             match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, player_choice = bats ? "bat" : "bowl",
             tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, stadium = Text((int)match.mCurrentStadiumType), match_type = (int)match.mCurrentMatchType,
             is_booster_select = chosen.Boosters == "" ? -1 : 1, batting_booster = NumberOf(boosters.Batting), bowling_booster = NumberOf(boosters.Bowling),
@@ -206,7 +208,7 @@ public static partial class AnalyticsDetail
             academy_level = Me.AcademyLevel, user_trophy = Me.Trophy, room_code = Room, challenge_id = Room, friendly_match = Friendly, duration = Duration, bot_type = difficulty, match_disconnect = result.Forfeited ? 1 : -1,
             match_start_time = Began == default ? "-1" : Began.ToUnixTimeMilliseconds().ToString(System.Globalization.CultureInfo.InvariantCulture),
             match_disconnect_timestmap = BaseDetails.GetEpochTime().ToString(System.Globalization.CultureInfo.InvariantCulture), is_match_with_pvp = Me.CurrentMatchId.Length > 0 ? "1" : "0",
-            bat_chars_id = Join([.. squad.BattersFrom(0).Select(WithLevel)]), ball_chars_id = $"{Named(clock.FirstBowler)},{Named(clock.SecondBowler)}", is_bot_data = Me.CurrentMatchId.Length > 0 ? "player" : "bot",
+            bat_chars_id = Join([.. squad.BattersFrom(0).Select(WithLevel)]), ball_chars_id = $"{Named(clock.FirstBowler)},{Named(clock.SecondBowler)}", is_bot_data = KindOfMatch,
             single_run_ball_count = ours.total1RunBtwWicket, double_run_ball_count = ours.total2RunBtwWicket, total_wrong_placemene = ours.total_wrong_placemene,
             total_loft_count = Text(ours.batsmanStats.Sum(static each => each.totalLoftShotCount)), ability_activate_ball_number = List(ours.totalBatsmenAbilityList), emojis_id = List(ours.totalEmojiCount),
             total_ball_played = result.OurBalls, total_ball_bowled = result.TheirBalls, user_coin_before_match_start = result.CoinsBefore, user_coin_after_match_finish = Me.Coins,

@@ -116,7 +116,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
         else if (login.primaryPlatform == AccountPlatform.Email ? refusal is { StatusCode: 400 or 401 or 429 } : refusal is { GrpcStatusCode: Routes.PasswordIsNew }) AskAgain(refusal.Message);
-        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal?.Advice);
+        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal is { StatusCode: 401, IsRefusal: true } ? refusal.Message : refusal?.Advice);
     }
 
     /// <summary>Name or password were wrong, or are so by now: the same again would not help.</summary>
