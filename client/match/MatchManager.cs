@@ -22,6 +22,9 @@ public sealed partial class MatchManager
 
     private int search;
 
+    /// <summary>The backend has sent its legends, too.</summary>
+    private bool hasOwnTeam;
+
     public static MatchManager Instance => Game.Service<MatchManager>();
 
     /// <summary>Whom the player is about to meet; nobody while one still looks for him.</summary>
@@ -107,7 +110,7 @@ public sealed partial class MatchManager
         OpenMatch.Keep(defeat);
         _ = NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
         {
-            OpponentAcademy = defeat.OpponentAcademy, IsIndoor = defeat.IsIndoor, OpponentTrophy = defeat.OpponentTrophy, OpponentId = defeat.OpponentUserId,
+            OpponentAcademy = hasOwnTeam ? defeat.OpponentAcademy : 1, IsIndoor = defeat.IsIndoor, OpponentTrophy = defeat.OpponentTrophy, OpponentId = defeat.OpponentUserId,
             OpponentName = defeat.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = defeat.Stadium, TourId = defeat.TourId,
             BotDifficulty = defeat.BotDifficulty, OpponentPlayedChars = { defeat.OpponentPlayedChars },
         }, static error => Log.Warn($"match history for bot match saved Failed {error.Message}"));
@@ -215,7 +218,7 @@ public sealed partial class MatchManager
         if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
         var team = CreateOpponentTeamDataFromServerTeamData(bot.TeamBotData);
         // Who comes with legends of his own has trained them himself.
-        var hasOwnTeam = bot.TeamBotData is { CharacterDataList.Count: > 0 };
+        hasOwnTeam = bot.TeamBotData is { CharacterDataList.Count: > 0 };
         if (!hasOwnTeam) team.RaiseFor(reply.Difficulty);
         mBotTypeStrForAnalytics = kind switch { MatchType.ePracticeModeMatch => "PracticeModeMatch", MatchType.eOnlineBotMatch => hasOwnTeam ? "OnlineBot" : "OnlineBot_Backup", _ => "LocalBot" };
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);

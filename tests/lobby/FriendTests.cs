@@ -254,6 +254,12 @@ public sealed class FriendTests : TwoPlayers
     {
         BecomeFriends();
         One.Press("FRIENDS");
+        // Whoever looks at what he has won isn't disturbed.
+        In(Two, static () => { Showcase.Open([new Gain(RewardType.character, "Revav", 1)]); return 0; });
+        One.Press("challenge friend");
+        One.See("CHALLENGE TIMED OUT", 11);
+        Assert.False(Two.Sees("accept challenge"));
+        Two.Collect();
         One.Press("challenge friend");
         Two.Press("no", 3);
         One.See("CHALLENGE REJECTED", 2);

@@ -66,6 +66,9 @@ public sealed class RematchTests : TwoPlayers
     public void Nobody_waits_for_one_who_does_not_want_to_or_has_gone()
     {
         SeeResult();
+        Two.See("rematch");
+        Network.Advance(2);
+        var (yes, no) = (PlaceOf("rematch"), PlaceOf("back"));
         // He reads the scorecard meanwhile: the question brings him back.
         In(Two, static () => { Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary); return true; });
         Assert.False(Two.Sees("accept rematch"));
@@ -73,6 +76,9 @@ public sealed class RematchTests : TwoPlayers
         Await(Two, Rematch.Standing.TheyAsk);
         Assert.Equal(GameFlowState.eMatchResultState, In(Two, static () => GameFlowManager.Instance.GetCurrentGameFlowState));
         Two.See("accept rematch");
+        Network.Advance(0.5);
+        // Who presses a key while the question comes gives the answer that he means.
+        Assert.Equal((yes, no), (PlaceOf("accept rematch"), PlaceOf("decline rematch")));
         Two.Press("decline rematch");
         Await(One, Rematch.Standing.Refused);
         // He changes his mind, and asks himself; but then he goes.
@@ -80,6 +86,8 @@ public sealed class RematchTests : TwoPlayers
         Await(One, Rematch.Standing.TheyAsk);
         Two.Press("back");
         Await(One, Rematch.Standing.Refused);
+
+        int PlaceOf(string key) => In(Two, () => (int)(Two.Game.See(key).Middle.X / 8));
     }
 
     [Fact]

@@ -13,8 +13,11 @@ public sealed partial class EventStateHandler
     private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
 
     /// <summary>A challenge would open a window over what he does now.</summary>
-    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || Window is nameof(UIController.UIWindowName.TrophyRoadWindow)
-        || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
+    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || isClaimingReward || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
+
+    /// <summary>What he has won comes first.</summary>
+    private static bool isClaimingReward => Window is nameof(UIController.UIWindowName.TrophyRoadWindow) || Showcase.IsOpen || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))
+        || UIFrame.Instance!.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
 
     /// <summary>So many seconds a friend still has to answer; none where nobody has asked him.</summary>
     public double SecondsToAnswer(string userId) => challengeDatas.TryGetValue(userId, out var end) ? Math.Max(0, end - clock.RealNow) : 0;

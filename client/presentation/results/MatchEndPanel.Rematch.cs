@@ -32,13 +32,14 @@ public sealed partial class MatchEndPanel
         again.SiblingIndex = 0;
         // Whoever is offered practice has no need of the same opponent, who would refuse.
         again.SetActive(isCustomRoom || Me.MatchPlayed > 1 && !isForPractice);
-        answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Gap = 24 };
+        // Whoever presses REMATCH or the way home while the other one asks has said yes or no: the answers stand where these were.
+        answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap), Theme.Current.Canvas.Bottom) };
+        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain) { Size = new(440, 0), Name = "accept rematch" };
         new Button(answer, "DECLINE", () =>
         {
             Talk?.OnClickDecline();
             right.TakesInput = true;
-        }, Role.Plain) { Style = Style.Label, Name = "decline rematch" };
-        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain) { Size = new(480, 0), Name = "accept rematch" };
+        }, Role.Plain) { Style = Style.Label, Size = new(420, 0), Name = "decline rematch" };
         answer.SetActive(false);
         // Beside the great words, where nobody's face is.
         myWord = new SpeechBubble(this) { Place = In(west, Place.Top(56, x: 556)), Lean = -130 };
@@ -72,7 +73,7 @@ public sealed partial class MatchEndPanel
     {
         if (!IsAgainstPlayer || Talk is not { } talk) return;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
-        // His time was up while he pressed ACCEPT: the way home stands where that was.
+        // His time was up while he answered: what stands there now has nothing to do with it.
         if (answer.ActiveSelf && isFree)
         {
             right.TakesInput = false;
