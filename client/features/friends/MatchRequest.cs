@@ -14,6 +14,9 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
 {
     private const int Yes = 1, No = 2, Silence = 3;
 
+    /// <summary>Whoever clicks as it comes has meant what lies below, and gets it.</summary>
+    private const float SecondsToNotice = 0.5f;
+
     private CaptainCard card = null!;
     private Countdown timer = null!;
     private float left;
@@ -36,6 +39,8 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         AnalyticsDetail.ChallengeReceived();
         card.Show(Properties!.user);
         left = AppConfig.challengeTimeOutSeconds;
+        Root.TakesInput = false;
+        this.After(SecondsToNotice, () => Root.TakesInput = true);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);
     }
 
