@@ -274,8 +274,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
-            // In his first match a player has enough to learn.
-            LetsPlayerChoose: Me.MatchPlayed > 1, HasWonToss: WeWonToss));
+            // Who learns to hold a bat has enough to learn.
+            LetsPlayerChoose: Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor), HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
         HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };

@@ -116,6 +116,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         BreakStumps(ThrowBallEnd.eWkEnd, AnimIdForStump.MiddleStumpSlow);
         if (!mBatsmanManager.CheckForStumpedOutResult()) return;
         if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
+        // It was about to count as one of too many wides.
+        else if (mScoreManager.currentBallResult == BallResult.eWideBall) Innings.UpdateMaxExtraRunInfo(isOneMore: false);
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
         Announcer.CrowdSoundForOut();
