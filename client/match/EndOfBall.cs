@@ -136,7 +136,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 
     private bool IsForBowlers => mTimelineManager.PraisesBowlers ?? IsBowling;
 
-    private CutScenesInGame SetCutSceneToPlay()
+    /// <summary>The film that this ball deserves.</summary>
+    public CutScenesInGame SetCutSceneToPlay()
     {
         var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
         // A no-ball over the rope is a deed of the batter all the same.

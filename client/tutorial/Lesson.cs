@@ -49,15 +49,17 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
             batter?.myCharacter.PlayDirectAnimation(AnimIdForBatsman.TM_Taunt_Helicopter);
     }
 
-    public void ShowBowlingWicketCelebration()
+    /// <summary>The pupil's wicket is celebrated like any other.</summary>
+    public void ShowBowlingWicketCelebration(Action then)
     {
-        CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
         Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdCheerVictory);
+        mTimelineManager.PlayCutScene(EndOfBall.SetCutSceneToPlay().ToString(), default, then, hero: CurrentBowler);
     }
 
     /// <summary>Wherever his joy has carried him: for the last picture he stands before the pitch.</summary>
     public void CallBowlerForPicture()
     {
+        mTimelineManager.RemoveCutscene();
         var bowler = mFielderManager.mCurrentBowler!.mMyFielder;
         bowler.StopFielderRunning();
         bowler.Object.CancelTweens();

@@ -167,7 +167,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Announcer.TellBowled();
         OnBallHitOnStumps(true);
         mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
-        EndOfBall.FinishOneBallLoop(1, 1.8f);
+        EndOfBall.FinishOneBallLoop(1, IsTutorial ? 0.3f : 1.8f);
     }
 
     /// <summary>A batter who stays although he should go owes it to his ability: without a word nobody would believe it.</summary>

@@ -273,8 +273,7 @@ public sealed partial class TutorialV2
     {
         AnalyticsDetail.Lesson(SubEventNames.bowling_complete);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.TutorialCompleteSfx);
-        Match.Lesson.ShowBowlingWicketCelebration();
-        this.After(2.5f, () =>
+        Match.Lesson.ShowBowlingWicketCelebration(() =>
         {
             Match.Lesson.CallBowlerForPicture();
             ShowHero(Match.CurrentBowler);
