@@ -3,7 +3,7 @@ namespace Quorvale;
 /// <summary>What cameras and fielders can follow; <see cref="PhysicsSceneManager.GetTargetPos"/> tells where it is.</summary>
 public enum FollowTarget
 {
-    eNone,
+    eZero,
     eTargetBall,
     eTargetFielder,
     eTargetIntersectPoint,
@@ -13,5 +13,6 @@ public enum FollowTarget
     eTargetNonStrikerStump,
     eTargetStriker,
     eTargetNonStriker,
+    eSpecialShot,
     eBoundaryCollidePoint,
 }

@@ -257,6 +257,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         };
     }
 
+    /// <summary>Who still learns to hold a bat has enough to learn: nobody asks who plays.</summary>
+    private bool IsForLearner => Kind is MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor || Kind == MatchType.ePracticeModeMatch && Me.MatchPlayed < 2;
+
     /// <summary>The ground and both sides are shown. With the coach, in the friendly before the first match, and in practice a player only sees the ground.</summary>
     public MatchOpening? Open()
     {
@@ -274,8 +277,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
-            // Who learns to hold a bat has enough to learn.
-            LetsPlayerChoose: Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor), HasWonToss: WeWonToss));
+            LetsPlayerChoose: !IsForLearner, HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
         HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
