@@ -403,7 +403,8 @@ public sealed class Announcer : MatchPart
         if (output > BatsmanOutput.eAverageShot) return;
         // A stroke off the time or off the middle of the bat sounds dull, not only less loud.
         var isDull = ShotRecord.Weight < BallLook.Clean;
-        Sounds?.PlayBeside(isDull ? nameof(GamePlayPhysicsSounds.ShotLowPower) : nameof(GamePlayPhysicsSounds.BatBallHit), isDull ? 1 : 0.3f + 0.7f * ShotRecord.Weight);
+        Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.BatBallHit), isDull ? 0.2f : 0.3f + 0.7f * ShotRecord.Weight);
+        if (isDull) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotLowPower));
         if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
         if (ShotRecord.IsPowerShot && OfBat(new BatBallInfo(Match).GetCurrentBat) is { } own) Sounds?.PlayBeside(own.ToString(), 0.7f);
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
@@ -31,6 +32,9 @@ public interface IUniCamGroundEvents
 
     void OnDroneUmpireState();
 
+    /// <summary>The camera that follows the ball, whether it has the picture or not.</summary>
+    Camera GetUniCamara();
+
     void OnSwitchCam(bool offside);
 
     /// <summary>A run or the ball is complete: the score strip comes or goes, then <paramref name="cb"/> runs.</summary>
@@ -49,5 +53,9 @@ public interface IUniCamGroundEvents
     void OnSetBattingCamBack(float distance);
     void OnStartBattingTutorialCamAnim(Action? onfinishCamShot);
     void OnReset();
+
+    /// <summary>Lets another camera see what this one would see now.</summary>
+    void SetPropertyOfUniCam(Camera camera);
+
     void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose);
 }

@@ -101,9 +101,17 @@ public sealed class UniCam : Component
         gliding = 0;
         uniCamPropertyType = UniCamPropertyType.FollowCam;
         yaw = whom.Euler.Y + customTintAngle;
-        var ahead = Ahead(yaw);
-        Object.Position = new Vector3(whom.Position.X - ahead.X * distance + targetOffset.X, MathF.Max(whom.Position.Y + height, Lowest), whom.Position.Z - ahead.Z * distance + targetOffset.Z);
-        Object.LookAt(whom.Position + targetOffset);
+        InstantUpdateCamLikeUniCam(cam);
+    }
+
+    /// <summary>Any camera sees what this one would see where following brings it.</summary>
+    public void InstantUpdateCamLikeUniCam(Camera camera)
+    {
+        if (target is not { IsDestroyed: false } whom) return;
+        var (ahead, at) = (Ahead(whom.Euler.Y + customTintAngle), whom.Position);
+        camera.Object.Position = new Vector3(at.X - ahead.X * distance + targetOffset.X, MathF.Max(at.Y + height, Lowest), at.Z - ahead.Z * distance + targetOffset.Z);
+        camera.Object.LookAt(at + targetOffset);
+        camera.FieldOfView = cam.FieldOfView;
     }
 
     protected override void OnLateUpdate()

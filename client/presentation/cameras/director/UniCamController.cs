@@ -198,6 +198,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         follow = FollowWhat.Nothing;
     }
 
+    public Camera GetUniCamara() => uniCam.cam;
+    public void SetPropertyOfUniCam(Camera camera) => uniCam.InstantUpdateCamLikeUniCam(camera);
     public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) => (BattingStaticCamOn, BattingStaticCamPose) = (staticCam, battingStaticCamPose);
 
     /// <summary>The player looks around with the striker's eyes.</summary>
