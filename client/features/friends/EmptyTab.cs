@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>A tab of the friends' screen in which nobody stands yet: one of the player's legends waits there with him, beside what one can do about it.</summary>
 public sealed class EmptyTab : Widget
 {
-    private const float Words = 540;
+    private const float Words = 540, AboveHead = 0.2f;
 
     private readonly BaseCharacterLoader stage;
     private readonly Icon icon;
@@ -20,7 +20,7 @@ public sealed class EmptyTab : Widget
     {
         Place = Place.Fill();
         // The arrows lead past him, to what can be done.
-        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(14, 8, 600, 620), TakesInput = false };
+        stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(14, 8, 600, 620 * (1 + AboveHead)), TakesInput = false, Headroom = AboveHead };
         var words = new Column(this) { Place = Place.Right(36, Words, y: -54), Gap = 20, Across = Lean.Middle };
         icon = new Icon(words, "friends", 110);
         text = new Label(words, "", Style.Title) { Size = new(Words, 0), Wrap = true, Align = Align.Centre };

@@ -31,6 +31,9 @@ public sealed class CameraControllerForCustomization : Component
     /// <summary>How far to the left of the middle the subject stands, as a share of the picture: a panel may cover the right.</summary>
     public float Shift { get; set; }
 
+    /// <summary>So much more is seen above the usual picture, as a share of it: somebody may raise his bat.</summary>
+    public float Headroom { get; set; }
+
     private Camera Lens => Object.Get<Camera>()!;
 
     protected override void OnCreated()
@@ -51,8 +54,10 @@ public sealed class CameraControllerForCustomization : Component
         Object.Position = to;
         Object.LookAt(subject.ToWorld(view.Look));
         var goal = Object.Rotation;
-        var reach = Vector3.Distance(to, subject.ToWorld(view.Look)) * MathF.Tan(float.DegreesToRadians(view.View / 2)) * 2 * Lens.Aspect;
-        to += Object.Right * (reach * Shift);
+        var half = MathF.Tan(float.DegreesToRadians(view.View / 2));
+        var reach = Vector3.Distance(to, subject.ToWorld(view.Look)) * half;
+        to += Object.Right * (reach * 2 * Lens.Aspect * Shift) + Object.Up * (reach * Headroom);
+        var wide = float.RadiansToDegrees(2 * MathF.Atan(half * (1 + Headroom)));
         Pose(0);
         move = this.Tween(aInTime >= 0 ? aInTime : view.Seconds, Pose).With(Eases.SineInOut).After(aDelayTime);
 
@@ -60,7 +65,7 @@ public sealed class CameraControllerForCustomization : Component
         {
             Object.Position = Vector3.Lerp(from, to, share);
             Object.Rotation = Quaternion.Slerp(turn, goal, share);
-            Lens.FieldOfView = angle + (view.View - angle) * share;
+            Lens.FieldOfView = angle + (wide - angle) * share;
         }
     }
 

@@ -95,8 +95,15 @@ public sealed class FreeView(PhysicsSceneManager match)
     private bool IsFree(Camera camera, Vector2 words, float height)
     {
         var middle = Middle(height);
-        return !HasFace(camera, words, middle) && (!match.actualBall.IsActive || !Covers(middle, words, camera, match.BallSeenAt, AroundBall));
+        return !HasFace(camera, words, middle) && (!IsBallWatched || !Covers(middle, words, camera, match.BallSeenAt, AroundBall));
     }
+
+    /// <summary>When somebody is out, whoever throws it into the air is to be seen, not the ball.</summary>
+    private bool IsBallWatched => match.actualBall.IsActive && !match.mScoreManager.currentBallResult.IsOut();
+
+    /// <summary>Whether words would lie over the ball.</summary>
+    public bool HidesBall(Vector2 words, Vector2 at) =>
+        Camera.Main is { } camera && IsBallWatched && Covers(Game.Service<Canvases>().Units / 2 + at, words, camera, match.BallSeenAt, AroundBall);
 
     private static Vector2 Middle(float height) => Game.Service<Canvases>().Units / 2 + new Vector2(0, height);
 

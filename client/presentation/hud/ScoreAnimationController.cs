@@ -8,6 +8,12 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 {
     private const float AboveReadings = -300;
 
+    /// <summary>Seconds for which words stay where they have gone, unless the picture cuts: somebody may jump up and down before them.</summary>
+    private const double Rest = 1;
+
+    private double movedAt;
+    private Vector3 lastEye;
+
     private Widget? banner, cheer;
     private Action? waiting;
 
@@ -66,8 +72,11 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         var place = view.PlaceFor(new Vector2(words.Width, words.Height), words.At);
         // Low down the card of whoever is out lies on the right, or the race of runner and ball.
         if (place.Y < -200 && sheet.FindBelow("batsman exit") != null || place.Y < 0 && sheet.FindBelow("run race") is Widget { IsActive: true }) place.X = MathF.Min(place.X, -430);
-        if (place == words.At && !isFirst) return;
-        words.At = place;
+        var eye = Camera.Main?.Position ?? default;
+        var hasCut = Vector3.Distance(eye, lastEye) > 1;
+        lastEye = eye;
+        if (!isFirst && (place == words.At || !hasCut && Time.Now < movedAt + Rest && !view.HidesBall(new Vector2(words.Width, words.Height), words.At))) return;
+        (words.At, movedAt) = (place, isFirst ? 0 : Time.Now);
         if (place.Y < AboveReadings)
             foreach (var readings in Game.All<ShotFeedback>()) readings.Hide();
     }

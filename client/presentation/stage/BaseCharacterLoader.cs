@@ -60,6 +60,16 @@ public sealed partial class BaseCharacterLoader : LiveStage
 
     private CharacterRotatorScript? m_rotator => spot.OrNull()?.Get<CharacterRotatorScript>();
 
+    /// <summary>Room for what somebody raises above his head, as a share of the usual picture: the widget is so much higher.</summary>
+    public float Headroom
+    {
+        set
+        {
+            view.Headroom = value;
+            view.ActivateCameraBehaviour(CameraFocousType.eFullBody, aInTime: 0);
+        }
+    }
+
     /// <summary>Who stands there, if anybody does.</summary>
     public Character? GetCharacter => m_character.OrNull();
 

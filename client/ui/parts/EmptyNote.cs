@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Stands where a list has nothing to show yet: a picture, a sentence, and where there is one, the way to fill it.</summary>
 public sealed class EmptyNote : Column
 {
-    private const float Aside = 340;
+    private const float Aside = 340, AboveHead = 0.2f;
 
     private readonly Icon icon;
     private readonly Label text;
@@ -49,8 +49,8 @@ public sealed class EmptyNote : Column
             if (value && company == null && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend)
             {
                 // On a pad he stands on its edge, in a room on that of the screen.
-                company = new BaseCharacterLoader(Parent) { Place = Place.Bottom(8, 640, 660, -Aside), TakesInput = false };
-                if (text.Outline > 0) company.FillHeight(Place.Bottom(-20, 740, 740, -Aside));
+                company = new BaseCharacterLoader(Parent) { Place = Place.Bottom(8, 640, 660 * (1 + AboveHead), -Aside), TakesInput = false, Headroom = AboveHead };
+                if (text.Outline > 0) company.FillHeight(Place.Bottom(-20, 740, 740 * (1 + AboveHead), -Aside));
                 company.LoadCharacter(legend);
             }
             company?.SetActive(value && ActiveSelf);
