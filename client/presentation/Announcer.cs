@@ -198,9 +198,17 @@ public sealed class Announcer : MatchPart
             if (IsFieldEmpty) ResetHudAfterHudAnim();
             else if (isHattrick) Cheer(ScoreAnimationType.Hattrick, isAllOut ? TellAllOut : ResetHudAfterHudAnim);
             else if (isAllOut) TellAllOut();
-            else if (isDuck) Cheer(ScoreAnimationType.Duck, ResetHudAfterHudAnim);
+            // First what he has made, then what one calls that.
+            else if (isDuck) HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Duck, text: "0", callback: TellDuck);
             else ResetHudAfterHudAnim();
         };
+
+        // By then somebody else may be on his way in.
+        void TellDuck()
+        {
+            if (IsFieldEmpty || mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eDroneUmpireState) ResetHudAfterHudAnim();
+            else Cheer(ScoreAnimationType.Duck, ResetHudAfterHudAnim);
+        }
 
         void TellAllOut() => Cheer(ScoreAnimationType.AllOut, ResetHudAfterHudAnim);
         void Cheer(ScoreAnimationType what, Action then) => HudDisplayUpdate.UpdateScoreAnimation(what, callback: then);

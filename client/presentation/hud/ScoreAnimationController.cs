@@ -115,7 +115,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         ScoreAnimationType.RunOut => ("RUN OUT!", Role.Cherry, 1.3f),
         ScoreAnimationType.CaughtOut => ("CAUGHT!", Role.Cherry, 1.3f),
         ScoreAnimationType.AllOut => ("ALL OUT", Role.Cherry, 1.2f),
-        ScoreAnimationType.Duck => ("DUCK", Role.Mango, 1),
+        ScoreAnimationType.Duck => (text.Length > 0 ? text : "DUCK", Role.Mango, 1),
         ScoreAnimationType.Hattrick => ("HAT-TRICK!", Role.Primary, 1.4f),
         ScoreAnimationType.HalfCentury => ("FIFTY!", Role.Primary, 1.4f),
         ScoreAnimationType.FreeHit => ("FREE HIT", Role.Leaf, 1.2f),
