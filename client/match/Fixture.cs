@@ -62,8 +62,10 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Nobody sits at another device.</summary>
     public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
 
-    /// <summary>In his first matches nobody hurries a player; the computer can wait.</summary>
-    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial && FirstMatches <= 3;
+    private const int MatchesToLearn = 3;
+
+    /// <summary>In his first matches nobody hurries a player, nor when he practises before them; the computer can wait.</summary>
+    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial && (FirstMatches <= MatchesToLearn || mCurrentMatchType == MatchType.ePracticeModeMatch && GetCurrentMatchCount <= MatchesToLearn);
 
     /// <summary>The first matches of a newcomer, played on this device alone.</summary>
     public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst

@@ -14,8 +14,8 @@ public sealed class PitchMap : Component
     /// <summary>What is left of a sign for each ball that came after it.</summary>
     private const float Older = 0.8f;
 
-    /// <summary>Canvas units from the middle of the mark to where it hides no sign.</summary>
-    private static readonly Vector2 Mark = new(96, 54);
+    /// <summary>Canvas units from the middle of the mark to where it hides no sign, and the same for the arrow that stands on it.</summary>
+    private static readonly Vector2 Mark = new(96, 54), Arrow = new(48, 125);
 
     /// <summary>Metres across and along within which a ball lies on another one, for an eye that looks down the pitch: then only the last one counts.</summary>
     private static readonly Vector3 SamePlace = new(0.45f, 1, 1.6f);
@@ -51,11 +51,18 @@ public sealed class PitchMap : Component
             var (sign, place) = balls[i];
             sign.At = camera.ToCanvas(place);
             // It gives way to the mark, and comes back when that has passed.
-            var (off, along) = (sign.At.X - mark.X, (sign.At.Y - mark.Y) / Mark.Y);
-            var rim = MathF.Abs(along) < 1 ? Mark.X * MathF.Sqrt(1 - along * along) : 0;
-            if (MathF.Abs(off) < rim) sign.At = sign.At with { X = mark.X + (off < -SignSize / 2 ? -rim : rim) };
+            var off = sign.At - mark;
+            var rim = RimAt(off.Y);
+            if (MathF.Abs(off.X) < rim) sign.At = sign.At with { X = mark.X + (off.X < -SignSize / 2 ? -rim : rim) };
             sign.Opacity += ((IsRead ? MathF.Pow(Older, balls.Count - 1 - i) : 0) - sign.Opacity) * 0.25f;
         }
+    }
+
+    private static float RimAt(float above)
+    {
+        var along = above / Mark.Y;
+        var ofMark = MathF.Abs(along) < 1 ? Mark.X * MathF.Sqrt(1 - along * along) : 0;
+        return above > 0 && above < Arrow.Y ? MathF.Max(ofMark, Arrow.X) : ofMark;
     }
 
     private static bool IsSame(Vector3 one, Vector3 other) => ((one - other) / SamePlace).Length() < 1;
