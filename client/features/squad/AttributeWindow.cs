@@ -71,8 +71,8 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
 
     protected override void OnPropertiesSet()
     {
-        Properties ??= new AttributeWindowProperty(isBatsman: true, UserSession.Instance.Squad.FirstOrDefault(""));
-        frame.Title = Properties.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
+        if (Properties == null) SetProperties(new AttributeWindowProperty(isBatsman: true, UserSession.Instance.Squad.FirstOrDefault("")));
+        frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         tabs.OrNull()?.Destroy();
         tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, 44), TabWidth = 300 };
         ChangeTab(0);

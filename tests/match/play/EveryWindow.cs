@@ -24,7 +24,7 @@ public static class EveryWindow
         ("UIProfile", static () => Frame.OpenWindow(UIWindowName.UIProfile)),
         ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new CardSignal(Legends[0]))),
         ("PlayerCompareWindow", static () => Frame.OpenWindow(UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legends[0], Legends[1]))),
-        ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow, new AttributeWindowProperty(true, Legends[0].id))),
+        ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow)),
         ("RulesWindow", static () => Frame.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false))),
         ("ChallengeAsking", static () => ChallengePopup.Open(Somebody, isHost: true)),
         ("ChallengeAsked", static () => ChallengePopup.Open(Somebody, isHost: false)),
