@@ -120,6 +120,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         if (isLeft || !IsVisible) return;
         (isLeft, mUpdateTimer) = (true, false);
+        AnalyticsDetail.OpponentFound(secCounter);
         // From here on a lost connection no longer calls the match off.
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
         if (!IsPractice) headerText.Text = "OPPONENT IS JOINING..";

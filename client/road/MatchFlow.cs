@@ -130,7 +130,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
             case GameFlowState.eStadiumLoadingState:
-                if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_found);
+                if (Kind != MatchType.eTutorialMatch && Manager.Opponent is { } found) AnalyticsDetail.MatchFound(Kind, Manager.MyTeam, found);
                 if (IsAgainstPlayer) Begin(Manager.Opponent!);
                 Run(LoadStadiumV2());
                 break;

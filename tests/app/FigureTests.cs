@@ -147,7 +147,7 @@ public sealed class FigureTests
         player.Network.Advance(3);
 
         var begun = Assert.Single(rows, static row => Text(row, "sub_event_name") == "match_start_information");
-        Assert.Equal("LocalBot", Text(begun, "is_bot_data"));
+        Assert.Equal(("LocalBot", "2"), (Text(begun, "is_bot_data"), begun.GetProperty("is_matchmaking").ToString()));
         foreach (var opener in new[] { "player_select_first_opener", "player_select_second_opener" }) Assert.Matches("^[0-9]+_[1-9]", Text(begun, opener));
         var ends = rows.Where(static row => Text(row, "tb_name") == "match_information").ToArray();
         Assert.Equal(["match_finish", "game_post_match_results", "go_to_lobby"], ends.Select(static row => Text(row, "sub_event_name")));

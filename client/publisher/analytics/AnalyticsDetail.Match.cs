@@ -14,7 +14,10 @@ public static partial class AnalyticsDetail
     {
         public DateTimeOffset Began;
         public bool BatsFirst, IsTold;
-        public string Boosters = "", FirstBowler = "-1", SecondBowler = "-1";
+        public string Boosters = "", FirstBowler = "-1", SecondBowler = "-1", Toss = "-1";
+
+        /// <summary>Seconds until the opponent was there; none where nobody had to be found.</summary>
+        public int Searched = -1;
 
         /// <summary>Of the player's own, while his fee lies in the pot.</summary>
         public int? CoinsBesidePot;
@@ -53,10 +56,36 @@ public static partial class AnalyticsDetail
         user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
     }.SendEvent(where);
 
+    /// <summary>The opponent is there after so many seconds.</summary>
+    public static void OpponentFound(float seconds) => Game.Service<MatchClock>().Searched = (int)seconds;
+
+    /// <summary>Both are on their way to the ground.</summary>
+    public static void MatchFound(MatchType kind, TeamDataHolder ours, FoundOpponent opponent)
+    {
+        var searched = Game.Service<MatchClock>().Searched;
+        new match_start_information
+        {
+            match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, is_bot_data = KindOfMatch, is_match_with_pvp = opponent.IsPlayer ? "1" : "0",
+            tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, stadium = Text((int)opponent.Stadium.Kind()), match_type = (int)kind, bot_type = opponent.Difficulty,
+            is_matchmaking = searched < 0 ? -1 : Found, match_making_duration = searched, room_code = Room, challenge_id = Room, friendly_match = Friendly, boster_ids = $"{ours.Bat},{ours.Ball}",
+            user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(opponent.Team),
+            skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
+        }.SendEvent(SubEventNames.match_found);
+    }
+
+    /// <summary>How a search ended well.</summary>
+    private const int Found = 2;
+
+    private static string Squad(TeamDataHolder side) => string.Concat(side.characterSharedDataList.Select(static each => $"{each.mCharacterId}_{each.mCurrentcharUpgradeLevelAfterCap},"));
+
     private static string KindOfMatch => MatchManager.Instance.mBotTypeStrForAnalytics is { Length: > 0 } kind ? kind : "-1";
 
     /// <summary>The coin has fallen.</summary>
-    public static void MatchToss(bool isWon) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = isWon ? "1" : "0", is_bot_data = KindOfMatch }.SendEvent(SubEventNames.match_toss);
+    public static void MatchToss(bool isWon)
+    {
+        var toss = Game.Service<MatchClock>().Toss = isWon ? "1" : "0";
+        new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, coin_toss = toss, is_bot_data = KindOfMatch }.SendEvent(SubEventNames.match_toss);
+    }
 
     /// <summary>A side says who bats, or who bowls the next over.</summary>
     public static void BatsmanSelection() => Selection(SubEventNames.batsman_selection);
@@ -76,7 +105,7 @@ public static partial class AnalyticsDetail
     {
         Log.Info("Analytics Resetting data");
         var clock = Game.Service<MatchClock>();
-        (clock.Began, clock.BatsFirst, clock.Boosters, clock.Result, clock.Summary, Me.CurrentBotMatchId) = (Time.UtcNow, false, "", null, null, "");
+        (clock.Began, clock.BatsFirst, clock.Boosters, clock.Toss, clock.Searched, clock.Result, clock.Summary, Me.CurrentBotMatchId) = (Time.UtcNow, false, "", "-1", -1, null, null, "");
     }
 
     /// <summary>A match in which nothing is at stake.</summary>
@@ -115,8 +144,8 @@ public static partial class AnalyticsDetail
         new match_start_information
         {
             player_select_first_opener = batters[0], player_select_second_opener = batters[1], player_third_down_opener = batters[2], player_fourth_down_opener = batters[3],
-            player_select_first_bowler = chosen.FirstBowler, player_select_second_bowler = chosen.SecondBowler, is_bot_data = KindOfMatch,
-            match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, player_choice = bats ? "bat" : "bowl",
+            player_select_first_bowler = chosen.FirstBowler, player_select_second_bowler = chosen.SecondBowler, is_bot_data = KindOfMatch, coin_toss = chosen.Toss,
+            is_matchmaking = chosen.Searched < 0 ? -1 : Found, match_making_duration = chosen.Searched, match_id = MatchId, match_cntr = Text(Me.MatchPlayed), self_player_id = Me.UserId, opponent_player_id = Opponent, player_choice = bats ? "bat" : "bowl",
             tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, stadium = Text((int)match.mCurrentStadiumType), match_type = (int)match.mCurrentMatchType,
             is_booster_select = chosen.Boosters == "" ? -1 : 1, batting_booster = NumberOf(boosters.Batting), bowling_booster = NumberOf(boosters.Bowling),
             total_free_chest_slot = Enumerable.Range(0, UserSession.KitSlots).Count(static slot => Me.GetChest(slot) == null), is_bot_played_first = match.mIsBotMatch ? bats ? "0" : "1" : "-1",
@@ -125,9 +154,7 @@ public static partial class AnalyticsDetail
             user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(theirs), skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
         }.SendEvent(SubEventNames.match_start_information);
 
-        static int NumberOf(ConsumableType booster) => booster == ConsumableType.eNone ? -1 : (int)booster;
-        static string Squad(TeamDataHolder side) => string.Concat(side.characterSharedDataList.Select(static each => $"{each.mCharacterId}_{each.mCurrentcharUpgradeLevelAfterCap},"));
-    }
+        static int NumberOf(ConsumableType booster) => booster == ConsumableType.eNone ? -1 : (int)booster;    }
 
     private static string WithLevel(CharacterSharedData legend) => $"{(int)legend.mCharacterId}_{legend.mCurrentcharUpgradeLevelAfterCap}";
 
