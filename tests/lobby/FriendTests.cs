@@ -44,7 +44,7 @@ public sealed class FriendTests : TwoPlayers
     {
         One.ComeIntoLobby();
         One.Press("FRIENDS");
-        One.See("FRIENDS AT HOME, OR FAR AWAY?");
+        One.See("PLAY WITH FRIENDS");
         foreach (var name in new[] { "ANNA", "BEN" }) Network.Call(new House(name, name, 8080, 8010, 8011, []));
         One.See("2 FRIENDS ARE PLAYING IN THIS HOUSE");
         One.Press("JOIN");

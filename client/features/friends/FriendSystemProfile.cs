@@ -95,7 +95,7 @@ public sealed class FriendSystemProfile : Widget
         var games = HouseFinder.Instance.Games;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU'RE IN {host.Game}", "GO HOME", Role.Plain)
             : games.Length > 0 ? (games.Length == 1 ? $"{TextBlock.Escape(games[0].House.Name)} IS PLAYING IN THIS HOUSE" : $"{games.Length} FRIENDS ARE PLAYING IN THIS HOUSE", "JOIN", Role.Gain)
-            : MayLetIn ? ("FRIENDS AT HOME, OR FAR AWAY?", "LET THEM IN", Role.Plain)
+            : MayLetIn ? ("PLAY WITH FRIENDS", "HOST", Role.Plain)
             : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "FRIENDS WHO DON'T PLAY YET?", "", Role.Gain);
         door.SetActive(door.Text != "");
         (invite.Text, invite.Size) = door.IsActive ? ("INVITE", door.Size) : ("INVITE WITH A LINK", new(520, 104));
@@ -110,7 +110,7 @@ public sealed class FriendSystemProfile : Widget
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
         else if (HouseFinder.Instance.Games is { Length: > 0 } games) Offer(games);
-        else if (MayLetIn) question.Open("LET FRIENDS IN?", "The game restarts and shows a code here. Friends in this house press JOIN and type it once.", RoomDoor.LetFriendsIn);
+        else if (MayLetIn) question.Open("HOST A GAME?", "The game restarts and shows a code here. Friends in this house press JOIN and type it once.", RoomDoor.LetFriendsIn);
     }
 
     /// <summary>Whoever does not want to join the first one is asked about the next.</summary>

@@ -33,7 +33,7 @@ public static class RoomDoor
     [
         ("ticket", "Create your own room, and share its code or link with a friend."),
         ("home", "You choose the ground and the level cap. No trophies at stake, only honour."),
-        ("friends", "Friends at home with you? Let them in, and your rooms are open right away."),
+        ("friends", "Friends at home with you? Host a game, and your rooms open right away."),
     ];
 
     /// <summary>Others in this house find the game, and join it with the code that the player reads when it is back.</summary>
