@@ -99,7 +99,7 @@ public sealed partial class FielderManager
         else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(Moods.Int(2) == 0 ? Wait : Clap), 0.4f);
     }
 
-    /// <summary>Joy and grief don't freeze, nor does he who keeps the ball: whoever has come to their end goes on, or looks about him. Those in a film do what it says.</summary>
+    /// <summary>Joy and grief don't freeze, nor does whoever has thrown or kept the ball: whoever has come to their end goes on, or looks about him. Those in a film do what it says.</summary>
     private void GoOnWithMoods()
     {
         foreach (var fielder in mTotalFielders)
@@ -112,7 +112,7 @@ public sealed partial class FielderManager
 
     private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal) || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
         || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal)
-        || state.Contains("_Settle", StringComparison.Ordinal) || GestureEntry.PassesTime(state);
+        || state.Contains("_Settle", StringComparison.Ordinal) || state.Contains("_Throw", StringComparison.Ordinal) || GestureEntry.PassesTime(state);
 
     /// <summary>For everybody but bowler, keeper, whoever goes for the ball, and him who still swings out after a throw that has missed them all.</summary>
     public void FielderAssignAnimation(AnimIdForBowlerAndFielder id)
