@@ -54,7 +54,7 @@ public sealed class UserProfileDetail : Widget
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
         badge.Init(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
         (name.Title, name.IsOwn) = (TextBlock.Escape(user.Username.ToUpperInvariant()), isMyProfile);
-        id.Text = user.Vid == "" ? "" : "#" + user.Vid.TrimStart('#');
+        id.Text = user.Vid == "" ? "" : $"<size=70%>PLAYER ID : </size>#{user.Vid.TrimStart('#')}";
         foreach (var each in own) each.SetActive(isMyProfile);
         badgeNews.Count = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge) ? 1 : 0;
         heading.Text = isMyProfile ? "YOUR CAREER" : "CAREER";
