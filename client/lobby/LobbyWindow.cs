@@ -14,9 +14,6 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>So many megabytes of garbage are worth a short pause.</summary>
     private const int WorthAPause = 30;
 
-    /// <summary>How much one sees of a door that is not open yet.</summary>
-    private const float Closed = 0.6f;
-
     private LobbyCharacterManager? ground;
     private CharacterId[] starPlayers = [];
     private Tween? patience;
@@ -198,7 +195,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         ShowLeague();
         SetEventMode();
         // What isn't open yet waits quietly.
-        (room.Flag, room.Opacity) = RoomDoor.IsOpen ? ("", 1) : ($"AT {RoomDoor.Trophies} {{cup}}", Closed);
+        (room.Flag, room.IsLocked) = RoomDoor.IsOpen ? ("", false) : ($"AT {RoomDoor.Trophies} {{cup}}", true);
         FriendsNotificationUpdate();
         MissionNotificationUpdate();
         inventory.News = UserSession.NewItems.Count.ToString();
@@ -211,7 +208,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
-        eventMode.Opacity = EventAPIFetch.IsOpen ? 1 : Closed;
+        eventMode.IsLocked = !EventAPIFetch.IsOpen;
         (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.trophyRequiredForTheEvents} {{cup}}", Role.Slate) : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 

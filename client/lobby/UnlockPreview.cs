@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -18,7 +19,7 @@ public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnl
 public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
 {
     private PopupFrame frame = null!;
-    private Column about = null!;
+    private Row about = null!;
     private Label when = null!;
     private Bar way = null!;
 
@@ -29,8 +30,10 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 1120, 780, Close);
-        about = new Column(frame) { Place = Place.Top(96), Gap = 18 };
+        frame = new PopupFrame(Root, "", 1120, 860, Close);
+        _ = new LockedGate(frame) { Place = Place.Top(36, 1048, 262) };
+        frame.TitlePlate.MoveToFront();
+        about = new Row(frame) { Place = Place.Top(318), Gap = 24, Across = Lean.Start };
         when = new Label(frame, "", Style.Heading) { Place = Place.BottomLeft(64, 116) };
         way = new Bar(frame, role: Role.Sun) { Place = Place.BottomLeft(64, 50, 580, 56) };
         new Button(frame, "TROPHY ROAD", GoToRoad, Role.Primary) { Place = Place.BottomRight(64, 48, 370, 116) };
@@ -46,11 +49,11 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         foreach (var row in about.Children.ToArray()) row.Destroy();
         foreach (var (place, (pin, text)) in Properties.About.Index())
         {
-            var row = new Row(about) { Gap = 32 };
+            var part = new Column(about) { Gap = 6, Across = Lean.Middle };
             var way = place == Properties.About.Count - 1 ? Properties.Shortcut : null;
-            new Icon(row, pin, 116);
-            new Label(row, text, Style.Strong) { Size = new(way == null ? 820 : 490, 130), Wrap = true, Align = Align.Left };
-            if (way is var (word, take)) new Button(row, word, take, Role.Gain) { Size = new(298, 104) };
+            new Icon(part, pin, 112);
+            new Label(part, text, Style.Note) { Size = new(328, 108), Wrap = true, Align = Align.Centre };
+            if (way is var (word, take)) new Button(part, word, take, Role.Gain) { Size = new(298, 84), Style = Style.Label };
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
@@ -62,4 +65,26 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     }
 
     private void Close() => UIFrame.Instance!.HidePanel(ScreenId);
+
+    /// <summary>The others play behind it already.</summary>
+    private sealed class LockedGate(SceneObject parent) : PaintedWidget(parent, "gate")
+    {
+        protected override object? Appearance => "gate";
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Canvas.Save();
+            using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+            pen.Cover("ground_Outdoor_Mumbai", box, focusY: 0.42f);
+            // Two of ours from the belt up, and two who come to play them.
+            const float ours = 560, theirs = 236;
+            pen.Figure("legend_Dorez", box.MidX - 370, box.Top + 26 + ours, ours);
+            pen.Figure("legend_Revav", box.MidX - 200, box.Top + 26 + ours, ours);
+            pen.Figure("rival_Frio", box.MidX + 200, box.Bottom, theirs);
+            pen.Figure("rival_Boxy", box.MidX + 370, box.Bottom, theirs);
+            pen.Canvas.Restore();
+            pen.Plate(Pen.Box(box.MidX - 74, box.MidY - 74, 148, 148), 74, pen.Ink);
+            pen.Pin("lock", box.MidX, box.MidY, 100);
+        }
+    }
 }

@@ -9,7 +9,7 @@ public class Tile : Pressable
 {
     private string pin, label, flag = "", news = "";
     private Role flagRole = Role.Gain;
-    private bool isChosen, isQuiet;
+    private bool isChosen, isQuiet, isLocked;
 
     public Tile(SceneObject? parent, string pin, string label, Action? clicked = null) : base(parent, label, Role.Plain)
     {
@@ -31,9 +31,12 @@ public class Tile : Pressable
     /// <summary>Over the world: a dark plate, which only lights up when somebody reaches for it.</summary>
     public bool IsQuiet { get => isQuiet; set => Show(ref isQuiet, value); }
 
+    /// <summary>What it leads to opens later.</summary>
+    public bool IsLocked { get => isLocked; set => Show(ref isLocked, value); }
+
     public override string Caption => label;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (pin, label, flag, news, flagRole, isChosen, isQuiet, (Role, State));
+    protected override object? Appearance => (pin, label, flag, news, flagRole, isChosen, isQuiet, isLocked, (Role, State));
     protected override Vector2 Measure(float width) => new(Slab.Width, Slab.Height);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -53,7 +56,7 @@ public class Tile : Pressable
     {
         var foot = label.Length > 0 ? 38 : 0;
         PaintPicture(pen, face.MidX, face.Top + (face.Height - foot) / 2 + (flag.Length > 0 ? 8 : label.Length > 0 ? 4 : 0),
-            Math.Min(face.Width, face.Height) * (flag.Length > 0 ? 0.57f : 0.64f), State == ButtonState.Disabled ? tone : null);
+            Math.Min(face.Width, face.Height) * (flag.Length > 0 ? 0.57f : 0.64f), State == ButtonState.Disabled ? tone : isLocked ? pen.Theme[Role.Slate] : null);
         if (label.Length > 0) pen.Text(label, face.MidX, face.Bottom - 24, Style.Tag, tone.On, Align.Centre, face.Width - 12);
     }
 
@@ -62,6 +65,7 @@ public class Tile : Pressable
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
+        if (isLocked) pen.Pin("lock", box.Right - 34, box.MidY + 14, 44);
         if (flag.Length > 0) pen.Flag(box.MidX, box.Top, flag, flagRole);
         if (news.Length > 0) pen.Badge(box.Right - 8, box.Top + (flag.Length > 0 ? 52 : 8), news);
     }
