@@ -14,6 +14,7 @@ public sealed class Question(SceneObject asker)
         Close();
         sheet = new Canvas("question", Overlays.Popup);
         new Veil(sheet);
+        PeepOver(sheet);
         var frame = new PopupFrame(sheet, title, 960, 420, mayStay ? Close : null);
         new Label(frame, question, Style.Body) { Place = Place.Top(84, 800, 140), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
@@ -22,6 +23,15 @@ public sealed class Question(SceneObject asker)
         sheet.Add<Bond>(bond => bond.Asker = asker);
         sheet.Tween(UIClips.Pop.Length, t => UIClips.Pop.Pose(sheet, t)).InRealTime();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+    }
+
+    /// <summary>The player's captain wants to know it, too: he looks over the edge of the pad.</summary>
+    private static void PeepOver(Canvas sheet)
+    {
+        const float side = 230, hidden = 90, seen = 288;
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is not { } captain) return;
+        var face = new Image(sheet, $"face_{captain.mCharacterId}") { Place = Place.Centre(-388, hidden, side, side) };
+        face.Tween(0.35f, share => face.At = new(-388, hidden + (seen - hidden) * share)).With(Eases.BackOut).After(0.25f).InRealTime();
     }
 
     public void Close() => sheet.OrNull()?.Destroy();
