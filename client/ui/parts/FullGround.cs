@@ -80,7 +80,8 @@ public static class FullGround
     private static void Grass(Pen pen, SKRect box, Tone tone, float middle, float rope)
     {
         var (canvas, width) = (pen.Canvas, box.Width);
-        var grass = pen.Theme[Role.Grass];
+        // White is tinted afterwards, as a whole: green would turn brown.
+        var grass = tone == pen.Theme[Role.Paper] ? tone with { Light = tone.Base, Base = Pen.Mix(tone.Base, tone.Deep, 0.4f) } : pen.Theme[Role.Grass];
         var (light, dark) = (Pen.Mix(grass.Base, grass.Light, 0.5f), Pen.Mix(grass.Base, grass.Deep, 0.15f));
         using var field = Pen.Shape(path =>
         {
