@@ -7,8 +7,9 @@ namespace Quorvale;
 /// <summary>Shows what a level of the academy teaches: one of the player's own who does it, a fielder of light for a move that nobody knows yet, or the places of the field that open.</summary>
 public sealed class PreviewAcademyChar : Widget
 {
-    private const float Wide = 1184, Usual = 640, SecondsOfMove = 5;
+    private const float Wide = 1184, Usual = 640, SecondsOfMove = 5, Frame = 10;
 
+    private readonly Board board;
     private readonly BaseCharacterLoader stage;
     private readonly Label header, text, number;
     private readonly Widget pager;
@@ -18,16 +19,16 @@ public sealed class PreviewAcademyChar : Widget
 
     public PreviewAcademyChar(SceneObject parent) : base(parent, "preview")
     {
-        new Panel(this, PanelKind.Float) { Place = Place.Fill(), Radius = Theme.Current.Radius.L };
+        board = new Board(this) { Place = Place.Fill() };
         // On a wide screen what is shown and what is said stay side by side.
         var together = new Widget(this, "lesson") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new(Wide, 0)) };
-        stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, 0, 620, 586) };
+        stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, Frame, 620, 586) };
         field = new FieldPlaces(together) { Place = Place.Left(40, 540, 540) };
         // On a high screen the words stay beside the fielder, and he grows.
         var words = new Widget(together, "words") { Place = Place.Right(44, 480, 520) };
         header = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Top(0, 480, 170), Wrap = true, TextSize = 54, Outline = 6 };
         number = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Top(190, 480), Outline = 7, Drop = 5 };
-        text = new Label(words, "", Style.Body, Colour.White) { Place = Place.Top(290, 480, 130), Wrap = true };
+        text = new Label(words, "", Style.Body, Colour.White) { Place = Place.Top(290, 480, 130), Wrap = true, Outline = 4 };
         pager = new Row(words) { Place = Place.Bottom(-32), Gap = 20 };
         new KeyButton(pager, "left", () => PlayPreviewAnimation(-1));
         new KeyButton(pager, "right", () => PlayPreviewAnimation(1));
@@ -37,7 +38,7 @@ public sealed class PreviewAcademyChar : Widget
     {
         base.Resized();
         var size = Math.Clamp(Height / Usual, 1, 1.12f);
-        var place = Place.BottomLeft(10, 0, 620 * size, 586 * size);
+        var place = Place.BottomLeft(10, Frame, 620 * size, 586 * size);
         if (stage.Place != place) stage.Place = place;
     }
 
@@ -51,6 +52,8 @@ public sealed class PreviewAcademyChar : Widget
         CurrentPreviewAnimIndex = 0;
         pager.SetActive(moves.Length > 1);
         field.SetActive(isSlots);
+        // Light is seen against the dark.
+        board.Tone = kind == AcademyV2RewardType.Animation ? Role.Ink : Role.Own;
         stage.SetActive(!isSlots);
         if (isSlots) field.UpdateFieldPresetData(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot);
         (number.Text, text.Text) = kind switch
@@ -100,6 +103,23 @@ public sealed class PreviewAcademyChar : Widget
         number.Text = PageOfMove;
         WaitForNextMove();
         stage.LoadCharacterForPreview(Fielder, moves[CurrentPreviewAnimIndex].ToString(), isHologram: true);
+    }
+
+    /// <summary>Light falls on whoever shows it.</summary>
+    private sealed class Board(SceneObject parent) : PaintedWidget(parent, "board")
+    {
+        private Role tone = Role.Own;
+
+        public Role Tone { set => Show(ref tone, value); }
+        protected override float Detail => 0.5f;
+        protected override object? Appearance => tone;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            pen.Shade(box, pen.Theme.Radius.L, "raised");
+            pen.Plate(box, pen.Theme.Radius.L, SKColors.White);
+            pen.Mown(Pen.Grow(box, -Frame), pen.Theme.Radius.L - Frame, pen.Theme[tone]);
+        }
     }
 
     /// <summary>The field from above, with the places on which a man may stand: closed ones, open ones, and those that open now.</summary>

@@ -13,7 +13,8 @@ public static class GainWords
     /// <summary>The line above the name: NEW LEGEND UNLOCKED, EPIC TEAM GEAR UNLOCKED ...</summary>
     public static string HeadlineOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when gain.IsNew => "NEW LEGEND UNLOCKED",
+        // Everybody knows that face already, from his lessons.
+        RewardType.character when gain.IsNew => LegendOf(gain)?.mCharacterId == TutorialV2Controller.tutorialData.Coach ? "NEW LEGEND UNLOCKED: YOUR COACH!" : "NEW LEGEND UNLOCKED",
         RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
         RewardType.coins or RewardType.gems or RewardType.spin => "YOU GOT",
         RewardType.chest_key => gain.Count == 1 ? "KIT KEYCARD UNLOCKED!" : "KIT KEYCARDS UNLOCKED!",
