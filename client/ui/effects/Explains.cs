@@ -10,6 +10,7 @@ public sealed class Explains : Component
 
     private float rested;
     private bool isKnown;
+    private Vector2 beside;
 
     public Func<string> Words { get; set; } = static () => "";
 
@@ -32,10 +33,12 @@ public sealed class Explains : Component
     {
         if (!ReferenceEquals(Game.Service<Canvases>().Pointers.Hovered, Object))
         {
-            isKnown = false;
+            (isKnown, beside) = (false, Game.Current.Host.Hover);
             Fall();
             return;
         }
+        // The strip has slid below a mouse that stands still.
+        isKnown |= rested == 0 && Game.Current.Host.Hover == beside;
         if (isKnown) return;
         var isNew = rested <= Rest;
         rested += Time.RealDelta;

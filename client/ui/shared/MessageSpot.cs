@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where a message may stand for a moment and cover no tab, no button, no headline and no other message: as far up as there is room.</summary>
+/// <summary>Where a message may stand for a moment and cover no tab, no button, no headline, no words that stand free, and no other message: as far up as there is room.</summary>
 public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent, name)
 {
     private const float Highest = 132, Step = 24, Across = 64, Margin = 12;
@@ -30,12 +30,12 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
         MessageSpot[] others = [.. Game.All<MessageSpot>().Where(each => each != this && each.high > 0)];
         var units = Game.Service<Canvases>().Units;
         var covered = new int[Math.Max(1, (int)((units.Y - Highest) / Step))];
-        Widget[] headlines = [.. Game.All<Label>().Where(static each => each is { Style: Style.Title or Style.Hero or Style.Cheer, Text.Length: > 0 }), .. Game.All<Cheer>()];
+        Widget[] words = [.. Game.All<Label>().Where(static each => each is { Text.Length: > 0 } and ({ Style: Style.Title or Style.Hero or Style.Cheer } or { Outline: > 0 })), .. Game.All<Cheer>()];
         var (tall, best, least) = ((int)MathF.Ceiling((size.Y + 2 * Margin) / Step) + 1, 0, int.MaxValue);
         for (var line = 0; line < covered.Length && least > 0; line++)
         {
             var height = units.Y - Highest + Margin - line * Step;
-            covered[line] = ButtonsAlong(height, (units.X - size.X) / 2, size.X) + headlines.Count(each => IsAt(each, height, units.X / 2, size.X))
+            covered[line] = ButtonsAlong(height, (units.X - size.X) / 2, size.X) + words.Count(each => IsAt(each, height, units.X / 2, size.X))
                 + others.Count(each => Highest + line * Step is var down && down > each.top - Step && down < each.top + each.high + Step) * OfMessage;
             var first = line + 1 - tall;
             if (first >= 0 && Sum(covered.AsSpan(first, tall)) is var sum && sum < least) (best, least) = (first, sum);
