@@ -83,7 +83,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>The same on a page in the middle of a high screen: he grows down to its lower edge, and no podium ends in the air.</summary>
     public void GrowDown(Place usual)
     {
-        var below = MathF.Max(0, (Game.Service<Canvases>().Units.Y - Theme.Current.Canvas.Height) / 2);
+        var page = (Widget)Parent!;
+        var below = MathF.Max(0, page.Middle.Y - page.Height / 2);
         Place = usual with { At = usual.At - new Vector2(0, below), Size = usual.Size * (1 + below / usual.Size.Y) };
     }
 

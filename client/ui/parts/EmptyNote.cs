@@ -50,7 +50,7 @@ public sealed class EmptyNote : Column
             {
                 // On a pad he stands on its edge, in a room on that of the screen.
                 company = new BaseCharacterLoader(Parent) { Place = Place.Bottom(8, 640, 660 * (1 + AboveHead), -Aside), TakesInput = false, Headroom = AboveHead };
-                if (text.Outline > 0) company.FillHeight(Place.Bottom(-20, 740, 740 * (1 + AboveHead), -Aside));
+                if (text.Outline > 0) company.GrowDown(Place.Bottom(-20, 740, 740 * (1 + AboveHead), -Aside));
                 company.LoadCharacter(legend);
             }
             company?.SetActive(value && ActiveSelf);
