@@ -23,7 +23,7 @@ public sealed class PracticeMatchEndPanel : Widget
         var popup = new Panel(this) { Place = Place.Centre(-Aside, -40, 900, 560) };
         _ = new Label(popup, $"YOUR {(isBowling ? "BOWLING" : "BATTING")} PRACTICE HAS ENDED", Style.Label, Colour.Quiet) { Place = Place.Top(56) };
         var tiles = new Row(popup) { Place = Place.Top(130), Gap = 20 };
-        foreach (var (pin, text) in new[] { ("run", $"{runs} OF\n{plan.Target} RUNS"), ("stumps", $"{wickets}\n{(wickets == 1 ? "WICKET" : "WICKETS")}"), ("ball", $"{balls}\nBALLS") })
+        foreach (var (pin, text) in new[] { ("run", $"{runs} OF\n{plan.Target} RUNS"), ("stumps", $"{wickets}\n{(wickets == 1 ? "WICKET" : "WICKETS")}"), ("ball", $"{balls}\n{(balls == 1 ? "BALL" : "BALLS")}") })
             _ = new GainTile(tiles, pin, text) { Size = new(262, 118) };
         _ = new Label(popup, Verdict(isBowling, runs >= plan.Target, result.Forfeited), Style.Heading) { Place = Place.Top(290) };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };

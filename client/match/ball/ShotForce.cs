@@ -73,8 +73,14 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             _ => Shot.mBatsmanOutpAfterHit,
         };
 
-        return CleanSpeeds(shot, force, loft, zone);
+        var (along, up) = CleanSpeeds(shot, force, loft, zone);
+        return (loft && HasDoneAllRight ? along * LastStep : along, up);
     }
+
+    /// <summary>In his first matches a ball with which a player has done everything right does not come down a step short of the rope.</summary>
+    private bool HasDoneAllRight => IsBatting && Fixture.FirstMatches != null && !IsTutorial && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot;
+
+    private const float LastStep = 1.08f;
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
     private float IncreaseCrosshairPercentageForTour1(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));

@@ -170,7 +170,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (waited < patience || before >= patience || isToldToHold) return;
         isToldToHold = true;
         var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : KeyCap.IsPad ? "HOLD A TO START THE DELIVERY" : "HOLD THE MOUSE BUTTON TO START THE DELIVERY";
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
+        VanishTextPopUp.Instance.ShowPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), stopsAt: 0.5f, about: HeldToAim);
         hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
     }
 

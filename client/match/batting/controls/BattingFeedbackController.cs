@@ -15,7 +15,6 @@ public sealed class BattingFeedbackController : Component
         Edge = "<color=#FFFF00>LOW POWER</color>. MOVE SCOPE CLOSER TO <color=red>RED TARGET</color>";
 
     private PhysicsSceneManager match = null!;
-    private string aim = "ARROW";
     private Tween? pending;
 
     /// <summary>His timing is praised only if it was good.</summary>
@@ -27,8 +26,7 @@ public sealed class BattingFeedbackController : Component
 
     private bool IsSwipe => match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
 
-    /// <param name="aims">What the player turns to change the way of his shot.</param>
-    public void InitBattingFeedbackController(PhysicsSceneManager sceneManager, string aims = "ARROW") => (match, aim) = (sceneManager, aims);
+    public void InitBattingFeedbackController(PhysicsSceneManager sceneManager) => match = sceneManager;
 
     /// <summary>The player let go before the bowler did.</summary>
     public void ShowFeedbackOnTryToHitBeforeBallThrow()
@@ -102,7 +100,7 @@ public sealed class BattingFeedbackController : Component
             Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER"), 2.5f, wait);
         else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
     }
@@ -136,11 +134,11 @@ public sealed class BattingFeedbackController : Component
     private static string Side(float angle, float turn)
     {
         var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
-        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? to.Sin > from.Sin ? "RIGHT" : "LEFT" : to.Cos > from.Cos ? "UP" : "DOWN";
+        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT" : to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
     }
 
     /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
-    private string EasierWay(float angle) => TurnToEasierSide(angle) is { } turn ? $": TURN THE {aim} {Side(angle, turn)}{KeyFor(turn)}" : "";
+    private string EasierWay(float angle) => TurnToEasierSide(angle) is { } turn ? $": AIM {Side(angle, turn)}{KeyFor(turn)}" : "";
 
     /// <summary>Degrees, clockwise, until the coming ball costs the shot no power. Nothing where it does everywhere.</summary>
     public float? TurnToEasierSide(float angle)

@@ -81,7 +81,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         lesson = new WayLesson(Object, Match, GetType().Name);
         guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
         guide.Bar.SetActive(false);
-        lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(Match, "SHOT"));
+        lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(Match));
         Show(false);
     }
 
