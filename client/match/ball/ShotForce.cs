@@ -77,8 +77,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         return (loft && HasDoneAllRight ? along * LastStep : along, up);
     }
 
-    /// <summary>In his first matches a ball with which a player has done everything right does not come down a step short of the rope.</summary>
-    private bool HasDoneAllRight => IsBatting && Fixture.FirstMatches != null && !IsTutorial && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot;
+    /// <summary>In his first matches a ball with which a player has done everything right does not come down a step short of the rope. Before another player it does.</summary>
+    private bool HasDoneAllRight => IsBatting && Exchange == null && Fixture.FirstMatches != null && !IsTutorial && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot;
 
     private const float LastStep = 1.08f;
 
