@@ -124,7 +124,7 @@ public sealed partial class MatchEndPanel : Widget
     private static Deed? KitNews(FinalScore result)
     {
         if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
-        if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) return new("shield", "ENTRY FEE\nBACK");
+        if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) return new("shield", $"{Tour.fee} COINS\nCOME BACK");
         if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
     }

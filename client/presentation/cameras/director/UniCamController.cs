@@ -342,8 +342,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     /// </summary>
     private IEnumerable<Wait> CheckForMiss(Action? callbackMiss)
     {
-        const float least = 9;
-        var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13, 0.1f) : (19, 0.8f);
+        const float least = 9, behindHim = 5;
+        var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13f, 0.1f) : (19f, 0.8f);
+        // In a hall there is no room behind a keeper who stands far back: the lens stays before him, or his cap would fill the picture.
+        var keeper = HeadOfStriker.Z - sceneManager.mFielderManager.GetCurrentWK.myCharacter.RootPosition.Z;
+        if (keeper > least && keeper + behindHim > most) most = least;
         var aside = sceneManager.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
         while (!Batsmanhit && !IsBallOver && follow == FollowWhat.Striker)
