@@ -57,7 +57,7 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         hasTurnedAway = false;
         if (props is TProps given) SetProperties(given);
         HierarchyFixOnShow();
-        Guard(OnPropertiesSet);
+        var isFilled = Guard(OnPropertiesSet);
         // The screen may have closed itself, or been destroyed, while it filled itself.
         if (mine != turn || IsDestroyed) return;
         if (IsHiding)
@@ -69,6 +69,8 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         }
         else if (!Object.ActiveSelf) DoAnimation(AnimIn, InFinished, true);
         else InTransitionFinished?.Invoke(this);
+        // Nobody has said what it should show: it leaves before the player is caught in an empty frame.
+        if (!isFilled && Properties == null) this.After(0, () => CloseRequest?.Invoke(this));
     }
 
     public virtual void Hide(bool animate = true)
@@ -122,9 +124,17 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         OutTransitionFinished?.Invoke(this);
     }
 
-    private static void Guard(Action step)
+    private static bool Guard(Action step)
     {
-        try { step(); }
-        catch (Exception error) { Log.Error($"{step.Target?.GetType().Name}.{step.Method.Name}", error); }
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{step.Target?.GetType().Name}.{step.Method.Name}", error);
+            return false;
+        }
     }
 }
