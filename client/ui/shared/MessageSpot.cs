@@ -30,7 +30,7 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
         MessageSpot[] others = [.. Game.All<MessageSpot>().Where(each => each != this && each.high > 0)];
         var units = Game.Service<Canvases>().Units;
         var covered = new int[Math.Max(1, (int)((units.Y - Highest) / Step))];
-        Widget[] words = [.. Game.All<Label>().Where(static each => each is { Text.Length: > 0 } and ({ Style: Style.Title or Style.Hero or Style.Cheer } or { Outline: > 0 })), .. Game.All<Cheer>()];
+        Widget[] words = [.. Game.All<Label>().Where(static each => each is { Text.Length: > 0 } and ({ Style: Style.Title or Style.Hero or Style.Cheer } or { Outline: > 0 })), .. Game.All<Cheer>(), .. Game.All<TitlePlate>()];
         var (tall, best, least) = ((int)MathF.Ceiling((size.Y + 2 * Margin) / Step) + 1, 0, int.MaxValue);
         for (var line = 0; line < covered.Length && least > 0; line++)
         {
