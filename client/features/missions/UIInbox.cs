@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Letters from the club: news, what was left behind, and gifts that one takes out of them.</summary>
 public sealed class UIInbox : AWindowController
 {
-    private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f, Aside = 256;
+    private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f, Aside = 256, AboveHead = 0.14f;
     private const int LooksForAnswers = 100, FewLetters = 2;
 
     private Column letters = null!;
@@ -22,7 +22,7 @@ public sealed class UIInbox : AWindowController
     {
         new Room(Root);
         // Somebody of the player's has brought them, and waits with him for the next ones.
-        postman = new BaseCharacterLoader(Root) { TakesInput = false };
+        postman = new BaseCharacterLoader(Root) { TakesInput = false, Headroom = AboveHead };
         var page = new Widget(Root, "page") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), new(Aside, -52), new(BaseInboxMessage.Wide + 40, -104)) };
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
         claimAll = new Button(page, "CLAIM ALL", () => _ = OnClaimAllAction(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
@@ -38,7 +38,7 @@ public sealed class UIInbox : AWindowController
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEmptied = false;
-        postman.FillHeight(Place.Bottom(-30, 900, 900, -650));
+        postman.FillHeight(Place.Bottom(-30, 900, 900 * (1 + AboveHead), -650));
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0]) is { } legend) postman.LoadCharacter(legend);
         GenerateMessages();
         _ = Inbox.UpdateInfoMessages();
