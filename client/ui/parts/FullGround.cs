@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The ground behind the menus: mown grass, boards and two tiers of people who take photographs.</summary>
 public static class FullGround
 {
-    private const float TierHeight = 112, Boards = 26, Seat = 15, Blur = 3, FlashSeconds = 0.25f;
+    private const float TierHeight = 112, Boards = 26, Seat = 15, Shoulders = 11, FlashSeconds = 0.25f;
     private const int Photographers = 9;
 
     /// <summary>Where the grass ends. There is always as much of the stands as of a wide window, and the more grass the taller it is.</summary>
@@ -22,14 +22,10 @@ public static class FullGround
     public static void Scenery(this Pen pen, SKRect box, Tone tone, float middle)
     {
         var (canvas, width, rope) = (pen.Canvas, box.Width, Rope(box.Height));
-        // The eye is at what stands before it.
-        using var far = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp) };
-        canvas.SaveLayer(far);
         Sky(pen, box, tone, middle, rope);
         Tier(pen, width, rope - TierHeight - 34, 2.1f, tone, 0.42f, 3);
         Tier(pen, width, rope - Boards, 1, tone, 0.6f, 11);
         Grass(pen, box, tone, middle, rope);
-        canvas.Restore();
         // What stands at the side is a little darker: the eye goes to the light.
         var shadow = Pen.Mix(tone.Deep, pen.Ink, 0.5f);
         using var shade = new SKPaint
@@ -53,15 +49,17 @@ public static class FullGround
         var shell = Pen.Mix(tone.Base, tone.Deep, depth);
         Band(foot - TierHeight - 16, foot + 40, shell);
         Band(foot - TierHeight - 16, foot - TierHeight - 4, Pen.Mix(tone.Light, SKColors.White, 0.45f));
-        Span<SKColor> shirts = [Pen.Mix(shell, SKColors.White, 0.42f), Pen.Mix(shell, tone.Light, 0.7f), Pen.Mix(shell, pen.Theme[Role.Sun].Light, 0.55f), Pen.Mix(shell, pen.Theme[Role.Wood].Light, 0.4f), Pen.Mix(shell, tone.Deep, 0.4f)];
-        using var shirt = Pen.Fill(SKColors.White);
+        // All shirts of a colour at once: there are two thousand.
+        SKColor[] shirts = [Pen.Mix(shell, SKColors.White, 0.42f), Pen.Mix(shell, tone.Light, 0.7f), Pen.Mix(shell, pen.Theme[Role.Sun].Light, 0.55f), Pen.Mix(shell, pen.Theme[Role.Wood].Light, 0.4f), Pen.Mix(shell, tone.Deep, 0.4f)];
+        var people = shirts.Select(static _ => new List<SKPoint>()).ToArray();
         for (var y = TierHeight - 12; y > 6; y -= Seat)
             for (var x = random.NextSingle() * Seat; x < width; x += Seat)
-            {
-                if (random.Next(9) == 0) continue;
-                shirt.Color = shirts[random.Next(shirts.Length)];
-                canvas.DrawCircle(x, foot - y - Bow(x, width) * bow + random.NextSingle() * 3, 5.6f, shirt);
-            }
+                if (random.Next(9) > 0) people[random.Next(people.Length)].Add(new(x, foot - y - Bow(x, width) * bow + random.NextSingle() * 3));
+        foreach (var (colour, places) in shirts.Zip(people))
+        {
+            using var shirt = Pen.Line(colour, Shoulders);
+            canvas.DrawPoints(SKPointMode.Points, [.. places], shirt);
+        }
 
         void Band(float top, float bottom, SKColor colour)
         {

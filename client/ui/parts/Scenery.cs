@@ -24,7 +24,8 @@ public sealed class Room : PaintedWidget
     public float Light { get => middle; set => Show(ref middle, value); }
 
     protected override float Margin => 0;
-    protected override float Detail => 0.5f;
+    // The eye is at what stands before it.
+    protected override float Detail => 0.3f;
     protected override object? Appearance => (tone, middle);
     protected override void Paint(Pen pen, SKRect box) => pen.Scenery(box, pen.Theme[tone], middle);
 
@@ -51,6 +52,7 @@ public sealed class VersusRoom : PaintedWidget
     public float Share { get => share; set => Show(ref share, value); }
 
     protected override float Margin => 0;
+    protected override float Detail => 0.5f;
     protected override object? Appearance => share;
 
     protected override void Paint(Pen pen, SKRect box)
