@@ -36,7 +36,7 @@ public sealed class DeedSticker(SceneObject parent, string pin, string what, str
         pen.Canvas.Restore();
         pen.Pin(pin, box.Right - 58, box.Top + 84, 90);
         pen.Text(what, box.Left + 20, box.Top + 28, Style.Tag, SKColors.White, max: box.Width - 40, stroke: 4);
-        pen.Text(value, box.Left + 20, box.MidY, Style.Title, SKColors.White, max: box.Width - 110, stroke: 7);
+        pen.Text(value, box.Left + 20, box.MidY, Style.Title, SKColors.White, max: box.Width - 134, stroke: 7);
         pen.Text(meaning, box.Left + 20, box.Bottom - Foot / 2, Style.Note, SKColors.White, max: box.Width - 36);
     }
 }
