@@ -37,7 +37,7 @@ public static class EveryWindow
         ("DeletionAlert", static () => Frame.ShowPanel(UIPanelName.DeletionAlert)),
         ("EditTeamName", static () => Frame.ShowPanel(UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: false))),
         ("ProfilePicEdit", static () => Frame.ShowPanel(UIPanelName.ProfilePicEdit)),
-        ("UnlockPreview", static () => UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, ("LET THEM IN", static () => { }))),
+        ("UnlockPreview", static () => UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, ("HOST A GAME", static () => { }))),
         ("TourInfoWindow", static () => Frame.ShowPanel(UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(1))),
         ("OutOfGemsPopup", static () => Frame.ShowPanel(UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(40))),
         ("GenericVideoPlayer", static () =>
