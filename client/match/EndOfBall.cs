@@ -315,7 +315,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         // The run for a no-ball is nobody's.
         var last = mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) - (result == BallResult.eRunOut && mScoreManager.mIsRunoutAtNoBall ? 1 : 0);
         return new Dismissal(batter, result, CurrentBowler.GetCharacterData.mCharacterName, mTimelineManager.Fielder.GetCharacterData.mCharacterName,
-            innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
+            innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.Hit(4), innings.Hit(6));
     }
 
     private void WriteBallDown()

@@ -26,4 +26,22 @@ public sealed class ScorecardTests
         }
         Assert.Equal(line, MatchSummaryPanel.WinningText(book, book.Verdict!.Value.WeWon));
     }
+
+    /// <summary>The book keeps boundaries off no-balls apart, the card doesn't: everybody has seen them.</summary>
+    [Theory]
+    [InlineData(BallResult.eSix, 6, 0, 0, 1)]
+    [InlineData(BallResult.eNoBall, 7, 0, 0, 1)]
+    [InlineData(BallResult.eNoBall, 5, 0, 1, 0)]
+    [InlineData(BallResult.eNoBall, 3, 2, 0, 0)]
+    public void A_card_counts_every_boundary_that_was_seen(BallResult result, int runs, int ran, int fours, int sixes)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var (side, squad) = (new Team(), PlayedMatch.Squad(0));
+        side.Init(squad, new ScoreHolder(), new ScoreHolder());
+        var striker = squad.characterSharedDataList[0].mCharacterId;
+        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, result, runs, ran, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60));
+        var batter = side.batsmanStats.Single(each => each.characterId == striker);
+        Assert.Equal((fours, sixes), (batter.Hit(4), batter.Hit(6)));
+    }
 }

@@ -21,7 +21,7 @@ public sealed class InningsCard : Panel
             // Whoever was run out without a ball has been in the middle, too.
             var faced = batter.perBallData.Count > 0 || batter.gotOut;
             Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
-                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
+                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.Hit(4).ToString() : "-", faced ? batter.Hit(6).ToString() : "-");
             row += Line;
         }
         row += 12;

@@ -44,6 +44,10 @@ public sealed class BattingStats(CharacterId id)
     public int totalRuns, battingAbilityCount, totalLoftShotCount, diveCount, tauntCount;
     public bool gotOut, isStarPlayer;
 
+    /// <summary>All fours, or all sixes, that were seen. Those off a no-ball stand in neither list, and yet nobody understands a card without them.</summary>
+    public int Hit(int runs) => (runs == 6 ? sixes : fours).Count
+        + perBallData.Count(ball => ball.ballResult == BallResult.eNoBall && ball.runThroughRunningBwWickets == 0 && ball.totalRunsInBall == runs + 1);
+
     public int GetStrikeRate() => perBallData.Count == 0 ? 0 : (int)(totalRuns * 100f / perBallData.Count);
     public int GetHalfCentury() => totalRuns / 50;
 }
