@@ -41,7 +41,8 @@ public sealed partial class LoadingPanel
         protected override void Draw(Brush brush)
         {
             var x = bar.Value / bar.Most * Width;
-            (ball.Place, ball.Turn) = (Place.Left(x - Wide / 2), float.RadiansToDegrees(x / (Wide / 2)));
+            // About its own middle: it rolls.
+            (ball.Place, ball.Turn) = (Place.Centre(x - Width / 2), float.RadiansToDegrees(x / (Wide / 2)));
         }
     }
 }
