@@ -55,7 +55,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var side = steps == 0 ? 0 : (steps % 2 == 1 ? -1 : 1) * (160 + 250 * ((steps + 1) / 2));
         var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, steps == 0 ? 92 : 140), Scale = 0 };
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * steps);
-        var grounds = string.Join(steps == 0 ? "  &  " : "\n", DataContainer.Instance.toursData.ToursDataList[tour].stadia.Select(static ground => ground.city));
+        var grounds = string.Join(steps == 0 ? " & " : "\n", DataContainer.Instance.toursData.ToursDataList[tour].stadia.Select(static ground => ground.city));
         _ = new Label(stage, steps == 0 ? Tours.Count > 1 ? $"TOUR {tour + 1}: {grounds}" : grounds : $"TOUR {tour + 1}\n{grounds}", steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(300) : Place.Centre(side, -52), Outline = 6, Drop = 4 };
     }
 
