@@ -86,6 +86,22 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Points_that_come_while_he_looks_far_ahead_are_seen_to_arrive()
+    {
+        using var game = HeadlessHost.Start();
+        var road = new RewardRoad(new Canvas("test"), "star", static _ => { }, static _ => { }) { Size = new(1600, RewardRoad.High) };
+        RoadStation[] stations = [.. Enumerable.Range(1, 20).Select(static i => new RoadStation(30 * i, [], TrophyRoadCard.State.Locked))];
+        road.Show(stations, 5, "");
+        game.Advance(1);
+        road.ScrollTo(15);
+        game.Advance(1);
+        Assert.False(road.ShowsPlayer);
+        road.Show(stations, 15, "");
+        game.Advance(1);
+        Assert.True(road.ShowsPlayer);
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_reward_far_ahead_finds_his_place_on_the_road_again()
     {
         player.ComeIntoLobby();

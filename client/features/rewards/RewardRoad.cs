@@ -71,10 +71,11 @@ public sealed class RewardRoad : Widget
         else if (goal != value) RunTo(value);
     }
 
-    /// <summary>He runs to where he is now.</summary>
+    /// <summary>He runs to where he is now, and is seen while he does.</summary>
     public void RunTo(int value)
     {
         goal = value;
+        Follow();
         var (from, passed) = (shown, IndexOfNext((int)shown));
         run?.Cancel();
         run = this.Tween(SecondsOfRun, t =>
@@ -85,7 +86,12 @@ public sealed class RewardRoad : Widget
                 steps[passed].Light();
                 SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
             }
-        }).With(Eases.SineInOut);
+        }).With(Eases.SineInOut).Then(Follow);
+    }
+
+    private void Follow()
+    {
+        if (!ShowsPlayer) ScrollToPlayer(0.5f);
     }
 
     /// <summary>The first station that waits to be claimed comes into view; else the player himself.</summary>
