@@ -56,6 +56,14 @@ public sealed class SquadAcademyInfo : Widget
         key.Add<Breathing>();
     }
 
+    /// <returns>Whether it was out.</returns>
+    public bool PutBack()
+    {
+        if (!AcademyExpanded) return false;
+        OnClickAcademyExpandManual(isOut: false);
+        return true;
+    }
+
     private void OnClickAcademyExpandManual(bool isOut)
     {
         if (panel == null || HasRoom || isOut == AcademyExpanded) return;

@@ -85,7 +85,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         AnalyticsDetail.SquadLeft();
     }
 
-    bool IFoldsAway.Fold() => board.PutBack();
+    bool IFoldsAway.Fold() => board.PutBack() || academy.PutBack();
 
     private static UIController? Ui => Game.First<UIController>();
 
