@@ -85,10 +85,13 @@ public sealed class AppService : Singleton<AppService>
         OnGameResume?.Invoke();
     }
 
-    /// <summary>Whoever was logged in is logged in again, or the game begins anew. Without the backend's time it says false.</summary>
+    /// <summary>
+    /// Whoever was logged in is logged in again, or the game begins anew; a match against the computer needs no login until it is over. Without the
+    /// backend's time it says false.
+    /// </summary>
     public async Task<bool> RefreshSessionAndUpdateTimer()
     {
-        if (UserSession.Instance.Session != null && !ApiService.IsLoggedIn() && !await RefreshSession())
+        if (UserSession.Instance.Session != null && !ApiService.IsLoggedIn() && !await RefreshSession() && !IsAgainstComputer)
         {
             Restart();
             return false;

@@ -66,6 +66,12 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         if (IsConnected || IsConnecting || Player.Session == null) return;
         nextConnect = clock.RealNow + AppConfig.ReconnectDelayMSec / 1000.0;
+        // The login may have run out while the line was gone. The backend would send the player back to the start for it.
+        if (IsInitiated && api.AutoRefreshSession && Player.Session is { IsExpired: true, IsRefreshExpired: false })
+        {
+            if (renewal.IsCompleted && clock.RealNow >= nextRenewal) renewal = RenewLogin();
+            return;
+        }
         Adapter.Connect(AppConfig.Servers.SocketHost, AppConfig.Servers.UdpPort, Seal.Proof(Player.Session.AuthToken));
     }
 
