@@ -130,9 +130,11 @@ internal static class History
     private static MatchPlayedCharStats Sum(MatchPlayedCharStats all, MatchPlayedCharStats match)
     {
         (match.StrikeRate, match.BowlingAverage, match.Economy, match.TotalRuns) = (Sane(match.StrikeRate), Sane(match.BowlingAverage), Sane(match.Economy), Math.Clamp(match.TotalRuns, 0, 500));
+        (match.MatchesPlayed, match.TotalOvers, match.TotalWickets) = (1, Few(match.TotalOvers), Few(match.TotalWickets));
         // Averages need the sums that they were made of.
         var balls = Balls(all.TotalRuns, all.StrikeRate) + Balls(match.TotalRuns, match.StrikeRate);
-        var given = all.BowlingAverage * all.TotalWickets + match.BowlingAverage * match.TotalWickets;
+        var (before, now) = (Bowled(all), Bowled(match));
+        var (bowled, given) = (before.Balls + now.Balls, before.Given + now.Given);
         all.MatchesPlayed += 1;
         all.MatchWins += Math.Clamp(match.MatchWins, 0, 1);
         all.TotalRuns += match.TotalRuns;
@@ -145,13 +147,11 @@ internal static class History
         all.StrikeRate = balls > 0 ? (float)(all.TotalRuns * 100 / balls) : 0;
         all.AbilitiesUsed += Few(match.AbilitiesUsed);
         all.StarsEarned += Math.Clamp(match.StarsEarned, 0, 1);
-        all.TotalWickets += Few(match.TotalWickets);
+        all.TotalWickets += match.TotalWickets;
         all.BowledOut = all.TotalWickets;
         all.BowlingAverage = all.TotalWickets > 0 ? given / all.TotalWickets : 0;
-        // Figures tell whole overs only. One that was cut short counts for half.
-        var (before, now) = (OversOf(all), OversOf(match));
-        if (now > 0) all.Economy = (all.Economy * before + match.Economy * now) / (before + now);
-        all.TotalOvers += Few(match.TotalOvers);
+        all.Economy = bowled > 0 ? given * 6 / bowled : 0;
+        all.TotalOvers += match.TotalOvers;
         all.DotBalls += Few(match.DotBalls);
         all.MaidenOvers += Few(match.MaidenOvers);
         if (Figure(match.BestFigure) is var figure && Figure(all.BestFigure) is var best && (figure.Wickets > best.Wickets || figure.Wickets == best.Wickets && figure.Runs < best.Runs))
@@ -159,8 +159,20 @@ internal static class History
         return all;
 
         static double Balls(long runs, float rate) => rate > 0 ? runs * 100 / rate : 0;
-        static float OversOf(MatchPlayedCharStats bowler) => bowler.BestFigure.Length > 0 ? bowler.TotalOvers + 0.5f : 0;
         static int Few(int count) => Math.Clamp(count, 0, 60);
+    }
+
+    /// <summary>All balls that somebody has bowled and the runs that they have cost, also where they brought no wicket.</summary>
+    private static (float Balls, float Given) Bowled(MatchPlayedCharStats bowler)
+    {
+        if (bowler.BestFigure.Length == 0) return default;
+        var (whole, most) = (bowler.TotalOvers * 6, bowler.TotalOvers * 6 + 5 * bowler.MatchesPlayed);
+        var balls = bowler is { TotalWickets: > 0, Economy: > 0 } ? Math.Clamp(bowler.BowlingAverage * bowler.TotalWickets * 6 / bowler.Economy, Math.Max(1, whole), most)
+            // Figures tell whole overs only. One that was cut short had as many balls as make the price whole runs, or about half of them.
+            : Enumerable.Range(whole, most - whole + 1).Where(count => count > 0 && IsWhole(count * bowler.Economy / 6)).OrderBy(count => count == whole ? 0 : 1 + Math.Abs(whole + 3 - count)).FirstOrDefault(whole + 3);
+        return (balls, balls * bowler.Economy / 6);
+
+        static bool IsWhole(float runs) => MathF.Abs(runs - MathF.Round(runs)) < 0.01f;
     }
 
     /// <summary>"24/2" is 24 runs for two wickets.</summary>

@@ -88,20 +88,24 @@ public sealed class ProfileTests : IDisposable
         Assert.False(Game.First<ProfilePlate>()!.HasNews);
     }
 
+    /// <summary>Half an over for 6, a whole one for 4, and one for 14 that brings the first wicket.</summary>
     [Fact]
-    public void A_spell_that_is_cut_short_counts_in_a_bowlers_economy()
+    public void Every_ball_counts_in_what_a_bowler_costs()
     {
         player.ComeIntoLobby();
         var bowler = UserSession.Instance.Squad[^1];
-        foreach (var (overs, economy) in new[] { (0, 12f), (1, 4f) })
+        foreach (var (overs, economy, wickets) in new[] { (0, 12f, 0), (1, 4f, 0), (1, 14f, 1) })
         {
             player.WinMatchUnseen();
-            var told = NetworkService.ApiService.UpdateCharacterStatsAsync(new() { MatchCharStats = { new Api.MatchPlayedCharStats { Id = bowler, TotalOvers = overs, Economy = economy, BestFigure = "0/0" } } }, null);
+            var match = new Api.MatchPlayedCharStats { Id = bowler, TotalOvers = overs, Economy = economy, TotalWickets = wickets, BowlingAverage = wickets * economy, BestFigure = wickets > 0 ? "14/1" : "0/0" };
+            var told = NetworkService.ApiService.UpdateCharacterStatsAsync(new() { MatchCharStats = { match } }, null);
             Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         }
         var read = NetworkService.ApiService.GetCharacterStatsAsync(UserSession.Instance.UserId, null);
         Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
-        Assert.Equal(6, read.Result!.CharStats.Single().Economy, 0.01f);
+        var record = read.Result!.CharStats.Single();
+        Assert.Equal(24 * 6 / 15f, record.Economy, 0.01f);
+        Assert.Equal(24, record.BowlingAverage, 0.01f);
     }
 
     [Fact]
