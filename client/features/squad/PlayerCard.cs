@@ -82,6 +82,7 @@ public sealed class PlayerCard : Widget
         OnTriggerFeedBack(look == Look.Leaving);
         if (look == Look.Leaving && m_placement == ePlacement.Squad) this.MoveToFront();
         card.IsChosen = look is Look.Chosen or Look.Leaving or Look.Partner;
+        card.IsCovered = look == Look.Chosen;
         Opacity = 1;
         card.Tint = look == Look.Away ? Shade : SKColors.White;
         shake.IsEnabled = look == Look.Partner;

@@ -17,7 +17,7 @@ public sealed class LegendCard : Pressable
     private string name, portrait = "", locked = "", flag = "", kind = "", ability = "";
     private Role rarity = Role.Common;
     private int level = 1, rank, cards, needed = 1;
-    private bool bats = true, isChosen, isCapped;
+    private bool bats = true, isChosen, isCapped, isCovered;
 
     public LegendCard(SceneObject? parent, string name = "", Action? clicked = null) : base(parent, name, Role.Common)
     {
@@ -52,6 +52,9 @@ public sealed class LegendCard : Pressable
     public bool Bats { get => bats; set => Show(ref bats, value); }
     public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
 
+    /// <summary>Buttons lie over its foot: nothing looks out between them.</summary>
+    public bool IsCovered { get => isCovered; set => Show(ref isCovered, value); }
+
     /// <summary>What unlocks a legend that is not owned, on one or two lines: UNLOCKS AT, TOUR 2.</summary>
     public string Locked { get => locked; set => Show(ref locked, value); }
 
@@ -68,7 +71,7 @@ public sealed class LegendCard : Pressable
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (bats, isCapped), isChosen, State));
+    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (bats, isCapped), (isChosen, isCovered), State));
     protected override Vector2 Measure(float width) => new(232, 356);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -103,6 +106,17 @@ public sealed class LegendCard : Pressable
             return;
         }
         if (level > PlainUntil) pen.Stitch(window, pen.Theme.Radius.M, pen.Theme[Role.Sun].Light, 8);
+        if (!isCovered) PaintFoot(pen, face, tone);
+        pen.Level(face.Left + 38, face.Top + 40, 86, level, isCapped ? Role.Cherry : rarity);
+        if (rank == 3) pen.Pin("crown", face.Left + 38, face.Top - 2, 46);
+        else for (var i = 0; i < rank; i++) pen.Pin("star", face.Left + 38 + (i - (rank - 1) / 2f) * 26, face.Top + 82, 30);
+        if (ability.Length > 0) pen.Pin(ability, window.Right - 26, window.Bottom - 28, 54);
+        pen.Pin(bats ? "bat" : "ball", face.Right - 28, face.Top + 30, 52);
+    }
+
+    /// <summary>How far he is from his next level; else what kind of player he is.</summary>
+    private void PaintFoot(Pen pen, SKRect face, Tone tone)
+    {
         if (needed > 0)
         {
             var full = cards >= needed;
@@ -112,10 +126,5 @@ public sealed class LegendCard : Pressable
         else if (kind.Length == 0) pen.Bar(Pen.Box(face.Left + 20, face.Bottom - 64, face.Width - 40, 44), 1, Role.Sun, "MAX");
         else if (kind[0] == '{') pen.Text(kind, face.MidX, face.Bottom - 44, Style.Heading, tone.On, Align.Centre, face.Width - 30);
         else pen.Lines(kind.Replace(' ', '\n'), face.MidX, face.Bottom - 46, Style.Note, tone.On, Align.Centre, face.Width - 30, leading: 1.1f);
-        pen.Level(face.Left + 38, face.Top + 40, 86, level, isCapped ? Role.Cherry : rarity);
-        if (rank == 3) pen.Pin("crown", face.Left + 38, face.Top - 2, 46);
-        else for (var i = 0; i < rank; i++) pen.Pin("star", face.Left + 38 + (i - (rank - 1) / 2f) * 26, face.Top + 82, 30);
-        if (ability.Length > 0) pen.Pin(ability, window.Right - 26, window.Bottom - 28, 54);
-        pen.Pin(bats ? "bat" : "ball", face.Right - 28, face.Top + 30, 52);
     }
 }
