@@ -58,7 +58,8 @@ internal static class Leaderboards
         var names = Rivals.Names(call.Data, random, Rows);
         for (var i = 0; i < Rows; i++)
         {
-            var wins = RivalScore(i) / 9 + random.Next(6);
+            // Nobody has trophies without a victory.
+            var wins = Math.Max(RivalScore(i) / 9 + random.Next(6), RivalScore(i) > 0 ? 1 : 0);
             yield return new LeaderboardRecord
             {
                 UserId = $"{Rivals.OfTable}{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, names[i]),

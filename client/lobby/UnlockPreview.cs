@@ -52,7 +52,8 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
             var part = new Column(about) { Gap = 6, Across = Lean.Middle };
             var way = place == Properties.About.Count - 1 ? Properties.Shortcut : null;
             new Icon(part, pin, 112);
-            new Label(part, text, Style.Note) { Size = new(328, 108), Wrap = true, Align = Align.Centre };
+            // Without a button below them there is room to read them from afar.
+            new Label(part, text, Properties.Shortcut == null ? Style.Strong : Style.Note) { Size = new(328, Properties.Shortcut == null ? 210 : 108), Wrap = true, Align = Align.Centre, FromTop = true };
             if (way is var (word, take)) new Button(part, word, take, Role.Gain) { Size = new(298, 84), Style = Style.Label };
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);

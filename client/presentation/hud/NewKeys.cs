@@ -120,6 +120,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
         if (known.Contains(key) || !Introduce(key, shown, above: AboveRace + lower, stays: match.Fixture.HasTimeToLearn) || !match.Fixture.HasTimeToLearn) return;
         var isPressed = false;
         shown.Clicked += OnPressed;
+        foreach (var readings in Game.All<ShotFeedback>()) readings.Settle();
         match.UpdateGameTime(0);
         match.mGamePlayUIController.Run(Steps());
 

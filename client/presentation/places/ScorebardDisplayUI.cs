@@ -89,7 +89,9 @@ public sealed class ScorebardDisplayUI : Component
     {
         using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
         pen.Canvas.DrawRect(box, ground);
-        pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre, box.Width * 0.88f, box.Height * 0.34f);
+        // A board is large: a long name stands there in smaller letters, but whole.
+        var (room, large) = (box.Width * 0.88f, box.Height * 0.34f);
+        pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre, size: MathF.Min(large, large * room / pen.Measure(Side, Style.Heading, large)));
     }
 
     private void DisplayScore(Pen pen, SKRect box)

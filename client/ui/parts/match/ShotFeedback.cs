@@ -19,6 +19,7 @@ public sealed class ShotFeedback : Row
     private Vector2? rest;
     private double keptUntil;
     private bool isLeaving;
+    private float? counted;
 
     public ShotFeedback(SceneObject? parent) : base(parent, Named)
     {
@@ -51,7 +52,7 @@ public sealed class ShotFeedback : Row
     public void Show(string? powerNow, string? timingNow, string? placementNow, float? counted = null, BattingClass fault = BattingClass.eNone, float wait = 0)
     {
         this.CancelTweens();
-        isLeaving = false;
+        (isLeaving, this.counted) = (false, counted);
         SetActive(true);
         power.Set(powerNow, fault == BattingClass.ePowerHitter);
         timing.Set(timingNow, fault == BattingClass.eTimingMaster);
@@ -68,6 +69,17 @@ public sealed class ShotFeedback : Row
         if (counted is not { } force) return;
         power.Value = "";
         this.Tween(0, force, Counts, now => power.Value = PowerWord(now)).After(begin + Way + Pause);
+    }
+
+    /// <summary>Time stands still: whatever was on its way is there, or a word would hang in the air in the middle of its leap.</summary>
+    public void Settle()
+    {
+        if (!IsActive || isLeaving || rest is not { } place) return;
+        this.CancelTweens();
+        (At, Opacity) = (place, 1);
+        if (counted is { } force) power.Value = PowerWord(force);
+        timing.Rest();
+        placement.Rest();
     }
 
     /// <summary>Stands in place of where the ball goes: he has hit it to the side that his bat can't reach with full power.</summary>
@@ -163,7 +175,7 @@ public sealed class ShotFeedback : Row
             text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down));
         }
 
-        private void Rest()
+        public void Rest()
         {
             text.CancelTweens();
             text.Scale = 1;
