@@ -51,14 +51,16 @@ internal static class Missions
 
     public static ClaimActivenessRewardReply Claim(Call call, ClaimActivenessRewardRequest request)
     {
-        var state = State(call);
+        var (state, rules) = (State(call), call.Data.Missions.Missions);
         var rewards = new Rewards(call, call.Player);
         if (request.ClaimRewardType == Mission)
         {
             var progress = state.MissionData.GetValueOrDefault(request.MissionId);
             if (progress?.RewardsClaim == 1) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
             var (set, missions) = Current(call, state);
-            var mission = missions.FirstOrDefault(mission => mission.Id == request.MissionId) ?? throw Refusal.Unknown("mission");
+            // Yesterday's, which he still had before him: what was done of them has gone into his mail.
+            var mission = missions.FirstOrDefault(mission => mission.Id == request.MissionId)
+                ?? throw (Array.Exists(rules, mission => mission.Id == request.MissionId) ? new Refusal(404, "THAT DAY IS OVER. LOOK IN YOUR INBOX!") : Refusal.Unknown("mission"));
             if (progress == null || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
             state.MissionPoints += PointsOf(mission, set);
             progress.RewardsClaim = 1;

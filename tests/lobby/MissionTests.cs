@@ -139,6 +139,24 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_claims_a_mission_after_its_day_is_told_where_its_reward_went()
+    {
+        player.ComeIntoLobby();
+        var told = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { LongDay } });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Press("MISSIONS");
+        player.See("claim mission");
+        player.Network.Advance(1);
+        player.Network.SkipTime(TimeSpan.FromDays(1));
+        player.Game.Press("claim mission");
+        player.See("THAT DAY IS OVER. LOOK IN YOUR INBOX!");
+        Assert.True(player.Network.AdvanceUntil(() => !player.Sees("claim mission"), 5));
+        player.Press("back");
+        player.Press("mail");
+        player.See("MISSION DONE");
+    }
+
+    [Fact]
     public void A_gift_stays_in_the_inbox_when_the_line_breaks_while_letters_are_read()
     {
         player.ComeIntoLobby();
