@@ -169,9 +169,25 @@ public sealed partial class FielderManager
         GoOnWithMoods();
         AwaitHighBall();
         foreach (var fielder in mTotalFielders) MakeWay(fielder);
+        if (mSceneManager.mScoreManager.currentBallResult == BallResult.eCatchOut) LeaveRoomForJoy();
         if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
         if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
             CheckAndPlayGiveUpAttemptAnim();
+    }
+
+    /// <summary>Two have run for the same catch. The ball is dead: whoever did not take it steps back, or they would cheer inside each other.</summary>
+    private void LeaveRoomForJoy()
+    {
+        const float room = 1, pace = 2.2f;
+        if (GetActiveFielder is not { } catcher) return;
+        foreach (var other in mTotalFielders)
+        {
+            var away = (other.Position - catcher.Position) with { Y = 0 };
+            var distance = away.Length();
+            if (other == catcher || distance >= room || mSceneManager.mTimelineManager.Directs(other.myCharacter)) continue;
+            var aside = distance > 0.01f ? away / distance : other.Object.Right;
+            other.Object.Position += aside * MathF.Min(pace * Time.Delta, room - distance);
+        }
     }
 
     /// <summary>Whoever has a high ball above him looks up to it, his hands before him.</summary>
