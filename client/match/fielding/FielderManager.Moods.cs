@@ -99,6 +99,20 @@ public sealed partial class FielderManager
         else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(Moods.Int(2) == 0 ? Wait : Clap), 0.4f);
     }
 
+    private bool isBallBehindBack;
+
+    /// <summary>The bowler waits with both hands on the hips: what one of them holds would come out of the back.</summary>
+    private void HideBallBehindBack()
+    {
+        var isWaiting = mSceneManager.mCurrentGamePlayState is GamePlayState.eBallLoopInitiate or GamePlayState.eIntroductionStateConsumable
+            or GamePlayState.eIntroductionStatePlayerClass or GamePlayState.eBowlingControlSelection or GamePlayState.eWaitingForAbility;
+        var isBehind = isWaiting && BowlersFielder.myCharacter.CurrentState is nameof(IdleFielder_LookAround) or nameof(IdleFielder_ShakeLegs);
+        if (isBehind == isBallBehindBack) return;
+        isBallBehindBack = isBehind;
+        // The film of an ability has its own ball.
+        if (isWaiting || mSceneManager.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp) mSceneManager.actualBall.SetActive(!isBehind);
+    }
+
     /// <summary>Joy and grief don't freeze, nor does whoever has thrown or kept the ball: whoever has come to their end goes on, or looks about him. Those in a film do what it says.</summary>
     private void GoOnWithMoods()
     {
@@ -167,6 +181,7 @@ public sealed partial class FielderManager
     {
         PassTime();
         GoOnWithMoods();
+        HideBallBehindBack();
         AwaitHighBall();
         foreach (var fielder in mTotalFielders) MakeWay(fielder);
         if (mSceneManager.mScoreManager.currentBallResult == BallResult.eCatchOut) LeaveRoomForJoy();
