@@ -46,7 +46,7 @@ public sealed class FriendTests : TwoPlayers
         One.Press("FRIENDS");
         One.See("PLAY WITH FRIENDS");
         foreach (var name in new[] { "ANNA", "BEN" }) Network.Call(new House(name, name, 8080, 8010, 8011, []));
-        One.See("2 FRIENDS ARE PLAYING IN THIS HOUSE");
+        One.See("2 GAMES ARE OPEN IN THIS HOUSE");
         One.Press("JOIN");
         One.See("JOIN ANNA'S GAME?");
         One.Press("no");

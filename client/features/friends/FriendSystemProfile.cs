@@ -94,7 +94,7 @@ public sealed class FriendSystemProfile : Widget
     {
         var games = HouseFinder.Instance.Games;
         (doorText.Text, door.Text, door.Role) = Servers.Visited is { } host ? ($"YOU'RE IN {host.Game}", "GO HOME", Role.Plain)
-            : games.Length > 0 ? (games.Length == 1 ? $"{TextBlock.Escape(games[0].House.Name)} IS PLAYING IN THIS HOUSE" : $"{games.Length} FRIENDS ARE PLAYING IN THIS HOUSE", "JOIN", Role.Gain)
+            : games.Length > 0 ? (games.Length == 1 ? $"{TextBlock.Escape(games[0].House.Name)} IS PLAYING IN THIS HOUSE" : $"{games.Length} GAMES ARE OPEN IN THIS HOUSE", "JOIN", Role.Gain)
             : MayLetIn ? ("PLAY WITH FRIENDS", "HOST", Role.Plain)
             : (Servers.HouseCode != "" ? "FRIENDS IN THIS HOUSE JOIN WITH" : "FRIENDS WHO DON'T PLAY YET?", "", Role.Gain);
         door.SetActive(door.Text != "");
