@@ -18,7 +18,10 @@ public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDa
 /// </summary>
 public sealed partial class MatchManager
 {
-    private const int Attempts = 3, EventDifficulty = 4;
+    private const int EventDifficulty = 4;
+
+    /// <summary>So long the result is sent again and again, before the player is asked.</summary>
+    private const double SecondsToSettle = 6;
 
     private int search;
 
@@ -130,11 +133,13 @@ public sealed partial class MatchManager
         if (result.ProcessId == "") result.ProcessId = OpenMatch.Kept?.Result?.ProcessId ?? ExtraUtils.GetUniqueNumber().ToString();
         OpenMatch.Keep(result);
         string? advice = null;
-        for (var attempt = 1; attempt <= Attempts; attempt++)
+        // A line that is gone for a moment costs nobody the sight of his victory.
+        var began = Time.RealNow;
+        for (var pause = 1; ; pause++)
         {
             if (await Tell(result, error => advice = error.Advice)) return;
-            if (!InternetChecker.connected) break;
-            await Delay.RealSeconds(attempt);
+            if (Time.RealNow - began >= SecondsToSettle) break;
+            await Delay.RealSeconds(pause);
         }
         await PopupManager.WhenFree();
         PopupManager.Instance.ShowSingleButtonPopup(advice ?? Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitSetResultForDummyUser(result));

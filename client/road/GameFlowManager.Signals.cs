@@ -129,6 +129,8 @@ public sealed partial class GameFlowManager
         {
             GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.myteamWin ? "YOU WON YOUR LAST MATCH" : "YOU LOST YOUR LAST MATCH");
             UnseenResult.Forget();
+            // Only balances came with it.
+            _ = UserSession.Instance.Refresh();
         }
         LeaveTheWait(GameFlowState.eMatchResultState);
     }

@@ -3,8 +3,8 @@ using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
-/// <summary>A login holds for an hour. It is renewed without a word, also where that takes a while.</summary>
-public sealed class LostLoginTests : IDisposable
+/// <summary>A line that is gone for a moment, and a login that runs out meanwhile, cost nobody a match.</summary>
+public sealed class BrokenLineTests : IDisposable
 {
     private const double SecondsWithoutLine = 5;
 
@@ -38,6 +38,23 @@ public sealed class LostLoginTests : IDisposable
         AppService.Instance.RestartRequested += () => restarts++;
         LoseLineAndLogin();
         AssertIsBack();
+    }
+
+    [Fact]
+    public void A_victory_counts_without_a_question_when_the_line_was_gone_for_a_moment()
+    {
+        player.ComeIntoLobby();
+        var end = double.MaxValue;
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.EndsWith(Api.Routes.GetBotRewards.Path, StringComparison.Ordinal)) return null;
+            end = Math.Min(end, player.Network.Now + SecondsWithoutLine);
+            return player.Network.Now < end ? throw new HttpRequestException("There is no line.") : null;
+        };
+        var told = UnseenMatch.Win();
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted, 12));
+        Assert.True(UserSession.Instance.Trophy > 0);
+        Assert.False(player.Sees("RETRY"));
     }
 
     private void LoseLineAndLogin()
