@@ -18,9 +18,9 @@ public sealed record FoundOpponent(StadiumName Stadium, string PitchType, TeamDa
 /// </summary>
 public sealed partial class MatchManager
 {
-    private const int EventDifficulty = 4;
+    private const int Attempts = 3, EventDifficulty = 4;
 
-    /// <summary>So long the result is sent again and again, before the player is asked.</summary>
+    /// <summary>So long the result is sent again and again, before the player is asked. Where only the answers are late, so often.</summary>
     private const double SecondsToSettle = 6;
 
     private int search;
@@ -138,7 +138,7 @@ public sealed partial class MatchManager
         for (var pause = 1; ; pause++)
         {
             if (await Tell(result, error => advice = error.Advice)) return;
-            if (Time.RealNow - began >= SecondsToSettle) break;
+            if (Time.RealNow - began >= SecondsToSettle && (pause >= Attempts || !InternetChecker.connected)) break;
             await Delay.RealSeconds(pause);
         }
         await PopupManager.WhenFree();
