@@ -7,8 +7,10 @@ namespace Quorvale;
 /// <param name="trophies">From so many on.</param>
 /// <param name="about">What one does there, line by line, each with its pin.</param>
 /// <param name="shortcut">The last line names another way in: what its button says and does.</param>
-public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut) : PanelProperties
+/// <param name="ground">Where they play behind it.</param>
+public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut, StadiumName ground) : PanelProperties
 {
+    public StadiumName Ground { get; } = ground;
     public string Title { get; } = title;
     public int Trophies { get; } = trophies;
     public IReadOnlyList<(string Pin, string Text)> About { get; } = about;
@@ -19,19 +21,20 @@ public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnl
 public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
 {
     private PopupFrame frame = null!;
+    private LockedGate gate = null!;
     private Row about = null!;
     private Label when = null!;
     private Bar way = null!;
 
-    public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut = null) =>
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UnlockPreview, new UnlockPreviewProperties(title, trophies, about, shortcut));
+    public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut = null, StadiumName ground = StadiumName.Outdoor_Mumbai) =>
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UnlockPreview, new UnlockPreviewProperties(title, trophies, about, shortcut, ground));
 
     protected override void Build()
     {
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "", 1120, 860, Close);
-        _ = new LockedGate(frame) { Place = Place.Top(36, 1048, 262) };
+        gate = new LockedGate(frame) { Place = Place.Top(36, 1048, 262) };
         frame.TitlePlate.MoveToFront();
         about = new Row(frame) { Place = Place.Top(318), Gap = 24, Across = Lean.Start };
         when = new Label(frame, "", Style.Heading) { Place = Place.BottomLeft(64, 116) };
@@ -42,7 +45,7 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     protected override void OnPropertiesSet()
     {
         var (mine, needed) = (UserSession.Instance.MaxTrophy, Properties!.Trophies);
-        frame.Title = Properties.Title;
+        (frame.Title, gate.Ground) = (Properties.Title, Properties.Ground);
         when.Text = $"UNLOCKS AT {needed} {{cup}}";
         // A door that his best day has opened stays open, whatever he has lost since.
         (way.Value, way.Text) = (mine / (float)needed, mine > UserSession.Instance.Trophy ? $"YOUR BEST: {mine}/{needed}" : $"{mine}/{needed}");
@@ -70,13 +73,16 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     /// <summary>The others play behind it already.</summary>
     private sealed class LockedGate(SceneObject parent) : PaintedWidget(parent, "gate")
     {
-        protected override object? Appearance => "gate";
+        private StadiumName ground;
+
+        public StadiumName Ground { get => ground; set => Show(ref ground, value); }
+        protected override object? Appearance => ground;
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Canvas.Save();
             using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
-            pen.Cover("ground_Outdoor_Mumbai", box, focusY: 0.42f);
+            pen.Cover($"ground_{ground}", box, focusY: 0.42f);
             // Two of ours from the belt up, and two who come to play them.
             const float ours = 560, theirs = 236;
             pen.Figure("legend_Dorez", box.MidX - 370, box.Top + 26 + ours, ours);
