@@ -137,6 +137,8 @@ public sealed class StorageTests : IDisposable
             using (var journal = new Journal("rows")) journal.Add("a row");
             Assert.Equal("", UserSession.Instance.Username);
             closed.Advance(1);
+            // The disk answers in its own time.
+            Preferences.Save();
         }
         finally { Log.Listener = null; }
         Assert.Equal((3, true), (Preferences.GetInt("volume"), faults >= 3));

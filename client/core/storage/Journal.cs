@@ -15,6 +15,7 @@ public sealed class Journal(string name) : IDisposable
     private readonly string path = Files.InData(name);
     private Aes? cipher;
     private Task writing = Task.CompletedTask;
+    private string? fault;
 
     /// <summary>The disk was full: half a line may stand at the end, and must not take the next one with it.</summary>
     private bool isTorn;
@@ -71,6 +72,7 @@ public sealed class Journal(string name) : IDisposable
     public void Dispose()
     {
         writing.Wait();
+        Tell();
         cipher?.Dispose();
         cipher = null;
     }
@@ -88,7 +90,19 @@ public sealed class Journal(string name) : IDisposable
         }
     }
 
-    private void Later(Action step) => writing = writing.ContinueWith(_ =>
+    /// <summary>What has gone wrong is said by the game's own thread.</summary>
+    private void Tell()
+    {
+        if (Interlocked.Exchange(ref fault, null) is { } why) Log.Warn($"{name} cannot be written: {why}");
+    }
+
+    private void Later(Action step)
+    {
+        Tell();
+        writing = writing.ContinueWith(_ => Do(step), TaskScheduler.Default);
+    }
+
+    private void Do(Action step)
     {
         try
         {
@@ -97,10 +111,9 @@ public sealed class Journal(string name) : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            isTorn = true;
-            Log.Warn($"{name} cannot be written: {error.Message}");
+            (isTorn, fault) = (true, error.Message);
         }
-    }, TaskScheduler.Default);
+    }
 
     private static string Sealed(string line, Aes aes)
     {

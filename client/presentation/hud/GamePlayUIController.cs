@@ -43,7 +43,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         cut = new CutFade(below);
         hudDisplayScore = Sheet.Add<HudDisplayScript>(hud => hud.sceneManager = sceneManager);
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
-        inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager)) 
+        inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager))
         {
             HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner,
             IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,

@@ -154,7 +154,8 @@ public static partial class AnalyticsDetail
             user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(theirs), skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
         }.SendEvent(SubEventNames.match_start_information);
 
-        static int NumberOf(ConsumableType booster) => booster == ConsumableType.eNone ? -1 : (int)booster;    }
+        static int NumberOf(ConsumableType booster) => booster == ConsumableType.eNone ? -1 : (int)booster;
+    }
 
     private static string WithLevel(CharacterSharedData legend) => $"{(int)legend.mCharacterId}_{legend.mCurrentcharUpgradeLevelAfterCap}";
 
