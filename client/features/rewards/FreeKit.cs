@@ -12,6 +12,7 @@ public sealed class FreeKit
     private int shownSecond = -1;
 
     public Place Place { set => tile.Place = value; }
+    public float Scale { set => tile.Scale = value; }
 
     public FreeKit(SceneObject row) => tile = new KitTile(row, OnClick) { Name = "free kit", Bag = "bag", Size = KitPanel.Slot };
 

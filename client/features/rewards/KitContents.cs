@@ -45,6 +45,13 @@ public static class KitContents
         return string.Join("  ", most > 0 ? things.Prepend($"{Range(least, most)} CARDS") : things);
     }
 
+    /// <summary>What makes one kit better than another: 10 RARE  2 EPIC  + A SURPRISE.</summary>
+    public static string BestInWords(Chest kit) => string.Join("  ", kit.Reward.Where(static each => each.RewardMax > 0).Select(static each => each.RewardType switch
+    {
+        "RareCard" => $"{Range(each.RewardMin, each.RewardMax)} RARE", "EpicCard" => $"{Range(each.RewardMin, each.RewardMax)} EPIC",
+        "Surprise" when each.Weightage >= 100 => "+ SURPRISE", "Surprise" when each.Weightage > 0 => $"{each.Weightage}% SURPRISE", _ => "",
+    }).Where(static words => words.Length > 0));
+
     /// <summary>Two long numbers would not fit into one tile.</summary>
     internal static string Range(long least, long most) => least == most ? Numbers.Grouped(most) : $"{Numbers.Short(least)}-{Numbers.Short(most)}";
 

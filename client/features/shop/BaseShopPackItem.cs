@@ -4,22 +4,29 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A picture, what it is, and what it costs.</summary>
+/// <summary>A poster on a shelf: the thing itself, large and alive on its own colour, what it is, what is in it, and what it costs. It takes the room that it gets.</summary>
 public sealed class BaseShopPackItem : Widget
 {
     public static readonly Vector2 Standard = new(370, 560);
 
+    private const float Edge = 10, Row = 40, PriceTop = 144, Title = 62;
+
     private readonly Button price;
 
-    public BaseShopPackItem(SceneObject parent, string picture, string words, string price, Action clicked, string inside = "", Role role = Role.Gain) : base(parent, words)
+    /// <param name="inside">What there is to say of it, one or more lines.</param>
+    public BaseShopPackItem(SceneObject parent, string picture, string words, string price, Action clicked, string inside = "", Role role = Role.Gain, Role? tone = null) : base(parent, words)
     {
         OwnSize = Standard;
-        new Face(this, picture, words, inside) { Place = Place.Fill(), CatchesPointer = true }.Clicked += clicked;
-        this.price = new Button(this, price, clicked, role) { Place = Place.AlongBottom(104, 26, 24, 24), Name = $"buy {words}" };
+        var foot = PriceTop + Title + Row * (inside.Length == 0 ? 0 : 1 + inside.AsSpan().Count('\n'));
+        new Face(this, words, tone ?? RewardPicture.ToneOfPack(picture)) { Place = Place.Fill(), CatchesPointer = true }.Clicked += clicked;
+        Window = new Widget(this, "window") { Place = Place.Fill(Edge, Edge, Edge, foot), TakesInput = false };
+        if (picture.Length > 0) new ThingOnShow(Window, picture) { Place = Place.Fill(16, 24, 16, 8) }.Add<Afloat>();
+        new Words(this, words, inside) { Place = Place.AlongBottom(foot - PriceTop, PriceTop, 18, 18) };
+        this.price = new Button(this, price, clicked, role) { Place = Place.AlongBottom(100, 30, 24, 24), Name = $"buy {words}" };
     }
 
     public BaseShopPackItem(SceneObject parent, ShopPack pack, Action clicked)
-        : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked, pack.Kit is { } kit ? KitContents.InWords(kit) : "", pack.IsFree ? Role.Plain : Role.Gain)
+        : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked, pack.Kit is { } kit ? $"{KitContents.InWords(kit)}\n{KitContents.BestInWords(kit)}" : "", pack.IsFree ? Role.Plain : Role.Gain)
     {
         if (pack.DiscountPrice > 0) new Sale(this, pack.DiscountPrice, pack.Priced.DiscountType) { Place = Place.AlongTop(50, 20, 0, 20) };
         if (pack.Wait == TimeSpan.Zero) return;
@@ -29,22 +36,42 @@ public sealed class BaseShopPackItem : Widget
         ShopClock.On(this, AppService.ServerTimeStamp + (long)pack.Wait.TotalSeconds, ShopClock.Short, text => price.Text = text, () => (price.Text, price.IsEnabled) = (words, true));
     }
 
-    private sealed class Face(SceneObject parent, string picture, string text, string inside) : TouchedPicture(parent, "pack")
+    /// <summary>Where the thing is seen. What lives stands here, too, and may reach down behind the words.</summary>
+    public Widget Window { get; }
+
+    /// <summary>The colour of a poster with the light behind what stands on it.</summary>
+    public static void PaintPoster(Pen pen, SKRect box, Tone tone, float middle)
+    {
+        var radius = pen.Theme.Radius.L;
+        var face = pen.Slab(box, radius, tone, Edge);
+        pen.Mown(face, radius, tone, middle, 60);
+        pen.Rim(face, radius);
+    }
+
+    private sealed class Face(SceneObject parent, string text, Role tone) : TouchedPicture(parent, "pack")
     {
         protected override Widget Whole => (Widget)Parent!;
+        protected override float Near => 1.02f;
         public override string Caption => TextBlock.Plain(text);
-        protected override object? Appearance => (picture, text, inside);
+        protected override float Margin => 40;
+        protected override object? Appearance => tone;
+        protected override void Paint(Pen pen, SKRect box) => PaintPoster(pen, box, pen.Theme[tone], 0.34f);
+    }
+
+    private sealed class Words(SceneObject parent, string text, string inside) : PaintedWidget(parent, "words")
+    {
+        protected override object? Appearance => (text, inside);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Well);
-            var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 236);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[RewardPicture.ToneOfPack(picture)], 0.5f);
-            // They are as wide as high.
-            var size = MathF.Min(window.Width - 12, window.Height - 20);
-            if (picture.Length > 0) pen.Figure(picture, window.MidX, window.MidY + size / 2, size);
-            pen.Text(text, box.MidX, box.Bottom - (inside.Length > 0 ? 204 : 184), Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
-            if (inside.Length > 0) pen.Text(inside, box.MidX, box.Bottom - 160, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
+            pen.Text(text, box.MidX, box.Top + Title / 2, Style.Title, SKColors.White, Align.Centre, box.Width, stroke: 6);
+            if (inside.Length == 0) return;
+            var y = box.Top + Title + Row / 2;
+            foreach (var line in inside.Split('\n'))
+            {
+                pen.Text(line, box.MidX, y, Style.Tag, SKColors.White, Align.Centre, box.Width, size: 30, stroke: 4);
+                y += Row;
+            }
         }
     }
 

@@ -1,38 +1,87 @@
 using System.Numerics;
 using Api;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
 /// <summary>Cards of a legend whom the player has already, as often as the day allows.</summary>
 public sealed class DealCard : Widget
 {
-    public DealCard(SceneObject parent, CharacterFixedData legend, DailyDealsData deal, Action clicked) : base(parent, legend.mCharacterName)
+    private const float Foot = 204, Flag = 56;
+
+    private readonly LegendCard card;
+
+    /// <param name="looked">Somebody looks closer at it.</param>
+    public DealCard(SceneObject parent, CharacterFixedData legend, DailyDealsData deal, Action clicked, Action looked) : base(parent, legend.mCharacterName)
     {
-        OwnSize = new Vector2(250, 560);
-        var card = new LegendCard(this, "", clicked) { Place = Place.Top(40) };
+        OwnSize = new Vector2(290, 560);
+        new Face(this, legend, looked) { Place = Place.Fill(), CatchesPointer = true }.Clicked += clicked;
+        card = new LegendCard(this, "", clicked) { Place = Place.Top(Flag) };
         card.SetData(legend);
         card.Flag = ""; // Below it stands how many one gets.
-        new Label(this, $"+{deal.CardsPerPurchase} CARDS", Style.Label) { Place = Place.Bottom(122) };
+        new Label(this, $"+{deal.CardsPerPurchase} CARDS", Style.Heading, Colour.White) { Place = Place.Bottom(146), Outline = 5 };
         new Button(this, deal.RemainingPurchaseUnit > 0 ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
-        { Place = Place.AlongBottom(100, 10, 6, 6), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
-        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASE LEFT", Role.Ink) { Place = Place.Top(8) };
+        { Place = Place.AlongBottom(100, 30, 24, 24), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
+        if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASE LEFT", Role.Ink) { Place = Place.Top(14) };
+    }
+
+    protected override void Resized()
+    {
+        var (room, natural) = (new Vector2(Width - 44, Height - Foot - Flag), card.DesiredSize);
+        card.Scale = MathF.Min(room.X / natural.X, room.Y / natural.Y);
+        // It grows about its middle.
+        card.Place = Place.Top(Flag + (room.Y - natural.Y) / 2);
+    }
+
+    private sealed class Face(SceneObject parent, CharacterFixedData legend, Action looked) : TouchedPicture(parent, "deal")
+    {
+        protected override Widget Whole => (Widget)Parent!;
+        protected override float Near => 1.02f;
+        protected override float Margin => 40;
+        protected override object? Appearance => legend.characterRarity;
+
+        protected override void HoverChanged(bool over)
+        {
+            base.HoverChanged(over);
+            if (over) looked();
+        }
+
+        protected override void Paint(Pen pen, SKRect box) => BaseShopPackItem.PaintPoster(pen, box, pen.Theme[legend.characterRarity == CharacterRarity.common ? Role.Sky : PlayerCardInfo.RoleOf(legend.characterRarity)], 0.36f);
     }
 }
 
-/// <summary>One of those whom the day's cards are for, alive, while somebody looks at this shelf.</summary>
+/// <summary>Whom the cards are for that one looks at, alive, while somebody looks at this shelf.</summary>
 public sealed class DealLegend : Widget
 {
     private readonly BaseCharacterLoader stage;
+    private readonly Label name;
+    private CharacterFixedData? shown;
 
     public DealLegend(SceneObject parent, CharacterFixedData legend) : base(parent, "whom they are for")
     {
-        OwnSize = new Vector2(460, 560);
-        stage = new BaseCharacterLoader(this) { Place = Place.Bottom(-40, 560, 600), TakesInput = false };
-        stage.LoadCharacter(legend);
+        OwnSize = new Vector2(480, 560);
+        new Face(this) { Place = Place.Fill() };
+        stage = new BaseCharacterLoader(new Widget(this) { Place = Place.Fill(10, 0, 10, 14), Clips = true }) { Place = Place.Fill(-160, -50, -160, -190) };
+        name = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Bottom(34, 480), Outline = 6, Drop = 5 };
+        Show(legend);
     }
 
     public bool IsSeen { set => stage.SetActive(value); }
+
+    public void Show(CharacterFixedData legend)
+    {
+        if (shown == legend) return;
+        shown = legend;
+        name.Text = legend.mCharacterName;
+        stage.LoadCharacter(legend, null, () => stage.GetCharacter!.Object.Get<Habits>()!.Greet());
+    }
+
+    private sealed class Face(SceneObject parent) : PaintedWidget(parent, "light")
+    {
+        protected override object? Appearance => true;
+        protected override void Paint(Pen pen, SKRect box) => pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Own], 0.4f, 60);
+    }
 }
 
 /// <summary>The legend, large, and what the cards would bring him.</summary>

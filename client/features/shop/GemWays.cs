@@ -7,13 +7,16 @@ namespace Quorvale;
 /// <summary>Where gems are won, for whoever cannot buy any more: the missions and the trophy road.</summary>
 public sealed class GemWays : Widget
 {
-    private static readonly Vector2 Cell = new(384, 266);
+    private const float Gap = 24;
+
+    private static readonly Vector2 Cell = new(360, 266);
 
     /// <param name="leave">Closes whatever the player looks at, before he goes.</param>
     public GemWays(SceneObject parent, bool isWide = false, Action? leave = null) : base(parent, "ways to gems")
     {
-        var ways = new Grid(this, isWide ? 2 : 1) { Place = Place.Fill(), Cell = Cell, Gap = new(28) };
-        OwnSize = isWide ? new Vector2(2 * Cell.X + 28, Cell.Y) : new Vector2(Cell.X, 2 * Cell.Y + 28);
+        Stack ways = isWide ? new Row(this) : new Column(this);
+        (ways.Place, ways.Gap, ways.Across) = (Place.Fill(), Gap, Lean.Stretch);
+        OwnSize = isWide ? new Vector2(2 * Cell.X + Gap, Cell.Y) : new Vector2(Cell.X, 2 * Cell.Y + Gap);
         Way("MISSIONS", "mission_match", UIController.UIWindowName.MissionWindow);
         Way("TROPHY ROAD", "thing_trophy", UIController.UIWindowName.TrophyRoadWindow);
 
@@ -30,22 +33,29 @@ public sealed class GemWays : Widget
 
         public WayCard(SceneObject parent, string name, string picture, Action go) : base(parent, name)
         {
-            (this.name, this.picture) = (name, picture);
-            new Button(this, "GO", go) { Place = Place.BottomRight(20, 20, 150, 84), Name = $"go to {name}" };
+            (this.name, this.picture, Grow) = (name, picture, 1);
+            new Button(this, "GO", go) { Place = Place.BottomRight(20, 28, 142, 80), Name = $"go to {name}" };
             Clicked += go;
         }
 
         public override string Caption => name;
+        protected override float Margin => 40;
         protected override object? Appearance => (name, picture);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Well);
-            var window = new SKRect(box.Left + 14, box.Top + 14, box.Left + 188, box.Bottom - 14);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Own], 0.5f);
-            pen.Figure(picture, window.MidX, window.Bottom - 40, window.Height - 76);
-            pen.Text("WIN {gem}", window.Right + 20, box.Top + 116, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Right - window.Right - 30);
-            pen.Lines(name.Replace(' ', '\n'), window.Right + 20, box.Top + 58, Style.Label, pen.Ink, max: box.Right - window.Right - 30);
+            BaseShopPackItem.PaintPoster(pen, box, pen.Theme[Role.Violet], 0.5f);
+            var middle = box.Left + 96;
+            pen.Figure(picture, middle, box.MidY + 62, 136);
+            var (left, max) = (middle + 86, box.Right - middle - 100);
+            var rows = name.Split(' ');
+            var y = box.MidY - 30 - 19 * rows.Length;
+            foreach (var row in rows)
+            {
+                pen.Text(row, left, y, Style.Label, SKColors.White, max: max, stroke: 4);
+                y += 38;
+            }
+            pen.Text("WIN {gem}", left, y, Style.Tag, SKColors.White, max: max, stroke: 3);
         }
     }
 }

@@ -14,9 +14,9 @@ public sealed class ShopOfferPanel : Widget
 
     public ShopOfferPanel(SceneObject parent, IReadOnlyList<OfferData> offers, Action<OfferData> taken, Action expired) : base(parent, "offers")
     {
-        OwnSize = new Vector2(1180, BaseShopPackItem.Standard.Y);
+        OwnSize = new Vector2(980, BaseShopPackItem.Standard.Y);
         pages = new InfinitePagedScrollView(this) { Place = Place.Fill(0, 0, 0, offers.Count > 1 ? 44 : 0) };
-        foreach (var offer in offers) new ShopOfferCard(new Widget(pages, offer.Id), offer, () => taken(offer), expired) { Place = Place.Fill(10, 0, 10, 0) };
+        foreach (var offer in offers) new ShopOfferCard(new Widget(pages, offer.Id), offer, () => taken(offer), expired) { Place = Place.Fill() };
         dots = new Row(this) { Place = Place.Bottom(0), Gap = 18 };
         if (offers.Count > 1)
             foreach (var _ in offers) new Dot(dots);
@@ -24,6 +24,9 @@ public sealed class ShopOfferPanel : Widget
         pages.Init();
         ShowDots(1);
     }
+
+    /// <summary>Whoever holds the offer lives only while somebody looks.</summary>
+    public bool IsSeen { set { foreach (var page in pages.Children) ((ShopOfferCard)page.Children[0]).IsSeen = value; } }
 
     private void ShowDots(int page)
     {
@@ -56,9 +59,10 @@ public sealed class NextOffer : Widget
 {
     public NextOffer(SceneObject parent, OfferData offer, Action begins) : base(parent, "next offer")
     {
-        OwnSize = BaseShopPackItem.Standard;
+        OwnSize = BaseShopPackItem.Standard with { X = 330 };
         new Look(this, offer) { Place = Place.Fill() };
-        var time = new TimerPlate(this) { Place = Place.Bottom(36) };
+        new ThingOnShow(this, offer.ImageUrl) { Place = Place.Fill(26, 84, 26, 250) }.Add<Afloat>();
+        var time = new TimerPlate(this) { Place = Place.Bottom(40) };
         ShopClock.On(this, offer.StartTime, ShopClock.Short, text => time.Text = text, begins);
     }
 
@@ -66,30 +70,43 @@ public sealed class NextOffer : Widget
     {
         public override string Caption => offer.DisplayName;
         protected override object? Appearance => (offer.ImageUrl, offer.DisplayName, Inside);
-        private string Inside => string.Join("  ", offer.Items.Where(static item => item is { ItemType: "coins" or "gems" }).Select(static item => $"{{{item.ItemType[..^1]}}} {Numbers.Grouped(ShopOfferCard.Amount(item))}"));
+        private string Inside => string.Join("  ", ShopOfferCard.Content(offer).Select(static item => $"{{{item.ItemType[..^1]}}} {Numbers.Grouped(ShopOfferCard.Amount(item))}"));
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Well);
-            var window = new SKRect(box.Left + 18, box.Top + 18, box.Right - 18, box.Bottom - 256);
-            pen.Mown(window, pen.Theme.Radius.M, pen.Theme[Role.Violet], 0.5f);
-            pen.Figure(offer.ImageUrl, window.MidX, window.Bottom - 6, window.Height - 12);
-            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 214, Style.Heading, pen.Ink, Align.Centre, box.Width - 30);
-            pen.Text(Inside, box.MidX, box.Bottom - 166, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
-            pen.Text("BEGINS IN", box.MidX, box.Bottom - 118, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width - 30);
+            pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Violet], 0.38f, 60);
+            pen.Flag(box.MidX, box.Top + 44, "COMING NEXT", Role.Ink);
+            pen.Text(offer.DisplayName, box.MidX, box.Bottom - 208, Style.Heading, SKColors.White, Align.Centre, box.Width - 30, stroke: 5);
+            pen.Text(Inside, box.MidX, box.Bottom - 154, Style.Label, SKColors.White, Align.Centre, box.Width - 30, stroke: 4);
+            pen.Text("BEGINS IN", box.MidX, box.Bottom - 112, Style.Tag, SKColors.White, Align.Centre, box.Width - 30, stroke: 3);
         }
     }
 }
 
-/// <summary>A bundle that is given once, within its time.</summary>
+/// <summary>A bundle that is given once, within its time: one of the squad shows it, and is glad.</summary>
 public sealed class ShopOfferCard : Widget
 {
-    private readonly Widget words;
-    private readonly TimerPlate time;
+    private const float Half = 0.44f;
 
-    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : this(parent, offer)
+    private readonly BaseCharacterLoader stage;
+
+    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : base(parent, offer.DisplayName)
     {
-        new Button(words, "FREE", taken, Role.Gain) { Place = Place.BottomRight(0, 0, 300, 104), Name = $"take {offer.DisplayName}" };
+        new Ground(this) { Place = Place.Fill() };
+        var left = new Widget(this, "who shows it") { Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, 0), new(-20, -20)), Clips = true, TakesInput = false };
+        stage = new BaseCharacterLoader(left) { Place = Place.Fill(-220, -40, -220, -230) };
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } captain)
+            stage.LoadCharacter(captain, null, () => stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate"));
+        new ThingOnShow(left, offer.ImageUrl) { Place = Place.Bottom(20, 350, 270, -60) }.Add<Afloat>();
+
+        var words = new Widget(this, "words") { Place = new(new(Half, 0), new(1, 1), new(0.5f), new(0, 0), new(-72, -72)) };
+        var about = new Column(words) { Place = Place.AlongTop(0), Gap = 10, Across = Lean.Stretch };
+        new Label(about, offer.DisplayName, Style.Hero, Colour.White) { Outline = 6, Drop = 5, TextSize = 72 };
+        new Label(about, offer.Description, Style.Strong) { Wrap = true };
+        var inside = new Row(words) { Place = Place.Centre(0, 10), Gap = 20 };
+        foreach (var item in Content(offer)) RewardLook.Of(item.ItemType, "", Amount(item)).TileIn(inside).Size = new(210, 210);
+        var time = new TimerPlate(words) { Place = Place.Bottom(132) };
+        new Button(words, "FREE", taken, Role.Gain) { Place = Place.AlongBottom(116), Name = $"take {offer.DisplayName}", Style = Style.Title };
         ShopClock.On(this, offer.EndTime, static left => $"{left.Days}d {left.Hours}h {left.Minutes}m", text => time.Text = text, () =>
         {
             time.Text = "Offer Expired";
@@ -97,39 +114,15 @@ public sealed class ShopOfferCard : Widget
         });
     }
 
-    private ShopOfferCard(SceneObject parent, OfferData offer) : base(parent, offer.DisplayName)
-    {
-        new Panel(this, PanelKind.Well) { Place = Place.Fill() };
-        new Poster(this, offer.ImageUrl) { Place = Place.AlongLeft(470, 18, 18, 18) };
-        words = new Widget(this, "words") { Place = Place.Fill(530, 26, 40, 30) };
-        new Label(words, offer.DisplayName, Style.Hero) { Place = Place.TopLeft(0, 0, 590), Align = Align.Left, TextSize = 60 };
-        new Label(words, offer.Description, Style.Body, Colour.Quiet) { Place = Place.TopLeft(0, 80, 590, 70), Wrap = true, Align = Align.Left };
-        var inside = new Row(words) { Place = Place.TopLeft(0, 152), Gap = 20 };
-        foreach (var item in offer.Items)
-            if (item is { ItemType: "coins" or "gems" }) RewardLook.Of(item.ItemType, "", Amount(item)).TileIn(inside).Size = new(196, 196);
-        time = new TimerPlate(words) { Place = Place.BottomLeft(0, 26) };
-    }
+    public bool IsSeen { set => stage.SetActive(value); }
 
-    /// <summary>The next one, alone on its shelf: what it will bring, and when.</summary>
-    public static ShopOfferCard Coming(SceneObject parent, OfferData offer, Action begins)
-    {
-        var card = new ShopOfferCard(parent, offer) { Size = new(1180, BaseShopPackItem.Standard.Y) };
-        new Label(card.words, "BEGINS IN", Style.Heading, Colour.Quiet) { Place = Place.BottomLeft(0, 30) };
-        card.time.Place = Place.BottomLeft(210, 26);
-        ShopClock.On(card, offer.StartTime, ShopClock.Short, text => card.time.Text = text, begins);
-        return card;
-    }
+    public static IEnumerable<OfferedItems> Content(OfferData offer) => offer.Items.Where(static item => item is { ItemType: "coins" or "gems" });
 
     public static int Amount(OfferedItems item) => int.TryParse(item.ItemValue, CultureInfo.InvariantCulture, out var amount) ? amount : 0;
 
-    private sealed class Poster(SceneObject parent, string picture) : PaintedWidget(parent, "picture")
+    private sealed class Ground(SceneObject parent) : PaintedWidget(parent, "ground")
     {
-        protected override object? Appearance => picture;
-
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            pen.Mown(box, pen.Theme.Radius.M, pen.Theme[Role.Mango], 0.5f);
-            pen.Figure(picture, box.MidX, box.Bottom - 0.08f * box.Height, 0.86f * box.Height);
-        }
+        protected override object? Appearance => true;
+        protected override void Paint(Pen pen, SKRect box) => pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Mango], 0.4f, 60);
     }
 }

@@ -2,23 +2,20 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>One shelf of the shop, as wide as the view: its things side by side. An empty one says so.</summary>
+/// <summary>One shelf of the shop, as wide as the view. Its things share all of the room, each by its own measure. An empty one says so.</summary>
 public sealed class ShopShelf : Widget
 {
-    /// <summary>At the edges of the view things fade away.</summary>
-    private const float Edge = 48, Smallest = 0.8f, Greatest = 1.3f;
+    private const float Side = 32, Top = 30, Bottom = 34, Head = 92;
 
-    private readonly Column all;
     private readonly Label empty;
 
     /// <param name="title">What its tab doesn't say.</param>
     public ShopShelf(SceneObject pages, string name, string title = "") : base(pages, name)
     {
-        all = new Column(this) { Place = Place.Centre(), Gap = 30, Across = Lean.Start };
-        Heading = new Row(all) { Gap = 36, Size = new(0, 64) };
+        Heading = new Row(this) { Gap = 36, Place = Place.TopLeft(Side + 16, 18, 0, 76) };
         if (title.Length > 0) new Label(Heading, title, Style.Title);
-        Goods = new Row(all) { Gap = 28, Size = new(0, BaseShopPackItem.Standard.Y) };
-        empty = new Label(all, "COME BACK TOMORROW", Style.Title, Colour.Quiet) { Size = new(1200, BaseShopPackItem.Standard.Y), Align = Align.Centre };
+        Goods = new Row(this) { Gap = 24, Across = Lean.Stretch };
+        empty = new Label(this, "COME BACK TOMORROW", Style.Title, Colour.Quiet) { Place = Place.Centre() };
     }
 
     public Row Heading { get; }
@@ -31,14 +28,9 @@ public sealed class ShopShelf : Widget
         var isEmpty = Goods.Children.Count == 0;
         empty.SetActive(isEmpty);
         Goods.SetActive(!isEmpty);
-        Heading.SetActive(Heading.Children.Any(static each => each.ActiveSelf));
-        Resized();
-    }
-
-    /// <summary>Few things are shown larger than many.</summary>
-    protected override void Resized()
-    {
-        var needed = all.DesiredSize;
-        if (Width > 0) all.Scale = Math.Clamp(MathF.Min((Width - 2 * Edge) / needed.X, (Height - Edge) / needed.Y), Smallest, Greatest);
+        var hasHeading = Heading.Children.Any(static each => each.ActiveSelf);
+        Heading.SetActive(hasHeading);
+        Goods.Place = Place.Fill(Side, hasHeading ? Head + 16 : Top, Side, Bottom);
+        foreach (var thing in Goods.Children.Cast<Widget>().Where(static each => each is not GemWays)) thing.Grow = thing.DesiredSize.X;
     }
 }

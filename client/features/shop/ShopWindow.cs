@@ -6,11 +6,13 @@ namespace Quorvale;
 /// <summary>Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
-    private const int CardsTab = 1, FewDeals = 4, StyleTab = 5;
+    private const float Highest = 1300;
+    private const int OffersTab = 0, CardsTab = 1, StyleTab = 5;
 
     /// <summary>Where it opens. Later fillings leave the player where he is.</summary>
     private int? tab = 0;
 
+    private int seen = -1;
     private float pageWidth;
 
     private static ShopWindowDataFetch Shop => ShopWindowDataFetch.Instance;
@@ -26,14 +28,23 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnUpdate()
     {
         freeKit.Update();
-        foreach (var card in style.Goods.Children.OfType<StyleShelf.ShopJerseyItem>()) card.IsSeen = tabs.Chosen == StyleTab;
-        foreach (var legend in deals.Goods.Children.OfType<DealLegend>()) legend.IsSeen = tabs.Chosen == CardsTab;
+        if (tabs.Chosen != seen) Wake(seen = tabs.Chosen);
         if (scroll.IsActive && scroll.Width != pageWidth) FitPages();
+    }
+
+    /// <summary>Legends live on the shelf that one looks at.</summary>
+    private void Wake(int shelf)
+    {
+        foreach (var poster in offers.Goods.Children.OfType<StyleShelf.Living>()) poster.IsSeen = shelf == OffersTab;
+        foreach (var offer in offers.Goods.Children.OfType<ShopOfferPanel>()) offer.IsSeen = shelf == OffersTab;
+        foreach (var legend in deals.Goods.Children.OfType<DealLegend>()) legend.IsSeen = shelf == CardsTab;
+        foreach (var poster in style.Goods.Children.OfType<StyleShelf.Living>()) poster.IsSeen = shelf == StyleTab;
     }
 
     /// <summary>Each shelf fills the view.</summary>
     private void FitPages()
     {
+        page.Size = new(0, Math.Clamp(Root.Height, 1080, Highest));
         pageWidth = scroll.Width;
         foreach (var page in pages.Children) ((Widget)page).Size = new(pageWidth, 0);
         tabbed.Init(tab ?? tabs.Chosen);
@@ -65,35 +76,35 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         coins.Fill(row => ShowPacks(row, ShopWindowDataFetch.CoinSlot));
         gems.Fill(ShowGems);
         style.Fill(ShowStyle);
+        seen = -1;
         FitPages();
     }
 
+    /// <summary>What is best today comes first: the offer, the day's outfit, and what comes next.</summary>
     private void ShowOffers(Row shelf)
     {
-        if (Shop.Offers is { Count: > 0 } offers)
-        {
-            new ShopOfferPanel(shelf, offers, offer => Till.Take(offer, Refresh), Refresh);
-            if (Shop.NextOffer is { } next) new NextOffer(shelf, next, Refresh);
-        }
-        else if (Shop.NextOffer is { } next) ShopOfferCard.Coming(shelf, next, Refresh);
+        if (Shop.Offers is { Count: > 0 } running) new ShopOfferPanel(shelf, running, offer => Till.Take(offer, Refresh), Refresh);
+        StyleShelf.ShowBest(shelf);
+        if (Shop.NextOffer is { } next) new NextOffer(shelf, next, Refresh);
     }
 
     private void ShowDeals(Row shelf)
     {
         timer.SetActive(Shop.DailyDeals != null);
         if (Shop.DailyDeals is not { } today) return;
-        // Few cards leave room for one of those whom they are for.
-        if (today.Common.Count + today.Rare.Count + today.Epic.Count <= FewDeals && today.Common.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first.CharId) is { } star) _ = new DealLegend(shelf, star);
-        ShopClock.On(new Widget(shelf, "until tomorrow") { Size = new(0, 0) }, today.ExpiryTime, ShopClock.Short, text => timer.Text = text, Refresh);
-        foreach (var (rarity, cards) in new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) })
-            foreach (var deal in cards)
-                if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId) is { } legend) ShowDeal(shelf, legend, deal, rarity);
+        var all = new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) }.SelectMany(static group => group.Item2.Select(deal => (Rarity: group.Item1, Deal: deal, Legend: DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId))))
+            .Where(static each => each.Legend != null).ToArray();
+        if (all.Length == 0) return;
+        // Whoever has the rarest cards of the day stands before them, until one looks at another.
+        var star = new DealLegend(shelf, all[^1].Legend!);
+        ShopClock.On(star, today.ExpiryTime, ShopClock.Short, text => timer.Text = text, Refresh);
+        foreach (var (rarity, deal, legend) in all) ShowDeal(shelf, legend!, deal, rarity, star);
     }
 
-    private void ShowDeal(Row shelf, CharacterFixedData legend, DailyDealsData deal, string rarity)
+    private void ShowDeal(Row shelf, CharacterFixedData legend, DailyDealsData deal, string rarity, DealLegend star)
     {
         DealCard card = null!;
-        card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh); });
+        card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh); }, () => star.Show(legend));
     }
 
     private void ShowPacks(Row shelf, int slot)
@@ -105,7 +116,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     private void ShowGems(Row shelf)
     {
         foreach (var pack in Shop.PacksOf(ShopWindowDataFetch.GemSlot))
-            new BaseShopPackItem(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); }) { Size = new(300, 0) };
+            new BaseShopPackItem(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); });
         new GemWays(shelf);
         takeAll.SetActive(WaitingGems.Length > 1);
     }
@@ -114,7 +125,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         StyleShelf.Fill(shelf);
         styleTimer.SetActive(shelf.Children.Count > 0);
-        if (shelf.Children.Count > 0) ShopClock.On(new Widget(shelf, "until tomorrow") { Size = new(0, 0) }, StyleShelf.End, ShopClock.Short, text => styleTimer.Text = text, Refresh);
+        if (shelf.Children is [var first, ..]) ShopClock.On(first, StyleShelf.End, ShopClock.Short, text => styleTimer.Text = text, Refresh);
     }
 
     private static ShopPack[] WaitingGems => [.. Shop.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero)];

@@ -29,12 +29,8 @@ public static class StyleShelf
 
     public static void Fill(Row shelf)
     {
-        var today = PlayerPrefsHelper.Read<ShopWindowOfDay>(WindowKey) is { } kept && kept.Day == Today ? kept : new ShopWindowOfDay(Today, []);
-        Jersey[][] jerseys = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })
-            .Select(static legend => InventoryItem.Of(eFullBody, legend).Where(IsOnSale).Select(outfit => new Jersey(legend, outfit)).ToArray())];
-        Jersey[] fresh = [.. jerseys.Select(static own => own.Where(static each => IsInReach(each.Outfit)).ToArray()).Where(static own => own.Length > 0).Select(static own => own[Today % own.Length])];
-        foreach (var (legend, outfit) in Hang(today, nameof(eFullBody), jerseys.SelectMany(static each => each), fresh, Outfits, static each => each.Name, static each => each.Legend.id))
-            _ = new ShopJerseyItem(shelf, legend, outfit, () => TryOn(outfit, Clothes, 0, legend));
+        var today = Read();
+        foreach (var (legend, outfit) in OutfitsOf(today)) HangUp(shelf, legend, outfit);
         Show(eGearBat, Gear, 0);
         Show(eGearBall, Gear, 1);
         Show(Today % 2 == 0 ? eBattingTaunt : eBowlingTaunt, Taunts, (int)(Today % 2));
@@ -43,13 +39,32 @@ public static class StyleShelf
 
         void Show(InventoryBtnType kind, int page, int button)
         {
-            InventoryItem[] stock = [.. InventoryItem.Of(kind, null).Where(IsOnSale)];
-            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsInReach)], 1, NameOf, NameOf))
-                _ = new BaseShopPackItem(shelf, item.Picture, item.Name.ToUpperInvariant(), PriceOf(item), () => TryOn(item, page, button), item.Term.Length > 0 ? item.Term.TrimEnd('.').ToUpperInvariant() : "FOR EVER") { Size = new(300, 0) };
+            InventoryItem[] stock = [.. InventoryItem.Of(kind, null)];
+            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsOnSale).Where(IsInReach)], 1, NameOf, NameOf)) _ = new ShopCommonItem(shelf, item, kind, () => TryOn(item, page, button));
         }
     }
 
-    /// <summary>What hung there before and can still be bought; free places are filled in the day's own order.</summary>
+    /// <summary>The first outfit of the day, on whoever it fits.</summary>
+    public static void ShowBest(Row shelf)
+    {
+        var today = Read();
+        if (OutfitsOf(today) is [var (legend, outfit), ..]) HangUp(shelf, legend, outfit);
+        PlayerPrefsHelper.Keep(WindowKey, today);
+    }
+
+    private static ShopWindowOfDay Read() => PlayerPrefsHelper.Read<ShopWindowOfDay>(WindowKey) is { } kept && kept.Day == Today ? kept : new ShopWindowOfDay(Today, []);
+
+    private static void HangUp(Row shelf, CharacterFixedData legend, InventoryItem outfit) => _ = new ShopJerseyItem(shelf, legend, outfit, () => TryOn(outfit, Clothes, 0, legend));
+
+    private static List<Jersey> OutfitsOf(ShopWindowOfDay today)
+    {
+        Jersey[][] jerseys = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })
+            .Select(static legend => InventoryItem.Of(eFullBody, legend).Skip(1).Select(outfit => new Jersey(legend, outfit)).ToArray())];
+        Jersey[] fresh = [.. jerseys.Select(static own => own.Where(static each => IsOnSale(each.Outfit) && IsInReach(each.Outfit)).ToArray()).Where(static own => own.Length > 0).Select(static own => own[Today % own.Length])];
+        return Hang(today, nameof(eFullBody), jerseys.SelectMany(static each => each), fresh, Outfits, static each => each.Name, static each => each.Legend.id);
+    }
+
+    /// <summary>What hung there before stays, also when he has bought it; free places are filled in the day's own order.</summary>
     /// <param name="kind">Of which there are never two.</param>
     private static List<T> Hang<T>(ShopWindowOfDay today, string place, IEnumerable<T> all, IReadOnlyList<T> fresh, int places, Func<T, string> name, Func<T, string> kind) where T : class
     {
@@ -69,24 +84,52 @@ public static class StyleShelf
     /// <summary>What he can save up for in the tour that he has come to. The wardrobe has dearer things.</summary>
     private static int InReach => DataContainer.Instance.toursData is { ToursDataList: { Count: > 0 } tours } all ? 100 * (int)tours[Math.Clamp(all.GetHighestUnlockedTour(), 0, tours.Count - 1)].fee : int.MaxValue;
 
-    private static string PriceOf(InventoryItem item) => $"{{{(item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
+    private static string PriceOf(InventoryItem item) => item.IsOwned ? "{check} YOURS" : $"{{{(item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
+
+    private static Role RoleOf(InventoryItem item) => item.IsOwned ? Role.Plain : Role.Gain;
 
     private static void TryOn(InventoryItem item, int page, int button, CharacterFixedData? legend = null) =>
         Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page, button, legend) { Item = item.Ids.First() });
 
-    /// <summary>A legend in clothes that he may get. He moves only while somebody looks at this shelf.</summary>
-    public sealed class ShopJerseyItem : Widget
+    /// <summary>A poster on which somebody or something lives, but only while one looks at this shelf.</summary>
+    public abstract class Living(SceneObject shelf, string name) : Widget(shelf, name)
     {
-        private readonly BaseCharacterLoader stage;
+        /// <summary>Room for a podium below the edge, where the words stand.</summary>
+        private const float Below = 96;
 
+        protected BaseCharacterLoader? Stage { get; private set; }
+
+        public bool IsSeen { set => Stage?.SetActive(value); }
+
+        protected BaseCharacterLoader StageIn(BaseShopPackItem poster, bool isForThing = false) =>
+            Stage = new BaseCharacterLoader(new Widget(poster.Window) { Place = Place.Fill(0, 0, 0, -Below), Clips = true, TakesInput = false }) { Place = isForThing ? Place.Fill(-140, 30, -140, -30) : Place.Fill(-140, -44, -140, -80) };
+    }
+
+    /// <summary>A legend in clothes that he may get.</summary>
+    public sealed class ShopJerseyItem : Living
+    {
         public ShopJerseyItem(SceneObject shelf, CharacterFixedData legend, InventoryItem outfit, Action clicked) : base(shelf, outfit.Name)
         {
-            OwnSize = BaseShopPackItem.Standard with { X = 350 };
-            _ = new BaseShopPackItem(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}") { Place = Place.Fill() };
-            stage = new BaseCharacterLoader(this) { Place = Place.AlongTop(306, 18, 18, 18), TakesInput = false };
-            stage.LoadCharacter(legend, outfit.Ids, () => stage.Look(CameraFocousType.eUpperBody));
+            OwnSize = BaseShopPackItem.Standard;
+            var poster = new BaseShopPackItem(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}", RoleOf(outfit), outfit.Rarity == Role.Common ? Role.Own : outfit.Rarity) { Place = Place.Fill() };
+            var stage = StageIn(poster);
+            stage.LoadCharacter(legend, outfit.Ids, () => stage.GetCharacter!.Object.Get<Habits>()!.Greet());
         }
+    }
 
-        public bool IsSeen { set => stage.SetActive(value); }
+    /// <summary>A bat or a ball that turns, a taunt that somebody shows, an emoji that plays.</summary>
+    public sealed class ShopCommonItem : Living
+    {
+        public ShopCommonItem(SceneObject shelf, InventoryItem item, InventoryBtnType kind, Action clicked) : base(shelf, item.Name)
+        {
+            OwnSize = new(300, 560);
+            var lasts = item.Term.Length == 0 ? "FOR EVER" : item.IsOwned ? $"{ShopClock.Short(item.Left).ToUpperInvariant()} LEFT" : item.Term.TrimEnd('.').ToUpperInvariant();
+            var poster = new BaseShopPackItem(this, "", item.Name.ToUpperInvariant(), PriceOf(item), clicked, lasts, RoleOf(item), item.Rarity == Role.Common ? Role.Slate : item.Rarity) { Place = Place.Fill() };
+            var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(NameOf(item))!.AssetUrl;
+            if (kind == eEmojis) _ = new EmojiLoop(new Widget(poster.Window) { Place = Place.Centre(), Scale = 1.5f }, look);
+            else if (kind == eGearBat) StageIn(poster, isForThing: true).LoadGearBat(look);
+            else if (kind == eGearBall) StageIn(poster, isForThing: true).LoadGearBall(look);
+            else StageIn(poster).ShowTauntQuietly(look);
+        }
     }
 }

@@ -99,8 +99,13 @@ public sealed partial class BaseCharacterLoader : LiveStage
         _ = Call(legend, costumes, isNew, then);
 
     /// <summary>Somebody of the player's shows the taunt, by the name of its film, as often as one wants to see it.</summary>
-    public void LoadCharacterForTauntRewards(string film) =>
-        ShowTaunt(UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film), film, null);
+    public void LoadCharacterForTauntRewards(string film) => ShowTaunt(OwnFor(film), film, null);
+
+    /// <summary>The same without a sound: on a shelf it is one of many.</summary>
+    public void ShowTauntQuietly(string film) => LoadCharacterForPreview(OwnFor(film), film, isHologram: false);
+
+    private static CharacterFixedData OwnFor(string film) =>
+        UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film);
 
     /// <summary>Somebody of light shows it: it doesn't matter who.</summary>
     public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, mHoloMaterialForTaunt);
