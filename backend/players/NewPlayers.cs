@@ -30,7 +30,9 @@ internal static class NewPlayers
 
         var gifts = new Rewards(call, user);
         foreach (var legend in start.Squad) gifts.Legend(legend, 0);
-        foreach (var legend in start.Squad.Take(5)) user.Inventory.TopCharacters.Add(new TopCharacter { Id = legend, Level = 1 });
+        // The first one is the face of the side: among beginners, too, everybody has a different one.
+        var captain = user.Id.Sum(static letter => letter) % 5;
+        foreach (var i in Enumerable.Range(0, 5)) user.Inventory.TopCharacters.Add(new TopCharacter { Id = start.Squad[(captain + i) % 5], Level = 1 });
         foreach (var preset in new[] { user.PrivateData.Deck.Indoor, user.PrivateData.Deck.Outdoor })
             for (var i = 0; i < 2; i++) preset.Add(new DeckData { Squad = { start.Squad } });
         foreach (var item in call.Data.Catalogue.Items.Values)

@@ -11,30 +11,27 @@ public sealed class EmptyTab : Widget
     private readonly BaseCharacterLoader stage;
     private readonly Icon icon;
     private readonly Label text, hint;
-    private readonly Button alone, way;
+    private readonly Button way;
     private Action go = static () => { };
     private string waiting = "";
 
-    /// <param name="play">Whoever has no friends yet has something to do, too.</param>
-    public EmptyTab(SceneObject parent, Action play) : base(parent, "nobody yet")
+    public EmptyTab(SceneObject parent) : base(parent, "nobody yet")
     {
         Place = Place.Fill();
         // The arrows lead past him, to what can be done.
         stage = new BaseCharacterLoader(this) { Place = Place.BottomLeft(14, 8, 600, 620 * (1 + AboveHead)), TakesInput = false, Headroom = AboveHead };
-        var words = new Column(this) { Place = Place.Right(36, Words, y: -54), Gap = 20, Across = Lean.Middle };
+        var words = new Column(this) { Place = Place.Right(36, Words, y: -20), Gap = 20, Across = Lean.Middle };
         icon = new Icon(words, "friends", 110);
         text = new Label(words, "", Style.Title) { Size = new(Words, 0), Wrap = true, Align = Align.Centre };
         hint = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(Words - 40, 0), Wrap = true, Align = Align.Centre };
         way = new Button(words, "", () => go(), Role.Primary) { Size = new(420, 112), Name = "find some" };
-        alone = new Button(words, "MINI GAME", play, Role.Secondary) { Size = new(420, 104) };
     }
 
     /// <param name="number">Another one waits in each tab.</param>
-    public void Show(FriendTab tab, int number, (string Text, Action Go) way, bool isAlone)
+    public void Show(FriendTab tab, int number, (string Text, Action Go) way)
     {
         (icon.Pin, text.Text, hint.Text) = tab.WhenEmpty;
         (this.way.Text, go) = way;
-        alone.SetActive(isAlone);
         var squad = UserSession.Instance.Squad;
         if (squad.Count == 0 || squad[number % squad.Count] is var id && id == waiting) return;
         waiting = id;

@@ -18,7 +18,7 @@ public sealed class FriendDetail : Widget
     public FriendDetail(SceneObject parent, FriendView view) : base(parent, "friend")
     {
         friendView = view;
-        OwnSize = new Vector2(1000, 128);
+        OwnSize = new Vector2(1000, 142);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, User.Id));
         deeds = new Row(this) { Place = Place.Right(24), Gap = 16, Across = Lean.Middle };
@@ -46,11 +46,13 @@ public sealed class FriendDetail : Widget
         var asked = (int)Math.Ceiling(EventStateHandler.Instance.SecondsToAnswer(User.Id));
         face.Tell(News(asked), isBright: friendView is not (FriendView.Friends or FriendView.Leaderboard) || State.isOnline, hasDot: State.isOnline);
         var gift = _friendsData.receivedGifts.Find(each => each.User.Id == User.Id);
-        var offer = $"{friendView} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
+        // Whoever stands first is the next one to play with.
+        var isNext = SiblingIndex == 0;
+        var offer = $"{isNext} {friendView} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
         if (offer == offered) return;
         offered = offer;
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
-        Offer(asked > 0, gift);
+        Offer(asked > 0, isNext, gift);
         face.Room = deeds.DesiredSize.X + 40;
     }
 
@@ -68,7 +70,7 @@ public sealed class FriendDetail : Widget
         _ => "",
     };
 
-    private void Offer(bool isAsked, GetGifts? gift)
+    private void Offer(bool isAsked, bool isNext, GetGifts? gift)
     {
         switch (friendView)
         {
@@ -89,7 +91,7 @@ public sealed class FriendDetail : Widget
                 else if (Friendship.Gift != null && !HasGift) Key("gift", "give gift", () => _ = Friendship.Give(User));
                 if (State is not { isOnline: true, IsPlaying: false }) break;
                 if (isAsked) Done("CHALLENGED", "challenge sent", "CHALLENGE ALREADY SENT");
-                else Act("CHALLENGE", "challenge friend", Role.Secondary, SendChallenge);
+                else Act("CHALLENGE", "challenge friend", isNext ? Role.Primary : Role.Secondary, SendChallenge);
                 break;
         }
     }
@@ -122,11 +124,15 @@ public sealed class FriendDetail : Widget
         { Minutes: > 0 } left => $"{left.Minutes}M {left.Seconds}S", var left => $"{left.Seconds}S",
     };
 
+    /// <summary>His captain in his own colour, his badge, his name, and what he does now; whoever looks closer reads more.</summary>
     private sealed class Face : TouchedPicture
     {
-        private string name = "", badge = "", rank = "", news = "";
+        private static readonly Role[] Tones = [Role.Sky, Role.Mango, Role.Mint, Role.Violet, Role.Sun, Role.Cherry, Role.Leaf];
+
+        private string name = "", badge = "", rank = "", news = "", captain = "", wins = "";
         private int trophies, academy, place;
-        private bool isBright = true, hasDot;
+        private Role tone;
+        private bool isBright = true, hasDot, isRegarded;
         private float room;
 
         public Face(SceneObject parent) : base(parent, "face") => CatchesPointer = true;
@@ -137,15 +143,20 @@ public sealed class FriendDetail : Widget
         public override string Caption => news;
         protected override Widget Whole => (Widget)Parent!;
         protected override float Near => 1.008f;
-        protected override float Margin => 4;
-        protected override object? Appearance => (name, badge, trophies, academy, place, news, isBright, hasDot, room);
+        protected override float Margin => 10;
+        protected override object? Appearance => (name, badge, captain, trophies, academy, place, news, isBright, hasDot, room, isRegarded);
+
+        public override void Regarded(bool on) => Show(ref isRegarded, on);
 
         public void Show(User user, int number)
         {
             var data = DataContainer.Instance;
             (name, badge) = (user.Username, data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage));
-            (trophies, academy, place) = (user.CloudData.Trophy, Math.Max(1, user.CloudData.AcademyLevel), number);
+            (trophies, academy, place) = (Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy), Math.Max(1, user.CloudData.AcademyLevel), number);
             rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
+            captain = data.allCharactersDataHolderObj.GetCharacterById(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "") is { } legend ? $"face_{legend.mCharacterId}" : "";
+            tone = Tones[user.Id.Sum(static letter => letter) % Tones.Length];
+            wins = user.CloudData.GamesWon == 1 ? "1 MATCH WON" : $"{Numbers.Grouped(user.CloudData.GamesWon)} MATCHES WON";
             Repaint();
         }
 
@@ -158,33 +169,39 @@ public sealed class FriendDetail : Widget
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Well);
-            var x = box.Left + 74;
+            if (isBright) pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
+            else pen.Panel(box, PanelKind.Well);
+            var left = box.Left + 12;
             if (place > 0)
             {
-                pen.Text($"{place}", box.Left + 44, box.MidY, Style.Title, pen.Ink, Align.Centre, 70);
-                x += 66;
+                pen.Text($"{place}", left + 32, box.MidY, Style.Title, pen.Ink, Align.Centre, 66);
+                left += 66;
             }
-            using (var paint = new SKPaint { Color = SKColors.White.WithAlpha(isBright ? (byte)255 : (byte)110) })
-            {
-                pen.Canvas.SaveLayer(paint);
-                if (badge != "") pen.Figure(badge, x, box.MidY + 54, 114);
-                else pen.Pin("crest2", x, box.MidY, 106);
-                pen.Canvas.Restore();
-            }
-            if (hasDot)
-            {
-                pen.Plate(SKRect.Create(x + 30, box.MidY + 22, 32, 32), 16, pen.Ink);
-                pen.Plate(SKRect.Create(x + 34, box.MidY + 26, 24, 24), 12, pen.Theme[Role.Gain].Base);
-            }
-            var (left, most) = (x + 76, box.Right - room - x - 90);
-            var named = pen.Text(name, left, box.Top + 40, Style.Heading, pen.Ink, max: most);
-            if (most > named + 130) pen.Text("NO CLAN", left + named + 18, box.Top + 44, Style.Tag, pen.Theme.Quiet.OnLight);
-            pen.Figure(rank, left + 20, box.Bottom - 14, 50);
-            var wide = 52 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 52, box.Bottom - 42, Style.Label, pen.Ink);
-            pen.Pin("academy", left + wide + 36, box.Bottom - 44, 50);
-            wide += 66 + pen.Text($"{academy}", left + wide + 66, box.Bottom - 42, Style.Label, pen.Ink);
-            if (most > wide + 60) pen.Text(news, left + wide + 28, box.Bottom - 42, Style.Tag, hasDot ? pen.Theme[Role.Gain].Deep : pen.Theme.Quiet.OnLight, max: most - wide - 28);
+            PaintPerson(pen, SKRect.Create(left, box.Top + 12, 126, box.Height - 24));
+            left += 168;
+            var most = box.Right - room - left - 10;
+            pen.Text(name, left, box.Top + 36, Style.Heading, pen.Ink, max: most);
+            pen.Text(news == "" ? wins : news, left, box.Top + 74, Style.Tag, hasDot ? pen.Theme[Role.Gain].Deep : pen.Theme.Quiet.OnLight, max: most);
+            pen.Figure(rank, left + 18, box.Bottom - 12, 42);
+            var wide = 46 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 46, box.Bottom - 32, Style.Tag, pen.Ink);
+            pen.Pin("academy", left + wide + 34, box.Bottom - 33, 42);
+            wide += 60 + pen.Text($"{academy}", left + wide + 60, box.Bottom - 32, Style.Tag, pen.Ink);
+            if (isRegarded) pen.Text(news == "" ? "NO CLAN" : $"{wins}   NO CLAN", left + wide + 28, box.Bottom - 32, Style.Note, pen.Theme.Quiet.OnLight, max: most - wide - 28);
+        }
+
+        private void PaintPerson(Pen pen, SKRect window)
+        {
+            // Whoever is away has lost his colour.
+            using var paint = isBright ? new SKPaint() : Pen.Faded();
+            pen.Canvas.SaveLayer(paint);
+            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[tone], 0.5f, 12);
+            if (captain != "") pen.Figure(captain, window.MidX - 6, window.Bottom, window.Height + 12);
+            if (badge != "") pen.Figure(badge, window.Right - 2, window.Bottom + 8, 72);
+            else pen.Pin("crest2", window.Right - 2, window.Bottom - 26, 66);
+            pen.Canvas.Restore();
+            if (!hasDot) return;
+            pen.Plate(SKRect.Create(window.Left - 6, window.Top - 6, 32, 32), 16, pen.Ink);
+            pen.Plate(SKRect.Create(window.Left - 2, window.Top - 2, 24, 24), 12, pen.Theme[Role.Gain].Base);
         }
     }
 }

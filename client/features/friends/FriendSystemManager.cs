@@ -13,17 +13,19 @@ public sealed class FriendSystemManager : Widget
     private readonly ScrollView scroll;
     private readonly Column rows;
     private readonly EmptyTab empty;
+    private readonly FirstFriends firstFriends;
     private readonly Button acceptReturnGift;
     private FaceGame? pastime;
 
-    public FriendSystemManager(SceneObject parent) : base(parent, "friends and gifts")
+    public FriendSystemManager(SceneObject parent, HouseWay houseWay) : base(parent, "friends and gifts")
     {
         handlers = [friendsHandler, giftsHandler, new MatchLogHandler(), new FriendRequests()];
         var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
         tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
         scroll = new ScrollView(list);
         rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
-        empty = new EmptyTab(list, PassTime);
+        empty = new EmptyTab(list);
+        firstFriends = new FirstFriends(list, houseWay, FindSome);
         categories = [.. handlers.Select(tab => KeysOf(tab, list))];
         acceptReturnGift = new Button(list, "", static () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
     }
@@ -50,19 +52,31 @@ public sealed class FriendSystemManager : Widget
         for (var i = 0; i < handlers.Length; i++)
         {
             tabs.SetNews(i, handlers[i].News > 0 ? $"{handlers[i].News}" : "");
-            categories[i].SetActive(handlers[i] == Open);
+            // Nobody chooses between lists in which nobody stands.
+            categories[i].SetActive(handlers[i] == Open && !(Open == friendsHandler && friendsData.friends.Count == 0 && !FriendTab.Suggested.Any()));
         }
         ShowCategories(categories[tabs.Chosen]);
         Open.Fill(rows);
-        empty.SetActive(!IsFilled);
-        if (!IsFilled) empty.Show(Open, tabs.Chosen, Open.Way ?? (WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" }, FindSome), Open == friendsHandler && friendsData.friends.Count == 0);
+        empty.SetActive(!IsFilled && !IsAlone);
+        if (empty.ActiveSelf) empty.Show(Open, tabs.Chosen, Open.Way ?? (WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" }, FindSome));
+        ShowWays();
         acceptReturnGift.Text = giftsHandler.AcceptReturnGiftContent;
         acceptReturnGift.SetActive(Open == giftsHandler && giftsHandler.IsAcceptAndReturnAction);
+    }
+
+    /// <summary>The player looks for his friends, and has none.</summary>
+    private bool IsAlone => Open == friendsHandler && friendsData.friends.Count == 0 && !IsFilled;
+
+    private void ShowWays()
+    {
+        firstFriends.SetActive(IsAlone);
+        if (IsAlone) firstFriends.Show(friendsHandler.WhenEmpty.Text, FriendTab.Suggested.Count(), categories[0].ActiveSelf ? 96 : 0);
     }
 
     /// <summary>Clocks run while one looks.</summary>
     public void SwitchViews()
     {
+        ShowWays();
         foreach (var child in rows.Children) (child as FriendDetail)?.SwitchView();
     }
 
@@ -113,5 +127,5 @@ public sealed class FriendSystemManager : Widget
     }
 
     /// <summary>Whoever is alone here has something to do, too.</summary>
-    private void PassTime() => pastime = new FaceGame(Parent!, ResetLayout);
+    public void PassTime() => pastime = new FaceGame(Parent!, ResetLayout);
 }

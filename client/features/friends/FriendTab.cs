@@ -44,8 +44,8 @@ public abstract class FriendTab
         {
             var (view, user, rank) = people[i];
             var row = old.GetValueOrDefault((view, user.Id)) ?? new FriendDetail(rows, view);
-            row.Init(user, rank);
             row.SiblingIndex = i;
+            row.Init(user, rank);
         }
     }
 }

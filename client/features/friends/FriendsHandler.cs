@@ -19,7 +19,7 @@ public sealed class FriendsHandler : FriendTab
     protected override IEnumerable<(FriendView View, User User, int Rank)> People => currentCategory switch
     {
         SuggestedOnes => Suggested.Select(static each => (FriendView.Suggested, each.User, 0)),
-        Leaderboard => friendsData.friends.OrderByDescending(static each => each.User.CloudData.Trophy).Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),
+        Leaderboard => friendsData.friends.OrderByDescending(static each => each.User.CloudData.MaxTrophy).Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),
         _ => friendsData.friends.OrderBy(static each => friendsData.StateOf(each.User.Id) switch { { IsPlaying: true } => 1, { isOnline: true } => 0, _ => 2 })
             .ThenByDescending(static each => each.User.LastOnline ?? 0).Select(static each => (FriendView.Friends, each.User, 0)),
     };

@@ -15,8 +15,9 @@ public sealed class UIFriendSystem : AWindowController
     {
         new Room(Root);
         var side = Theme.Current.Canvas.Side;
-        friendSystemManager = new FriendSystemManager(Root) { Place = Place.Fill(side + 640, 150, side, 60) };
-        friendSystemProfile = new FriendSystemProfile(Root) { Place = Place.TopLeft(side, 150, 600, 870) };
+        var houseWay = new HouseWay(Root);
+        friendSystemManager = new FriendSystemManager(Root, houseWay) { Place = Place.Fill(side + 640, 150, side, 60) };
+        friendSystemProfile = new FriendSystemProfile(Root, houseWay, friendSystemManager.PassTime) { Place = Place.TopLeft(side, 150, 600, 870) };
     }
 
     protected override void AddListeners()
@@ -81,7 +82,7 @@ public sealed class UIFriendSystem : AWindowController
         if (!IsVisible || Time.RealNow < nextLook) return;
         nextLook = Time.RealNow + 0.5;
         friendSystemManager.SwitchViews();
-        friendSystemProfile.ShowDoor();
+        friendSystemProfile.ShowWays();
     }
 
     private void FriendOnlineStateChange(string userId)

@@ -81,6 +81,11 @@ public sealed class MenuKeys : Component
     private void Choose(Widget? widget)
     {
         if (widget != null && widget != Chosen) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        if (widget != Chosen)
+        {
+            (Chosen.OrNull() as TouchedPicture)?.Regarded(false);
+            (widget as TouchedPicture)?.Regarded(true);
+        }
         Chosen = widget;
         if (widget != null && ListOf(widget) is { } list && !list.Covers(widget.Middle)) list.ScrollTo(widget, 0.15f).InRealTime();
     }

@@ -34,13 +34,18 @@ public abstract class TouchedPicture(SceneObject? parent, string name) : Painted
     {
         isOver = over;
         Follow();
+        Regarded(over);
     }
+
+    /// <summary>Somebody looks at it: the mouse lies on it, or the ring of the keys surrounds it.</summary>
+    public virtual void Regarded(bool on) { }
 
     protected override void ActiveChanged()
     {
         base.ActiveChanged();
         if (IsActive || !(isOver || isHeld)) return;
         isOver = isHeld = false;
+        Regarded(false);
         way?.Cancel();
         Whole.Scale = 1;
     }

@@ -44,6 +44,7 @@ public sealed class WordForm : Widget
         word.Text = "";
         go.IsEnabled = false;
         SetActive(true);
+        MoveToFront();
         word.Focus();
     }
 
