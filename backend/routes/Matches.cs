@@ -50,6 +50,8 @@ internal static class Matches
         var name = Rivals.NameOfNext(call);
         // In halls the player may field others than outdoors: his game tells whom.
         string[] fielded = [.. squad, .. call.Data.Legends.Characters.Characters.Where(legend => request.TeamData?.CharacterDataList.Any(each => each.CharacterId == legend.CharacterId) == true).Select(static legend => legend.Id)];
+        // Until the coach has joined him, he is nobody's player: a newcomer would wonder whose side he is on.
+        if (user.Legend(call.Data.NewPlayer.Coach) == null) fielded = [.. fielded, call.Data.NewPlayer.Coach];
         var reply = new GetRandomBotReply
         {
             Difficulty = difficulty,

@@ -37,6 +37,7 @@ internal sealed class IdCheck(StaticData data)
             var legend = data.Legends.ByKey.Find(data.NewPlayer.Squad[i], "newplayer.json", $"squad[{i}]");
             Need(legend.IsBatter == i < 4, "newplayer.json", $"squad[{i}]: four batters come first, then three bowlers");
         }
+        data.Legends.ByKey.Find(data.NewPlayer.Coach, "newplayer.json", "coach");
         Reward("badge", data.NewPlayer.Badge, "newplayer.json", "badge");
 
         var rows = data.Legends.Attributes.FieldingAttribute.Count;

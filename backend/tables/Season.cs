@@ -40,7 +40,8 @@ internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Off
 internal sealed record Achievement(string Id, string Name, string Text, string Picture, string Counts, int[] Levels);
 
 internal sealed record NameParts(string[] First, string[] Second);
-internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string[] Squad,
+/// <param name="Coach">The legend who teaches the first lessons.</param>
+internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string Coach, string[] Squad,
     Dictionary<string, int> WildCards, int Consumables, string Badge, NameParts Names);
 
 internal sealed record SurveyQuestion(string Text, string[] Answers);

@@ -47,8 +47,8 @@ public sealed partial class MatchMakingWindow
         tourName = new Label(tourPlate, "", Style.Heading, Colour.White);
         matchRules = new Label(tourPlate, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft(132, 22) };
 
-        tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 560, 138) };
-        tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(28, 12, 28, 12), Wrap = true };
+        tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(62, 460, 110) };
+        tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(22, 8, 22, 8), Wrap = true };
         wayBack = new WayBackBar(Root) { Place = Place.Bottom(87, 540, 60) };
         cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
     }

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class LobbyGuide : Component
 {
-    private const float Glance = 0.2f, Patience = 0.6f, ReadsWayHome = 2;
+    private const float Glance = 0.2f, Patience = 0.6f, ReadsWayHome = 2, StripWidth = 940, RoomForSkip = 200;
 
     private Spotlight light = null!;
     private BotPanel words = null!;
@@ -18,7 +18,7 @@ public sealed class LobbyGuide : Component
     private Widget? shown;
     private string said = "";
     private float nextLook, stood;
-    private bool isSaving;
+    private bool isSaving, hasReadWayHome;
     private DateTimeOffset unpackedAt;
 
     private static UserSession Me => UserSession.Instance;
@@ -58,10 +58,11 @@ public sealed class LobbyGuide : Component
         stood = control != null && !IsLegendCelebrated && CanBeTouched(control) ? stood + Glance : 0;
         if (stood < Patience && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
         else if (!ReferenceEquals(control, shown) || text != said) Show(text!, control!);
-        // Whoever has read that he goes home is led there.
-        else if (shown is { Name: "back" } back && stood > ReadsWayHome + Patience)
+        // Whoever has read that he goes home is led there, through all pages that lie between.
+        else if (shown is { Name: "back" } back && stood > (hasReadWayHome ? 0 : ReadsWayHome) + Patience)
         {
-            stood = 0;
+            (stood, hasReadWayHome) = (0, true);
+            Hide();
             // His own hand may be on its way there: in the lobby it would meet something else.
             nextLook = Patience;
             back.Click();
@@ -136,6 +137,8 @@ public sealed class LobbyGuide : Component
         var isOnPage = UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow;
         words.IsLow = isOnPage || isInPopup;
         if (isOnPage) words.Place = Place.BottomLeft(24, 8, 1000, 152);
+        // The hand comes from below, right of the middle: the words end before it.
+        else if (isInPopup) words.Place = Place.BottomLeft(MathF.Max(RoomForSkip, control.Middle.X + control.Width * 0.3f - StripWidth), 4, StripWidth, 128);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
         // The hand points from the right.
         skip.Place = words.IsLow ? isOnPage ? Place.Right(-176, 160, 78) : Place.Left(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);

@@ -26,7 +26,7 @@ public sealed class PasswordForm : Widget
         look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
         note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
         go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
-        lost = new Button(frame, "FORGOT IT?", AskForNumber, Role.Plain) { Place = Place.BottomLeft(48, 52, 200, 84), Style = Style.Label, Name = "lost password" };
+        lost = new Button(frame, "FORGOT IT?", AskForNumber, Role.Plain) { Place = Place.Bottom(48, 260, x: -220), Style = Style.Label, Name = "lost password" };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
         name.Submitted += _ => word.Focus();
@@ -40,7 +40,9 @@ public sealed class PasswordForm : Widget
         lost.SetActive(isKnown);
         (frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
         word.Text = "";
-        Explain(Rule, Colour.Quiet);
+        // Only who chooses one has to know what it must be like.
+        Explain(isKnown ? "" : Rule, Colour.Quiet);
+        go.Place = isKnown ? Place.Bottom(48, 420, x: 140) : Place.Bottom(48, 340);
         Hide(true);
         Check();
         SetActive(true);
