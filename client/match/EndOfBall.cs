@@ -43,9 +43,12 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0, result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
             if (CheckForDronUmpireState()) yield break;
             Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
-            Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall, true));
+            Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall + (Innings.BatterEye.IsFooled ? SecondsToSavour : 0), true));
         }
     }
+
+    /// <summary>Whoever has fooled a batter wants to see his face.</summary>
+    private const float SecondsToSavour = 1.5f;
 
     /// <summary>The ball is over here, and its score is still on its way.</summary>
     public bool IsWaitingForScore { get; private set; }

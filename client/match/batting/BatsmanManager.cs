@@ -143,7 +143,7 @@ public sealed partial class BatsmanManager : Component
     /// <summary>The ball is dead: they loosen up until the next one.</summary>
     public void GoOnWaiting()
     {
-        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) mSceneManager.mTimelineManager.ShowFeeling(striker, HasGained ? "RunMade" : "Beaten");
+        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) mSceneManager.mTimelineManager.ShowFeeling(striker, HasGained ? "RunMade" : mSceneManager.Innings.BatterEye.IsFooled ? "Fooled" : "Beaten");
         if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.Gesture(nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg));
     }
 

@@ -27,6 +27,15 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>What it thinks of the ball that comes, when that changes what it does with it.</summary>
     public BallOpinion Opinion { get; private set; }
 
+    /// <summary>He has played at another ball than the one that came, and has nothing for it: everybody sees that.</summary>
+    public bool IsFooled => Opinion is BallOpinion.Fooled or BallOpinion.Deceived && !IsHitInTime && Runs.totalCountThroughRunning == 0 && mScoreManager.currentBallResult is BallResult.eNone or BallResult.eRun0;
+
+    /// <summary>Whoever has just read that he was hit in time won't believe that the ball was too good.</summary>
+    public bool IsHitInTime => Shot.CurrentBatsmanOutput.IsHit() && StrokeTiming.currentHitTiming.Word() is "PERFECT" or "GOOD";
+
+    /// <summary>After a boundary or a wicket comes a film: what there is to learn from the ball is read when the next one is prepared, even by another bowler.</summary>
+    public (bool IsPraise, string Words)? Hindsight { get; set; }
+
     /// <summary>The ball is more than he can deal with, also where he wanted nothing from it.</summary>
     private BallOpinion trouble;
 

@@ -42,12 +42,12 @@ public sealed class BatterAnswer : Component
             figures.Forget();
         }
         else if (entered is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState) TellWhy();
-        else if (entered == GamePlayState.eBowlingControlSelection && lesson is var (isPraise, words)) this.After(0.3f, () => SayUnlessBusy(isPraise, words));
-        if (entered == GamePlayState.eBowlingControlSelection) lesson = null;
+        else if (entered == GamePlayState.eBowlingControlSelection && Match.Innings.BatterEye.Hindsight is var (isPraise, words))
+        {
+            Match.Innings.BatterEye.Hindsight = null;
+            this.After(0.3f, () => SayUnlessBusy(isPraise, words));
+        }
     }
-
-    /// <summary>After a boundary or a wicket comes a film: what there is to learn from the ball is read when the next one is prepared.</summary>
-    private (bool IsPraise, string Words)? lesson;
 
     /// <summary>What he must do comes before what he could have done.</summary>
     private void SayUnlessBusy(bool isPraise, string words)
@@ -124,16 +124,14 @@ public sealed class BatterAnswer : Component
         if (!Match.Fixture.IsAgainstThisDevice || Match.IsTutorial || Match.mScoreManager.currentBallResult.IsExtra()) return;
         var (eye, runs, result) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs, Match.mScoreManager.currentBallResult);
         var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
-        // Whoever has just read that he was hit in time won't believe that the ball was too good.
-        var wasInTime = Match.Shot.CurrentBatsmanOutput.IsHit() && Match.StrokeTiming.currentHitTiming.Word() is "PERFECT" or "GOOD";
-        var isTold = eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !wasInTime : runs >= 4);
+        var isTold = eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !eye.IsHitInTime : runs >= 4);
         // A free hit has nothing to lose, and who is run out was not beaten by the ball.
         var isToLearn = !Match.Ball.IsFreeHit && (runs >= 4 || result.IsOut() && result != BallResult.eRunOut);
-        if (isTold) lesson = (isGood, eye.Reason);
-        else lesson = isToLearn ? eye.Afterthought(result.IsOut()) : null;
-        if (result.IsOut() || result.IsBoundary() || lesson is not var (isPraise, words)) return;
-        Say(isPraise, words);
-        lesson = null;
+        (bool IsPraise, string Words)? lesson = isTold ? (isGood, eye.Reason) : isToLearn ? eye.Afterthought(result.IsOut()) : null;
+        // A fooled batter is seen first.
+        if (eye.IsFooled) Match.HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Fooled);
+        if (eye.IsFooled || result.IsOut() || result.IsBoundary()) eye.Hindsight = lesson;
+        else if (lesson is var (isPraise, words)) Say(isPraise, words);
     }
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>

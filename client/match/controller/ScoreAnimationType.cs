@@ -33,4 +33,7 @@ public enum ScoreAnimationType
 
     /// <summary>The stumps have fallen, and he stays in.</summary>
     Reprieve = 27,
+
+    /// <summary>The batter has played at another ball than the one that came.</summary>
+    Fooled = 28,
 }

@@ -111,6 +111,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         ScoreAnimationType.NoBall_Left or ScoreAnimationType.NoBall_Right or ScoreAnimationType.NoBall_Timer => ("NO BALL", Role.Violet, 1),
         ScoreAnimationType.Bowled => ("BOWLED!", Role.Cherry, 1.3f),
         ScoreAnimationType.Reprieve => ("NOT OUT!", Role.Leaf, 1.3f),
+        ScoreAnimationType.Fooled => ("FOOLED!", Role.Sky, 1.3f),
         ScoreAnimationType.Stumped => ("STUMPED!", Role.Cherry, 1.3f),
         ScoreAnimationType.RunOut => ("RUN OUT!", Role.Cherry, 1.3f),
         ScoreAnimationType.CaughtOut => ("CAUGHT!", Role.Cherry, 1.3f),

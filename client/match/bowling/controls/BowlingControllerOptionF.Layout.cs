@@ -19,7 +19,9 @@ public sealed partial class BowlingControllerOptionF
     private PitchMap? map;
     private HandAnimTutorial hand = null!;
     private BowlingControllerInScene preview = null!;
+    private Widget verdict = null!;
     private Label word = null!, meaning = null!;
+    private HandedBall handed = null!;
     private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
 
@@ -49,8 +51,10 @@ public sealed partial class BowlingControllerOptionF
         bowlingBallControl.Ball.Name = "bowling ball";
         bowlingBallControl.Ball.Pressed += OnPointerDownEvent;
         bowlingBallControl.Ball.Released += OnPointerUpEvent;
-        word = new Label(controls, "", Style.Title, Colour.White) { Place = Place.Bottom(532), Outline = 6, Drop = 5 };
-        meaning = new Label(controls, "", Style.Heading, Colour.White) { Place = Place.Bottom(468), Outline = 6, Drop = 4 };
+        verdict = new Widget(Object, "verdict") { Place = Place.Fill(), TakesInput = false };
+        word = new Label(verdict, "", Style.Title, Colour.White) { Place = Place.Bottom(532), Outline = 6, Drop = 5 };
+        meaning = new Label(verdict, "", Style.Heading, Colour.White) { Place = Place.Bottom(468), Outline = 6, Drop = 4 };
+        handed = new HandedBall(Object);
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new SideKey(controls, match);
@@ -65,7 +69,9 @@ public sealed partial class BowlingControllerOptionF
     private void MainControllerOnOff(bool on)
     {
         controls.CancelTweens();
-        foreach (var part in new Widget[] { field, flight, controls }) part.SetActive(on);
+        verdict.CancelTweens();
+        verdict.At = Vector2.Zero;
+        foreach (var part in new Widget[] { field, flight, controls, verdict }) part.SetActive(on);
         if (!on)
         {
             hand.StopAnim();

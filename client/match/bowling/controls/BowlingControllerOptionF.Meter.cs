@@ -121,9 +121,20 @@ public sealed partial class BowlingControllerOptionF
         {
             const float least = 2, much = 5, leastSwing = 0.3f;
             var swings = currentSpin < least && MathF.Abs(lean) >= leastSwing;
-            if (currentSpin < least && !swings) return "HARDLY TURNS";
+            if (currentSpin < least && !swings) return $"STRAIGHT {LineAtStumps}";
             var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
             return $"{(swings ? "SWINGS" : currentSpin >= much ? "TURNS SHARPLY" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant()}";
+        }
+    }
+
+    /// <summary>A ball that keeps its line is as good as that line.</summary>
+    private string LineAtStumps
+    {
+        get
+        {
+            var at = Array.Find(match.Trajectory.dataHolder, static point => point.Z <= -13.5f);
+            if (MathF.Abs(at.X) <= Umpire.StumpHalfWidth) return at.Y <= Umpire.StumpHeight ? "AT THE STUMPS" : "OVER THE STUMPS";
+            return at.X > 0 != match.StrikerIsLefty ? "OUTSIDE OFF STUMP" : "OUTSIDE LEG STUMP";
         }
     }
 
@@ -150,7 +161,7 @@ public sealed partial class BowlingControllerOptionF
                 break;
             default:
                 currentBallSpeedBaseSegment = Ball.Normal;
-                (word.Text, meaning.Text) = (meter.NameOf(turn), WayOfBall);
+                word.Text = meter.NameOf(turn);
                 if (match.Innings.variationBallCounter >= mVariationBarMaxLimit - 1) break;
                 match.Innings.variationBallCounter++;
                 charge.Full = match.Innings.variationBallCounter + 1;

@@ -89,11 +89,10 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
-                // What he has chosen is read while he starts to run; then the eye belongs to him.
                 flight.SetActive(false);
                 field.SetActive(false);
                 ability.Leave();
-                this.After(1.3f, () => { if (!isOpen) controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
+                if (controls.IsActive) HandOver();
                 break;
             case GamePlayState.eBowlerThrowBall:
                 if (currentBallSpeedBaseSegment == Ball.Special && mVariationBarMaxLimit > 0) match.Innings.variationBallCounter = 0;
@@ -174,6 +173,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         bowlingBallControl.Ball.Scale = 1;
         bowlingBallControl.ShowsReadings = false;
         bowlingBallControl.Picture = new BatBallInfo(match).GetCurrentBall;
+        bowlingBallControl.HasBall = true;
         bowlingBallControl.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
         dial.IsColoured = false;
         (bowlingBallControl.Verdict, word.OwnColour) = (null, null);

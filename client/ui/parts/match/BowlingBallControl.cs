@@ -79,7 +79,10 @@ public sealed class BowlingBallControl : Widget
     }
 
     /// <summary>The key of the ball that the player has chosen.</summary>
-    public string Picture { set => band.Picture = value; }
+    public string Picture { set => band.Face.Picture = value; }
+
+    /// <summary>The band is gone with its ball.</summary>
+    public bool HasBall { set => band.Face.SetActive(value); }
 
     /// <summary>In which the ball flares up at its fullest pull.</summary>
     public (SKColor Inner, SKColor Outer) Flare { set => band.Flare = value; }
@@ -120,32 +123,15 @@ public sealed class BowlingBallControl : Widget
         /// <summary>Nobody pulls exactly to the end.</summary>
         private const float Full = 0.99f;
 
-        private readonly Icon plain;
-        private readonly Image own;
-        private readonly Rim rim;
         private float pull;
 
         public BowlingControlElasticBandShaderCn(SceneObject parent) : base(parent, "band")
         {
             Ball = new Widget(this, "ball") { Size = new Vector2(190) };
-            plain = new Icon(Ball, "ball", 124) { Place = Place.Centre() };
-            own = new Image(Ball, "") { Place = Place.Centre(0, 0, 128, 128), Whole = true };
-            rim = new Rim(Ball) { Place = Place.Centre() };
-            own.SetActive(false);
-            rim.SetActive(false);
+            Face = new BallFace(Ball);
         }
 
-        public string Picture
-        {
-            set
-            {
-                var isOwn = !value.EndsWith("_default", StringComparison.Ordinal);
-                if (isOwn) own.Picture = "Ball_2D_" + value;
-                own.SetActive(isOwn);
-                rim.SetActive(isOwn);
-                plain.SetActive(!isOwn);
-            }
-        }
+        public BallFace Face { get; }
 
         public float Ripple { get; set; }
         public float Strain { get; set; }
@@ -159,6 +145,7 @@ public sealed class BowlingBallControl : Widget
 
         protected override void Draw(Brush brush)
         {
+            if (!Face.IsActive) return;
             var theme = Theme.Current;
             var foot = Reach;
             Span<Vector2> edge = [new(-34, -16), new(34, -16), new(62, foot), new(-62, foot), new(-34, -16)];
@@ -199,12 +186,6 @@ public sealed class BowlingBallControl : Widget
                     brush.Shape(tongue, (layer == 0 ? Flare.Outer : Flare.Inner).WithAlpha(225));
                 }
         }
-    }
-
-    /// <summary>The stroke that all things on the screen have around them.</summary>
-    private sealed class Rim(SceneObject parent) : Widget(parent, "rim")
-    {
-        protected override void Draw(Brush brush) => brush.Arc(0, 0, 59, 9, 0, 360, Theme.Current[Role.Ink].Base);
     }
 
     private sealed class Reading(SceneObject parent, string unit) : PaintedWidget(parent, "reading")
