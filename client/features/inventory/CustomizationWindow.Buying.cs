@@ -35,7 +35,7 @@ public sealed partial class CustomizationWindow
             });
         }
         // Before he leaves he says whether it shall be used.
-        else if (IsVisible && !InventoryItemManager.HasSlots(kind))
+        else if (IsVisible && !InventoryItemManager.HasSlots(InventoryItem.PartOf(kind)))
         {
             Choose(kind, wearer, item);
             Mark();

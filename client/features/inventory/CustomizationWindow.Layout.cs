@@ -6,6 +6,8 @@ public sealed partial class CustomizationWindow
 {
     private const float PadWidth = 900;
 
+    private static readonly Place Stand = Place.Bottom(-60, 1270, 1166, 50);
+
     private Room room = null!;
     private Image ground = null!;
     private BaseCharacterLoader stage = null!;
@@ -15,13 +17,13 @@ public sealed partial class CustomizationWindow
     private InventoryBtnManager buttons = null!;
     private InventoryItemManager shelf = null!;
     private ScrollView legendScroll = null!;
-    private Row legends = null!, presets = null!, views = null!;
+    private Column legends = null!, presets = null!, views = null!;
     private DropDownHelper legendOrder = null!;
     private KeyButton zoom = null!, reset = null!;
     private readonly Button[] presetButtons = new Button[2];
     private CountdownTimerSmall timeLeft = null!;
     private Label itemName = null!, itemHelp = null!, state = null!;
-    private Button buy = null!, equip = null!, save = null!;
+    private Button buy = null!, equip = null!, save = null!, source = null!;
     private Question question = null!;
 
     protected override void Build()
@@ -29,11 +31,14 @@ public sealed partial class CustomizationWindow
         room = new Room(Root) { Light = 0.26f };
         ground = new Image(Root) { Place = Place.Fill(), Focus = new(0.5f, 0.35f) };
         var side = Theme.Current.Canvas.Side;
-        // All that the pad leaves free, however wide the window is.
+        // All that the pad leaves free, however wide the window is. Whoever stands there fills it from the name below him to the upper edge.
         left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
-        stage = new BaseCharacterLoader(left, room) { Place = Place.Bottom(0, 1080, 980) };
-        emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(560), Scale = 2.6f, TakesInput = false };
+        stage = new BaseCharacterLoader(left, room) { Place = Stand };
+        emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(590, x: 50), Scale = 3.2f, TakesInput = false };
         gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290, 250) };
+        var about = new Column(left) { Place = Place.Bottom(34, x: 50), Gap = 0, TakesInput = false };
+        itemName = new Label(about, "", Style.Hero, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 0) };
+        itemHelp = new Label(about, "", Style.Strong, Colour.White) { Outline = 4, Size = new(560, 0), Align = Align.Centre };
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
         tabs = new TabStrip(Root, UpdateInventoryPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
@@ -45,32 +50,32 @@ public sealed partial class CustomizationWindow
         };
         shelf.EquipStateChanged += Mark;
 
-        var foot = new Panel(pad, PanelKind.Well) { Place = Place.AlongBottom(160, 26, 30, 30) };
-        itemName = new Label(foot, "", Style.Heading) { Place = Place.TopLeft(28, 18, 420), Align = Align.Left };
-        itemHelp = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(28, 70, 430, 80), Wrap = true, Align = Align.Left, TextSize = 24 };
-        buy = new Button(foot, "", ShowPurcheseConfirmPopup, Role.Gain) { Place = Place.Right(20, 340, 116), Name = "buy" };
-        equip = new Button(foot, "EQUIP", UpdateEquipItem, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "equip" };
-        save = new Button(foot, "SAVE", OnClickSaveBtn, Role.Primary) { Place = Place.Right(20, 340, 116), Name = "save look" };
-        state = new Label(foot, "", Style.Label) { Place = Place.Right(30, 330) };
-        timeLeft = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.BottomRight(30, 18, 330) }.Add<CountdownTimerSmall>();
+        var foot = new Widget(pad, "foot") { Place = Place.AlongBottom(112, 32, 36, 36) };
+        new Panel(foot, PanelKind.Well) { Place = Place.Fill() };
+        state = new Label(foot, "", Style.Heading) { Place = Place.Centre() };
+        timeLeft = new Label(foot, "", Style.Note, Colour.Quiet) { Place = Place.Right(30, 330), Align = Align.Right }.Add<CountdownTimerSmall>();
+        buy = new Button(foot, "", ShowPurcheseConfirmPopup, Role.Gain) { Place = Place.Fill(), Name = "buy" };
+        equip = new Button(foot, "EQUIP", UpdateEquipItem, Role.Primary) { Place = Place.Fill(), Name = "equip" };
+        save = new Button(foot, "SAVE", OnClickSaveBtn, Role.Primary) { Place = Place.Fill(), Name = "save look" };
+        source = new Button(foot, "", GoToSource) { Place = Place.Fill(), Name = "where to get it" };
 
-        legendScroll = new ScrollView(left, isVertical: false) { Place = Place.AlongBottom(214, 10, 24, 12) };
-        legends = new Row(legendScroll) { Gap = 16, Padding = new(26, 26, 26, 30) };
-        legendOrder = new DropDownHelper(left) { Place = Place.TopLeft(48, 262, 290, 74), Name = "sort legends" };
+        legendOrder = new DropDownHelper(left) { Place = Place.TopLeft(48, 150, 250, 74), Name = "sort legends" };
         legendOrder.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS"), new("MY SQUAD")]);
         legendOrder.InitDropdownState();
         legendOrder.ValueChanged += SortingDropdownOnValue;
-        views = new Row(left) { Place = Place.TopRight(24, 150), Gap = 14 };
-        reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
-        _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
+        legendScroll = new ScrollView(left) { Place = Place.AlongLeft(206, 24, 234, 12) };
+        legends = new Column(legendScroll) { Gap = 12, Padding = new(24, 26, 26, 30) };
+        views = new Column(left) { Place = Place.TopRight(24, 150), Gap = 14 };
         zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!mIsFullBodyShow)) { Name = "closer" };
-        presets = new Row(left) { Place = Place.TopLeft(48, 150), Gap = 12, Across = Lean.Middle };
-        new Label(presets, "PRESET", Style.Label, Colour.White) { Outline = 5 };
+        _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
+        presets = new Column(views) { Gap = 12 };
+        new Label(presets, "PRESET", Style.Tag, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)
         {
             var set = i;
-            presetButtons[i] = new Button(presets, $"{i + 1}", () => OnClickPrestBtn(set)) { Size = new(92, 84), Name = $"set {i + 1}" };
+            presetButtons[i] = new Button(presets, $"{i + 1}", () => OnClickPrestBtn(set)) { Size = new(80, 84), Name = $"set {i + 1}" };
         }
+        reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
         question = new Question(Root);
     }
 }

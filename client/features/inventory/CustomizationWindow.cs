@@ -42,7 +42,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         Properties ??= new CustomizationPanelProperties();
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         if (!ComesBack) legend = Properties.Legend ?? legend;
-        stage.FillHeight(Place.Bottom(0, 1080, 980));
+        stage.FillHeight(Stand);
         InitSquadData();
         ShowPreset();
         // Whoever was in the shop for a moment goes on where he was.
@@ -123,7 +123,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         InventoryBtnType[] kinds = page switch { GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], EmojiPage => [eEmojis], _ => [eHair] };
         shelf.OpenPage(kinds[0]);
         legendScroll.SetActive(page == JerseyPage);
-        foreach (var widget in (ReadOnlySpan<Widget>)[presets, views, legendOrder]) widget.SetActive(page == JerseyPage);
+        foreach (var widget in (ReadOnlySpan<Widget>)[views, legendOrder]) widget.SetActive(page == JerseyPage);
         foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
         if (page == JerseyPage) OnSelectCharacter(legend);
         else buttons.InitInventoryBtnManager(kinds, page == Properties!.inventoryType ? Properties.inventorySubType : 0);
@@ -257,18 +257,31 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse) ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "A MIX OF PIECES";
-        itemHelp.Text = item == null ? "An outfit takes the place of all of them." : unsaved.IsFor(legend) && item.IsOwned && tabs.Chosen == JerseyPage ? "Like it? Save it." : item.Help.Length > 0 ? item.Term.Length > 0 ? $"Helps in every match. {item.Term}" : "Helps in every match." : HasSlots ? Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." }
-            : tabs.Chosen == GearPage ? "No bonus. Others help a little in a match." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";
+        itemHelp.Text = HelpFor(item);
         var canBuy = item is { IsOwned: false, IsForSale: true };
         var canEquip = HasSlots && item is { IsOwned: true } && !IsInUse(item) && shelf.equipItem == null;
         buy.SetActive(canBuy);
         equip.SetActive(canEquip);
         save.SetActive(!canBuy && !canEquip && !unsaved.IsEmpty);
-        state.SetActive(!canBuy && !canEquip && unsaved.IsEmpty && shelf.equipItem == null);
+        var isMissing = item is { IsOwned: false, IsForSale: false };
+        source.SetActive(isMissing && unsaved.IsEmpty);
+        state.SetActive(!canBuy && !canEquip && !isMissing && unsaved.IsEmpty && shelf.equipItem == null);
         if (item is { Left: var left, EndsAt: { } end } && left > TimeSpan.Zero) timeLeft.UpdateTimer(0, end, stopwatch: true);
         else timeLeft.ResetTimer();
         reset.SetActive(tabs.Chosen == JerseyPage && (tried is { IsOwned: false } || unsaved.IsFor(legend)));
         if (canBuy) buy.Text = $"BUY  {{{(item!.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
-        else state.Text = item == null ? "" : item.IsOwned ? "{check} IN USE" : $"{{lock}} {item.Source}";
+        else if (isMissing) source.Text = $"{{lock}} {item!.Source}";
+        else state.Text = item == null ? "" : "{check} IN USE";
     }
+
+    private string HelpFor(InventoryItem? item)
+    {
+        if (item == null) return "An outfit takes the place of all of them.";
+        if (HasSlots) return Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." };
+        if (tabs.Chosen == GearPage) return item.Help.Length == 0 ? "No bonus. Others help a little in a match." : item.Term.Length == 0 ? "Helps in every match." : $"Helps in every match. {item.Term}";
+        return unsaved.IsFor(legend) && item.IsOwned ? "Like it? Save it." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";
+    }
+
+    /// <summary>What cannot be bought is won somewhere, and there he goes.</summary>
+    private void GoToSource() => tried?.Way?.Invoke();
 }

@@ -59,6 +59,20 @@ public sealed class InventoryItem
         "Leaderboard" => "UNLOCKS FROM LEADERBOARD", "ActivenessMissions" => "UNLOCKS FROM MISSIONS", _ => "NOT FOR SALE",
     };
 
+    /// <summary>The same in a word or two.</summary>
+    public string ShortSource => pieces[0].ItemSource switch
+    {
+        "Chest" => "KITS", "Academy" => "ACADEMY", "TrophyRoad" => "ROAD", "DailyLoginBonus" => "GIFTS", "Leaderboard" => "LEAGUE", "ActivenessMissions" => "MISSIONS", _ => "",
+    };
+
+    /// <summary>Leads to where it is won; nothing for what isn't won anywhere.</summary>
+    public Action? Way => pieces[0].ItemSource switch
+    {
+        "Chest" => static () => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(ShopWindow.KitsTab)), "Academy" => static () => Doors.Open(UIController.UIWindowName.AcademyV2Window),
+        "TrophyRoad" => static () => Doors.Open(UIController.UIWindowName.TrophyRoadWindow), "DailyLoginBonus" => static () => Doors.Open(UIController.UIWindowName.DailyRewardsWindow),
+        "Leaderboard" => static () => Doors.Open(UIController.UIWindowName.LeagueRankingControllerWindow), "ActivenessMissions" => static () => Doors.Open(UIController.UIWindowName.MissionWindow), _ => null,
+    };
+
     public enum Order { Rarity, New, TimeLeft }
 
     /// <summary>Everything of a kind.</summary>

@@ -35,7 +35,7 @@ public sealed class InventoryItemManager : Widget
         header = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
         scroll = new ScrollView(this);
         grid = new Grid(scroll, 5) { Place = Place.Top(), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
-        equipView = new Widget(this, "looks for a slot") { Place = Place.Fill(36, 320, 36, 196) };
+        equipView = new Widget(this, "looks for a slot") { Place = Place.Fill(36, 320, 36, 156) };
         nothingLeft = new EmptyNote(this, "ok", "ALL ARE ALREADY IN SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
     }
 
@@ -53,7 +53,9 @@ public sealed class InventoryItemManager : Widget
     private IEnumerable<ItemHolderPrefab> Tiles => grid.Children.Cast<ItemHolderPrefab>();
     private ModelMeshType Part => InventoryItem.PartOf(kind);
 
-    public static bool HasSlots(InventoryBtnType kind) => kind is InventoryBtnType.eBattingTaunt or InventoryBtnType.eBowlingTaunt or InventoryBtnType.eEmojis;
+    private static bool HasSlots(InventoryBtnType kind) => HasSlots(InventoryItem.PartOf(kind));
+
+    public static bool HasSlots(ModelMeshType part) => part is ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt or ModelMeshType.eEmojis;
 
     private static bool IsGear(InventoryBtnType kind) => kind is InventoryBtnType.eGearBat or InventoryBtnType.eGearBall;
 
@@ -65,7 +67,7 @@ public sealed class InventoryItemManager : Widget
         legend = null;
         gearDropdownManager.ResetDropdown(runsOut: IsGear(first));
         slotRow.SetActive(HasSlots(first));
-        scroll.Place = Place.Fill(36, HasSlots(first) ? 320 : 176, 36, 196);
+        scroll.Place = Place.Fill(36, HasSlots(first) ? 320 : 176, 36, 156);
     }
 
     /// <param name="wearer">Whose clothes they are.</param>
@@ -96,7 +98,7 @@ public sealed class InventoryItemManager : Widget
     private (int Columns, Vector2 Cell) SizeFor(int count)
     {
         // Outfits are shown from head to toe, and below gear stands how long it lasts.
-        var tall = kind == InventoryBtnType.eFullBody ? 1.65f : IsGear(kind) ? 1.6f : 1.18f;
+        var tall = kind == InventoryBtnType.eFullBody ? 1.65f : IsGear(kind) ? 1.85f : HasSlots(kind) ? 1.5f : 1.18f;
         var (best, most) = ((Columns: MostColumns, Cell: new Vector2(Wide(MostColumns), MathF.Min(Wide(MostColumns) * tall, 148))), 0f);
         for (var columns = 3; columns <= MostColumns; columns++)
         {
@@ -181,7 +183,8 @@ public sealed class InventoryItemManager : Widget
         equipView.SetActive(equipItem != null);
     }
 
-    private void ShowHeader() => header.Text = equipItem != null ? "SELECT SLOT" : IsGear(kind) ? $"YOUR WHOLE SQUAD PLAYS WITH ONE {NameOf(kind)}" : NameOf(kind);
+    private void ShowHeader() => header.Text = equipItem != null ? "SELECT SLOT" : IsGear(kind) ? $"YOUR WHOLE SQUAD PLAYS WITH ONE {NameOf(kind)}"
+        : HasSlots(kind) && InventoryItem.Of(kind, null).Count(static item => item.IsOwned) is var owned and < ItemSlots.Count ? $"{NameOf(kind)}: {owned} OF {ItemSlots.Count}, GET MORE BELOW" : NameOf(kind);
 
     private static string NameOf(InventoryBtnType type) => type switch
     {

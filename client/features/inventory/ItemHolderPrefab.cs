@@ -26,7 +26,7 @@ public sealed class ItemHolderPrefab : Pressable
     }
 
     /// <summary>Time runs while one looks.</summary>
-    public void UpdateRemainingtimeForItem() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : "{lock}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
+    public void UpdateRemainingtimeForItem() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : $"{{lock}} {Item.ShortSource}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 46;
@@ -48,7 +48,7 @@ public sealed class ItemHolderPrefab : Pressable
         pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Item.Rarity], 0.5f, 14);
         var tall = Math.Min(window.Height - 4, window.Width * 1.15f);
         if (Item.IsOutfit && window.Height > window.Width) PaintOutfit(pen, window);
-        else if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall);
+        else if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: InventoryItemManager.HasSlots(Item.Part) ? window.Width - 8 : float.MaxValue);
         else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
         if (term.Length > 0) pen.Text(term, face.MidX, face.Bottom - 18, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 12);
         pen.Text(foot.Length > 0 ? foot : isCurrentItemEquipped ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);

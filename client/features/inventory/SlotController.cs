@@ -47,7 +47,8 @@ public sealed class SlotController : Pressable
         pen.Panel(box, PanelKind.Well);
         pen.Stitch(box, pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha((byte)(mIsSlotActive ? 255 : 110)));
         if (mIsSlotActive) pen.Text($"{mMyIndex + 1}", box.MidX, box.MidY, Style.Title, pen.Theme.Quiet.OnLight, Align.Centre);
-        else pen.Pin("lock", box.MidX, box.MidY, 44, tone: pen.Theme[Role.Slate]);
+        // One more of its kind, and it can be filled.
+        else pen.Text("+", box.MidX, box.MidY, Style.Title, pen.Theme.Quiet.OnLight.WithAlpha(130), Align.Centre);
     }
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone) => pen.Figure(picture, face.MidX, face.Bottom - 10, face.Height - 18);

@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
     private const float Highest = 1300;
+    public const int KitsTab = 2;
     private const int OffersTab = 0, CardsTab = 1, StyleTab = 5;
 
     /// <summary>Where it opens. Later fillings leave the player where he is.</summary>

@@ -117,19 +117,19 @@ public static class StyleShelf
         }
     }
 
-    /// <summary>A bat or a ball that turns, a taunt that somebody shows, an emoji that plays.</summary>
+    /// <summary>A bat or a ball that turns, a taunt that somebody shows, an emoji.</summary>
     public sealed class ShopCommonItem : Living
     {
         public ShopCommonItem(SceneObject shelf, InventoryItem item, InventoryBtnType kind, Action clicked) : base(shelf, item.Name)
         {
             OwnSize = new(300, 560);
             var lasts = item.Term.Length == 0 ? "FOR EVER" : item.IsOwned ? $"{ShopClock.Short(item.Left).ToUpperInvariant()} LEFT" : item.Term.TrimEnd('.').ToUpperInvariant();
-            var poster = new BaseShopPackItem(this, "", item.Name.ToUpperInvariant(), PriceOf(item), clicked, lasts, RoleOf(item), item.Rarity == Role.Common ? Role.Slate : item.Rarity) { Place = Place.Fill() };
+            // An emoji would be heard again and again: it only rocks.
+            var poster = new BaseShopPackItem(this, kind == eEmojis ? item.Picture : "", item.Name.ToUpperInvariant(), PriceOf(item), clicked, lasts, RoleOf(item), item.Rarity == Role.Common ? Role.Slate : item.Rarity) { Place = Place.Fill() };
             var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(NameOf(item))!.AssetUrl;
-            if (kind == eEmojis) _ = new EmojiLoop(new Widget(poster.Window) { Place = Place.Centre(), Scale = 1.5f }, look);
-            else if (kind == eGearBat) StageIn(poster, isForThing: true).LoadGearBat(look);
+            if (kind == eGearBat) StageIn(poster, isForThing: true).LoadGearBat(look);
             else if (kind == eGearBall) StageIn(poster, isForThing: true).LoadGearBall(look);
-            else StageIn(poster).ShowTauntQuietly(look);
+            else if (kind != eEmojis) StageIn(poster).ShowTauntQuietly(look);
         }
     }
 }
