@@ -22,6 +22,9 @@ internal sealed class Call(Server server, string playerId, long now)
     public long Now => now;
     public string PlayerId => playerId;
 
+    /// <summary>The address from which the request came; empty where it came from none.</summary>
+    public string From { get; init; } = "";
+
     /// <summary>The player who asks.</summary>
     public User Player => Find(playerId) ?? throw new Refusal(401, "PLEASE LOG IN AGAIN");
 

@@ -38,7 +38,8 @@ public sealed class Server : IDisposable
         clock = settings.Clock ?? (static () => DateTimeOffset.UtcNow);
         seconds = settings.Clock is { } made ? () => made().ToUnixTimeMilliseconds() / 1000.0 : static () => Environment.TickCount64 / 1000.0;
         gameKey = Encoding.UTF8.GetBytes("Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ServerKey + ":")));
-        Random = settings.Seed is { } seed ? new Random(seed) : new Random();
+        // Matches draw from it beside the requests.
+        Random = settings.Seed is { } seed ? new Random(seed) : Random.Shared;
         Store = new Store(settings.DataFolder == null ? null : Path.Combine(settings.DataFolder, "players.db"));
         Tokens = new Tokens(Store.InTransaction(() => Secret("tokens")));
         passwordSecret = Store.InTransaction(() => Secret("passwords"));
@@ -62,6 +63,10 @@ public sealed class Server : IDisposable
     internal Store Store { get; }
     internal Tokens Tokens { get; }
     internal PrivateRooms Rooms { get; } = new();
+
+    /// <summary>New teams from one address: a whole school on one day, and a few an hour after that.</summary>
+    internal Allowances Newcomers { get; } = new(perSecond: 0.01, atOnce: 100);
+
     internal LoginCodes LoginCodes { get; } = new(most: 10);
 
     /// <summary>With these a team opens on another device.</summary>
@@ -104,7 +109,7 @@ public sealed class Server : IDisposable
             {
                 if (route is { Login: Login.Player, Method: not "GET" }) call.Afterwards(() => TellOtherDevices(call, authorization));
                 return GivenAnswers.Once(call, route, number, () => answer(call, body, asked));
-            })));
+            }, from)));
         }
         catch (Refusal refusal)
         {
@@ -139,9 +144,9 @@ public sealed class Server : IDisposable
     public void Dispose() => Store.Dispose();
 
     /// <summary>Runs work for a player in one transaction.</summary>
-    internal T Do<T>(string player, Func<Call, T> work)
+    internal T Do<T>(string player, Func<Call, T> work, string from = "")
     {
-        var call = new Call(this, player, Now);
+        var call = new Call(this, player, Now) { From = from };
         var result = Store.InTransaction(() =>
         {
             var result = work(call);

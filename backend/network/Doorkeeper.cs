@@ -27,6 +27,21 @@ internal sealed class Allowance(double perSecond, double atOnce)
     }
 }
 
+/// <summary>The same for each sender.</summary>
+internal sealed class Allowances(double perSecond, double atOnce)
+{
+    private const int Many = 10000;
+
+    private readonly ConcurrentDictionary<string, Allowance> senders = new();
+
+    public bool Spend(string sender, double amount = 1)
+    {
+        if (senders.Count > Many)
+            foreach (var (quiet, _) in senders.Where(static each => each.Value.IsUntouched)) senders.TryRemove(quiet, out _);
+        return senders.GetOrAdd(sender, _ => new Allowance(perSecond, atOnce)).Spend(amount);
+    }
+}
+
 /// <summary>
 /// Lets nobody take the backend from the others: so many connections and requests from one address, and so many connections in all. A
 /// backend that only serves its own machine counts nothing but the latter.
@@ -34,10 +49,16 @@ internal sealed class Allowance(double perSecond, double atOnce)
 internal sealed class Doorkeeper(bool isStrict)
 {
     /// <summary>A whole class room may play behind one address.</summary>
-    private const int ConnectionsOfOne = 64, Connections = 4096, RequestsASecond = 100, RequestsAtOnce = 500, MostAddresses = 10000;
+    private const int ConnectionsOfOne = 64, Connections = 4096, RequestsASecond = 100, RequestsAtOnce = 500;
 
-    private readonly ConcurrentDictionary<IPAddress, int> open = new();
-    private readonly ConcurrentDictionary<IPAddress, Allowance> requests = new();
+    /// <summary>Bytes on open lines. Thirty matches need a tenth of it.</summary>
+    private const int Talk = 256 * 1024, TalkAtOnce = 4 * 1024 * 1024;
+
+    /// <summary>Whoever says many short things makes as much work as whoever says long ones. Games say a handful of them a second.</summary>
+    private const int ShortMessage = 1024;
+
+    private readonly ConcurrentDictionary<string, int> open = new();
+    private readonly Allowances requests = new(RequestsASecond, RequestsAtOnce), talk = new(Talk, TalkAtOnce);
     private int all;
 
     /// <summary>One line has as many addresses of the new kind as it likes: the first half of them tells whose they are.</summary>
@@ -49,7 +70,7 @@ internal sealed class Doorkeeper(bool isStrict)
 
     public bool Enter(IPAddress address)
     {
-        var (everybody, own) = (Interlocked.Increment(ref all), open.AddOrUpdate(address, 1, static (_, count) => count + 1));
+        var (everybody, own) = (Interlocked.Increment(ref all), open.AddOrUpdate(Sender(address), 1, static (_, count) => count + 1));
         if (everybody <= Connections && (!isStrict || own <= ConnectionsOfOne)) return true;
         Leave(address);
         return false;
@@ -57,16 +78,19 @@ internal sealed class Doorkeeper(bool isStrict)
 
     public void Leave(IPAddress address)
     {
+        var sender = Sender(address);
         Interlocked.Decrement(ref all);
-        if (open.AddOrUpdate(address, 0, static (_, count) => count - 1) <= 0) open.TryRemove(new KeyValuePair<IPAddress, int>(address, 0));
+        if (open.AddOrUpdate(sender, 0, static (_, count) => count - 1) <= 0) open.TryRemove(new KeyValuePair<string, int>(sender, 0));
     }
 
     /// <param name="effort">How many usual requests it is worth.</param>
-    public bool MayAsk(IPAddress address, int effort = 1)
+    public bool MayAsk(IPAddress address, int effort = 1) => !isStrict || requests.Spend(Sender(address), effort);
+
+    /// <param name="line">What this one line may say.</param>
+    /// <param name="bytes">How long the message is that has come.</param>
+    public bool MaySay(IPAddress address, Allowance line, int bytes)
     {
-        if (!isStrict) return true;
-        if (requests.Count > MostAddresses)
-            foreach (var (quiet, _) in requests.Where(static each => each.Value.IsUntouched)) requests.TryRemove(quiet, out _);
-        return requests.GetOrAdd(address, static _ => new Allowance(RequestsASecond, RequestsAtOnce)).Spend(effort);
+        var weight = Math.Max(bytes, ShortMessage);
+        return line.Spend(weight) && (!isStrict || talk.Spend(Sender(address), weight));
     }
 }

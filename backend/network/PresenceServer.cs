@@ -18,7 +18,7 @@ internal sealed class PresenceServer : IDisposable
     private static readonly TimeSpan Introduction = TimeSpan.FromSeconds(10);
 
     /// <summary>Bytes a second, and at once.</summary>
-    private const double Talk = 16 * 1024, LongestTalk = 256 * 1024;
+    private const double Talk = 32 * 1024, LongestTalk = 512 * 1024;
 
     /// <summary>Messages leave in the background: a game that does not read makes nobody wait, and is given up.</summary>
     private sealed class Line(Stream stream) : PresenceLine
@@ -120,7 +120,7 @@ internal sealed class PresenceServer : IDisposable
                 using var patience = new CancellationTokenSource(line.Player == "" ? Introduction : Silence);
                 await stream.ReadExactlyAsync(length, patience.Token);
                 var size = BinaryPrimitives.ReadInt32BigEndian(length);
-                if (size is < 0 or > LongestMessage || !talk.Spend(size + length.Length)) break;
+                if (size is < 0 or > LongestMessage || !door.MaySay(from, talk, size)) break;
                 var message = new byte[size];
                 await stream.ReadExactlyAsync(message, patience.Token);
                 server.Presence.Receive(line, message);

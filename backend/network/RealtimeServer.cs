@@ -61,7 +61,7 @@ internal sealed class RealtimeServer : IDisposable
         listener.NetworkReceiveEvent += (peer, reader, _, _) =>
         {
             if (peer.Tag is not Line line) return;
-            if (reader.AvailableBytes > LongestMessage || !line.Talk.Spend(reader.AvailableBytes)) peer.Disconnect();
+            if (reader.AvailableBytes > LongestMessage || !door.MaySay(peer.Address, line.Talk, reader.AvailableBytes)) peer.Disconnect();
             else Try(() => server.Realtime.Receive(line, reader.GetRemainingBytes()));
         };
         if (!manager.Start(address, IPAddress.IPv6Any, port)) throw new SocketException((int)SocketError.AddressAlreadyInUse);

@@ -1,10 +1,11 @@
+using System.Net;
 using System.Net.WebSockets;
 using System.Threading.Channels;
 
 namespace Quorvale.Backend;
 
 /// <summary>The match channel of a game whose net lets no datagrams through: the same messages, over the line of the web server.</summary>
-internal sealed class WebLine(WebSocket socket) : RealtimeLine
+internal sealed class WebLine(WebSocket socket, Doorkeeper door, IPAddress from) : RealtimeLine
 {
     /// <summary>A game that takes nothing for so long is gone.</summary>
     private const int MostWaiting = 1024;
@@ -47,7 +48,7 @@ internal sealed class WebLine(WebSocket socket) : RealtimeLine
         for (var length = 0; length < buffer.Length;)
         {
             var part = await socket.ReceiveAsync(buffer.AsMemory(length), patience.Token);
-            if (part.MessageType == WebSocketMessageType.Close || !talk.Spend(part.Count)) return;
+            if (part.MessageType == WebSocketMessageType.Close || !door.MaySay(from, talk, part.Count)) return;
             length += part.Count;
             if (!part.EndOfMessage) continue;
             realtime.Receive(this, buffer[..length]);

@@ -83,7 +83,7 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
             var there = await server;
             // Whoever comes this way knows the server's key, as over datagrams.
             if (request.Headers.Authorization != Seal.KnockWith(there.Settings.ServerKey)) context.Response.StatusCode = StatusCodes.Status401Unauthorized;
-            else await new WebLine(await context.WebSockets.AcceptWebSocketAsync()).Carry(there.Realtime);
+            else await new WebLine(await context.WebSockets.AcceptWebSocketAsync(), door, context.Connection.RemoteIpAddress ?? IPAddress.None).Carry(there.Realtime);
             return;
         }
         if (request.Path.Value == Surveys.Page)

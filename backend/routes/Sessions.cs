@@ -112,6 +112,8 @@ internal static class Sessions
     private static Session Create(Call call, string device, AuthenticateDeviceRequest request)
     {
         if (request.Create == false) throw Refusal.Unknown("player");
+        // Each lies in the players' file for good: nobody shall fill the disk with them.
+        if (call.Server.Settings.IsOpenToOthers && !call.Server.Newcomers.Spend(call.From)) throw new Refusal(503, "TOO MANY NEW TEAMS COME FROM WHERE YOU ARE. PLEASE TRY AGAIN LATER.", 429);
         var user = NewPlayers.Create(call, request.Username);
         call.Store.SetKey(Owner, device, user.Id);
         if (call.Server.Settings.HouseName != null)

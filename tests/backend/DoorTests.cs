@@ -1,4 +1,6 @@
 using System.Net;
+using System.Text;
+using Api;
 using Quorvale.Backend;
 
 namespace Quorvale.Tests.Backend;
@@ -38,5 +40,35 @@ public sealed class DoorTests
         door.Leave(greedy);
         Assert.True(door.Enter(greedy));
         Assert.False(door.Enter(greedy));
+    }
+
+    /// <summary>Whoever has a line of the new kind has as many addresses as he likes.</summary>
+    [Theory]
+    [InlineData("10.0.0.1", "10.0.0.1", "10.0.0.2")]
+    [InlineData("2001:db8:1:1::1", "2001:db8:1:1::2", "2001:db8:1:2::1")]
+    public void WhoeverTalksTooMuchIsStoppedAndNobodyElse(string first, string again, string other)
+    {
+        var (door, said) = (new Doorkeeper(isStrict: true), 0);
+        // Each time he comes with a new line.
+        while (said < 1_000_000 && Says(first)) said++;
+        Assert.InRange(said, 1000, 100_000);
+        Assert.False(Says(again));
+        Assert.True(Says(other));
+
+        bool Says(string from) => door.MaySay(IPAddress.Parse(from), RealtimeServer.NewTalk(), 30);
+    }
+
+    [Fact]
+    public void NobodyFillsTheDiskWithNewTeams()
+    {
+        using var server = new Server(new BackendSettings { ServerKey = TestBackend.Key, IsOpenToOthers = true, ContentFolder = null });
+        var teams = 0;
+        while (teams < 1000 && Comes($"device {teams}", "10.0.0.1")) teams++;
+        Assert.InRange(teams, 30, 500);
+        Assert.True(Comes("device 0", "10.0.0.1"));
+        Assert.True(Comes("another", "10.0.0.2"));
+
+        bool Comes(string device, string from) => server.Answer("POST", Routes.AuthenticateDevice.Path, "", "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(TestBackend.Key + ":")),
+            Json.Write(new AuthenticateDeviceRequest { Id = device, Create = true }), from: from).Status == 200;
     }
 }

@@ -121,6 +121,18 @@ public sealed class FriendTests : TwoPlayers
         One.See("challenge friend", 5);
     }
 
+    /// <summary>A friend's game may have been changed: it says yes to what nobody has asked.</summary>
+    [Fact]
+    public void Nobody_is_taken_into_a_challenge_that_he_has_not_sent()
+    {
+        BecomeFriends();
+        var id = In(One, static () => UserSession.Instance.UserId);
+        Network.Advance(2);
+        In(Two, () => { RequestData.AcceptDeclineChallengeRequest(id, 1); return 0; });
+        Network.Advance(2);
+        Assert.IsType<UIFriendSystem>(In(One, static () => UIFrame.Instance!.GetCurrentWindow()));
+    }
+
     /// <summary>Whatever a friend does, one sees it two seconds later at the latest.</summary>
     [Fact]
     public void Each_sees_what_the_other_one_does()

@@ -34,6 +34,8 @@ public sealed class Encounter : IDisposable
         ["both leave"] = static (all, _) => all.sides.ForEach(static each => each.Leaves = true),
         ["both killed"] = static (all, _) => all.sides.ForEach(static each => each.Close(backIn: 8, isKilled: true)),
         ["both idle"] = static (all, _) => all.sides.ForEach(static each => each.IsIdle = true),
+        ["clock jumps"] = static (_, one) => one.SetClock(TimeSpan.FromDays(3)),
+        ["clock back"] = static (_, one) => one.SetClock(TimeSpan.FromDays(-3)),
         ["idle"] = static (_, one) => one.IsIdle = true,
         ["leaves"] = static (_, one) => one.Leaves = true,
         ["other leaves"] = static (all, one) => all.OtherOf(one).Leaves = true,
@@ -268,6 +270,9 @@ public sealed class Encounter : IDisposable
             else all.network.Drop(Game);
             (Game, backAt, hasBegun) = (null, all.network.Now + backIn, false);
         }
+
+        /// <summary>Somebody sets the clock of his machine.</summary>
+        public void SetClock(TimeSpan by) => ((HeadlessHost)Game!.Host).SkipTime(by);
 
         public void LookForMatch() => hasLooked = true;
 

@@ -7,8 +7,14 @@ namespace Quorvale;
 // One friend challenges another, who has ten seconds to answer. Then both stand in the same window, and go on into a room.
 public sealed partial class EventStateHandler
 {
+    /// <summary>A friend may say yes in the last moment, and his word needs some time.</summary>
+    private const double LongestWay = 5;
+
     /// <summary>Until when each friend may answer who was challenged.</summary>
     private readonly Dictionary<string, double> challengeDatas = [];
+
+    /// <summary>Until when a yes still counts.</summary>
+    private readonly Dictionary<string, double> asked = [];
 
     private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
 
@@ -29,6 +35,7 @@ public sealed partial class EventStateHandler
         AnalyticsDetail.ChallengeSent();
         SendInvite(friend.Id);
         challengeDatas[friend.Id] = clock.RealNow + AppConfig.challengeTimeOutSeconds;
+        asked[friend.Id] = challengeDatas[friend.Id] + LongestWay;
     }
 
     public static bool ShouldShowChallenge(string userId) => !IsBusy && !FriendsData.IsMuted(userId);
@@ -72,6 +79,8 @@ public sealed partial class EventStateHandler
     {
         switch (answer)
         {
+            // Nobody opens this window before somebody who has not asked for it.
+            case ActionEventsSubType.ACCEPT when !(asked.Remove(friend.Id, out var end) && clock.RealNow < end): OpponentLeftMatch(friend.Id); break;
             case ActionEventsSubType.ACCEPT when WhatHeDoes() != PlayerGameStates.LOBBY: PlayerInMatch(friend.Id); break;
             case ActionEventsSubType.ACCEPT:
                 challengeDatas.Remove(friend.Id);
