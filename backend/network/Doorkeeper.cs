@@ -5,11 +5,12 @@ using System.Net.Sockets;
 namespace Quorvale.Backend;
 
 /// <summary>So much a second, and for a moment a little more. Whoever wants more than that has to wait.</summary>
-internal sealed class Allowance(double perSecond, double atOnce)
+/// <param name="clock">Milliseconds; of this machine where there are no others.</param>
+internal sealed class Allowance(double perSecond, double atOnce, Func<long>? clock = null)
 {
     private readonly Lock gate = new();
     private double spent;
-    private long last = Environment.TickCount64;
+    private long last = Now(clock);
 
     public bool IsUntouched => Spend(0) && spent == 0;
 
@@ -17,7 +18,7 @@ internal sealed class Allowance(double perSecond, double atOnce)
     {
         lock (gate)
         {
-            var now = Environment.TickCount64;
+            var now = Now(clock);
             spent = Math.Max(0, spent - (now - last) * perSecond / 1000);
             last = now;
             if (spent + amount > atOnce) return false;
@@ -25,10 +26,12 @@ internal sealed class Allowance(double perSecond, double atOnce)
             return true;
         }
     }
+
+    private static long Now(Func<long>? clock) => clock?.Invoke() ?? Environment.TickCount64;
 }
 
 /// <summary>The same for each sender.</summary>
-internal sealed class Allowances(double perSecond, double atOnce)
+internal sealed class Allowances(double perSecond, double atOnce, Func<long>? clock = null)
 {
     private const int Many = 10000;
 
@@ -38,7 +41,7 @@ internal sealed class Allowances(double perSecond, double atOnce)
     {
         if (senders.Count > Many)
             foreach (var (quiet, _) in senders.Where(static each => each.Value.IsUntouched)) senders.TryRemove(quiet, out _);
-        return senders.GetOrAdd(sender, _ => new Allowance(perSecond, atOnce)).Spend(amount);
+        return senders.GetOrAdd(sender, _ => new Allowance(perSecond, atOnce, clock)).Spend(amount);
     }
 }
 
@@ -46,7 +49,7 @@ internal sealed class Allowances(double perSecond, double atOnce)
 /// Lets nobody take the backend from the others: so many connections and requests from one address, and so many connections in all. A
 /// backend that only serves its own machine counts nothing but the latter.
 /// </summary>
-internal sealed class Doorkeeper(bool isStrict)
+internal sealed class Doorkeeper(bool isStrict, Func<long>? clock = null)
 {
     /// <summary>A whole class room may play behind one address.</summary>
     private const int ConnectionsOfOne = 64, Connections = 4096, RequestsASecond = 100, RequestsAtOnce = 500;
@@ -58,7 +61,7 @@ internal sealed class Doorkeeper(bool isStrict)
     private const int ShortMessage = 1024;
 
     private readonly ConcurrentDictionary<string, int> open = new();
-    private readonly Allowances requests = new(RequestsASecond, RequestsAtOnce), talk = new(Talk, TalkAtOnce);
+    private readonly Allowances requests = new(RequestsASecond, RequestsAtOnce, clock), talk = new(Talk, TalkAtOnce, clock);
     private int all;
 
     /// <summary>One line has as many addresses of the new kind as it likes: the first half of them tells whose they are.</summary>

@@ -48,12 +48,15 @@ public sealed class DoorTests
     [InlineData("2001:db8:1:1::1", "2001:db8:1:1::2", "2001:db8:1:2::1")]
     public void WhoeverTalksTooMuchIsStoppedAndNobodyElse(string first, string again, string other)
     {
-        var (door, said) = (new Doorkeeper(isStrict: true), 0);
+        var (now, said) = (0L, 0);
+        var door = new Doorkeeper(isStrict: true, () => now);
         // Each time he comes with a new line.
         while (said < 1_000_000 && Says(first)) said++;
         Assert.InRange(said, 1000, 100_000);
         Assert.False(Says(again));
         Assert.True(Says(other));
+        now += 1000;
+        Assert.True(Says(again));
 
         bool Says(string from) => door.MaySay(IPAddress.Parse(from), RealtimeServer.NewTalk(), 30);
     }

@@ -229,7 +229,12 @@ public sealed class SimulatedNetwork : IDisposable
                     return;
                 }
                 var (status, text) = network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "", call.Number);
-                network.At(network.Now + network.Delay, () => answer.SetResult(new HttpAnswer(status, text)));
+                network.At(network.Now + network.Delay, () =>
+                {
+                    // What was done stays done, and nobody hears of it.
+                    if (network.IsOffline(game)) answer.SetException(new HttpRequestException("There is no line."));
+                    else answer.SetResult(new HttpAnswer(status, text));
+                });
             });
             return answer.Task;
         }
