@@ -6,12 +6,13 @@ namespace Quorvale.Backend;
 /// <summary>A match against the computer, as the backend has arranged it.</summary>
 /// <param name="Opponent">The computer's name in this one match.</param>
 /// <param name="FoundAt">Unix seconds.</param>
+/// <param name="HasBegun">The first ball has been bowled.</param>
 /// <param name="Badge">What the player has seen beside the name; his log shows it again.</param>
 internal sealed record BotMatch(string Opponent, string Name, string Tour, string Stadium, long FoundAt, bool HasBegun = false, string Badge = "", int Trophies = 0);
 
 /// <summary>
-/// The one match against the computer that each player may be in. It is kept from the first moment on: whoever begins it and never tells
-/// how it ended has lost it when he wants to play again.
+/// The one match against the computer that each player may be in. It is kept from the first moment on: whoever bowls or faces a ball and never
+/// tells how it ended has lost it when he wants to play again.
 /// </summary>
 internal static class BotMatches
 {
@@ -23,10 +24,10 @@ internal static class BotMatches
     /// <summary>Nobody has to play it. A search that is given up costs nothing.</summary>
     public static void Offer(Call call, BotMatch match) => Keep(call, match);
 
-    public static bool Begin(Call call, string opponent)
+    public static bool Begin(Call call, string opponent, bool hasBegun)
     {
         if (Open(call) is not { } match || match.Opponent != opponent) return false;
-        if (!match.HasBegun) Keep(call, match with { HasBegun = true });
+        if (hasBegun && !match.HasBegun) Keep(call, match with { HasBegun = true });
         return true;
     }
 

@@ -105,19 +105,30 @@ public sealed partial class MatchManager
         LeaveQueue();
     }
 
-    /// <summary>From now on there is a match. Until it has another result it is lost.</summary>
+    /// <summary>From now on there is a match.</summary>
     /// <param name="defeat">What the backend hears if nothing better comes.</param>
     public void Begin(BotMatchEndRequest defeat)
     {
         defeat.ProcessId = ExtraUtils.GetUniqueNumber().ToString();
-        OpenMatch.Keep(defeat);
-        _ = NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
-        {
-            OpponentAcademy = hasOwnTeam ? defeat.OpponentAcademy : 1, IsIndoor = defeat.IsIndoor, OpponentTrophy = defeat.OpponentTrophy, OpponentId = defeat.OpponentUserId,
-            OpponentName = defeat.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = defeat.Stadium, TourId = defeat.TourId,
-            BotDifficulty = defeat.BotDifficulty, OpponentPlayedChars = { defeat.OpponentPlayedChars },
-        }, static error => Log.Warn($"match history for bot match saved Failed {error.Message}"));
+        OpenMatch.Keep(defeat, counts: false);
+        WriteDown(defeat, hasBegun: false);
     }
+
+    /// <summary>The first ball is on its way: until the match has another result it is lost, and what the player took along is used up.</summary>
+    public void Count()
+    {
+        if (OpenMatch.Kept?.Result is not { } defeat) return;
+        OpenMatch.Keep(defeat);
+        WriteDown(defeat, hasBegun: true);
+        _ = SelectedConsumables.Mine.UseUp();
+    }
+
+    private void WriteDown(BotMatchEndRequest match, bool hasBegun) => _ = NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
+    {
+        OpponentAcademy = hasOwnTeam ? match.OpponentAcademy : 1, IsIndoor = match.IsIndoor, OpponentTrophy = match.OpponentTrophy, OpponentId = match.OpponentUserId,
+        OpponentName = match.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = match.Stadium, TourId = match.TourId,
+        BotDifficulty = match.BotDifficulty, OpponentPlayedChars = { match.OpponentPlayedChars }, HasBegun = hasBegun,
+    }, static error => Log.Warn($"match history for bot match saved Failed {error.Message}"));
 
     /// <summary>The last ball has been bowled. Until now the match would have been lost for whoever closes the game.</summary>
     public static void Decide(BotMatchEndRequest result)
@@ -152,6 +163,12 @@ public sealed partial class MatchManager
         {
             // The backend knows it already, and he does not.
             NewsOfLastMatch = UnseenResult.News;
+            return;
+        }
+        if (left is { Counts: false, Result: { } unplayed })
+        {
+            OpenMatch.Forget(unplayed.ProcessId);
+            NewsOfLastMatch = "YOUR LAST MATCH WAS CALLED OFF, AND YOU KEEP YOUR FEE";
             return;
         }
         if (left.Result is { } result)
@@ -194,7 +211,7 @@ public sealed partial class MatchManager
         return true;
     }
 
-    /// <summary>Now it is certain that there will be a match: what the player takes along is used up.</summary>
+    /// <summary>Now it is certain that there will be a match. Between players what one takes along is used up.</summary>
     private void Meet(FoundOpponent found)
     {
         Opponent = found;
@@ -202,8 +219,8 @@ public sealed partial class MatchManager
         {
             OpenMatch.Keep(Me.CurrentMatchId);
             Network.SendMessage(new Envelope { OverLimit = new OverLimit { CommonInt = new CommonInt { IntValue = Overs } } });
+            _ = SelectedConsumables.Mine.UseUp();
         }
-        _ = SelectedConsumables.Mine.UseUp();
         OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);
     }
 

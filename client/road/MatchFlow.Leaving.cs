@@ -8,7 +8,7 @@ public sealed partial class MatchFlow
     private bool isAskedToStay;
 
     /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
-    private string? Price => interruptions.OrNull() != null ? "You'll lose this match."
+    private string? Price => interruptions.OrNull() != null ? OpenMatch.Kept is { Counts: false } ? null : "You'll lose this match."
         : Kind == MatchType.eEventModeMatch_TopScorer && play.OrNull() is not { Match.IsFinished: true }
             && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
             ? "Your runs count, but you lose the balls you have left." : null;

@@ -149,12 +149,11 @@ public sealed class FirstMatchTests
     [Theory]
     [InlineData(true, 450, 1)]
     [InlineData(false, 500, 0)]
-    public void AMatchThatWasBegunAndNeverReportedIsLostAtTheNext(bool begins, int coins, int matches)
+    public void AMatchOfWhichABallWasBowledAndThatWasNeverReportedIsLostAtTheNext(bool begins, int coins, int matches)
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        if (begins) player.Meet("tour_1");
-        else player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" });
+        player.Meet("tour_1", begins);
         for (var search = 0; search < 3; search++) player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" });
         Assert.Equal((coins, matches), (player.Profile.Currencies.Coins, player.Profile.CloudData.TotalMatchesPlayed));
     }

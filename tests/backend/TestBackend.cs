@@ -80,11 +80,11 @@ internal sealed class TestPlayer
         return Ask(Routes.GetBotRewards, result);
     }
 
-    /// <summary>The computer's side in a match that has begun.</summary>
-    public BotData Meet(string tour)
+    /// <summary>The computer's side in a match that has begun, or is only about to.</summary>
+    public BotData Meet(string tour, bool hasBegun = true)
     {
         var rival = Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = tour }).BotData;
-        Assert.True(Ask(Routes.UpdateBotLogData, new BotMatchSquadHistoryRequest { OpponentId = rival.UserId }).Success);
+        Assert.True(Ask(Routes.UpdateBotLogData, new BotMatchSquadHistoryRequest { OpponentId = rival.UserId, HasBegun = hasBegun }).Success);
         return rival;
     }
 

@@ -253,6 +253,8 @@ public sealed class RoadTests : IDisposable
         Assert.DoesNotContain(Game.All<ToastPlate>(), static toast => toast.Caption.Contains("LAST MATCH", StringComparison.Ordinal));
     }
 
+    private static bool IsBowled() => PhysicsSceneManager.Instance?.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
+
     [Fact]
     public void An_answer_that_comes_in_the_middle_of_the_next_match_leaves_that_one_its_own_result()
     {
@@ -260,7 +262,7 @@ public sealed class RoadTests : IDisposable
         var (before, fee, told) = (Balance, DataContainer.Instance.toursData.ToursDataList[0].fee, 0);
         player.Press("PLAY");
         player.Press("play tour");
-        player.See("leave");
+        Assert.True(player.Network.AdvanceUntil(IsBowled, 120), "Nobody bowls.");
         player.Network.Instead = call =>
         {
             if (!call.Address.Contains("bot_match_end") || ++told > 2) return null;
@@ -330,10 +332,18 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_the_game_in_the_middle_of_a_match_has_lost_it_when_he_returns()
+    public void Whoever_closes_the_game_in_the_middle_of_a_match_has_lost_it_when_he_returns_unless_no_ball_was_bowled()
     {
         player.ComeIntoLobby();
         var before = Balance;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("THE TOSS");
+        Assert.True(player.Game.Host.MayClose!());
+        player.Restart();
+        player.See("YOUR LAST MATCH WAS CALLED OFF, AND YOU KEEP YOUR FEE");
+        Assert.Equal((0, before.Coins), (UserSession.Instance.MatchPlayed, Balance.Coins));
+
         player.Press("PLAY");
         player.Press("play tour");
         // The computer waits as long as the window is minimised, from the toss on.
@@ -347,6 +357,7 @@ public sealed class RoadTests : IDisposable
             Assert.False(beginsAnew, place);
         }
 
+        Assert.True(player.Network.AdvanceUntil(IsBowled, 120), "Nobody bowls.");
         var mayClose = player.Game.Host.MayClose!;
         Assert.False(mayClose());
         player.See("CLOSE THE GAME?");

@@ -77,7 +77,7 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
         {
             if (TourToPlay() is not { } tour) break;
             var rival = Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = tour.TourId });
-            Ask(Routes.UpdateBotLogData, new BotMatchSquadHistoryRequest { OpponentId = rival.BotData.UserId });
+            Ask(Routes.UpdateBotLogData, new BotMatchSquadHistoryRequest { OpponentId = rival.BotData.UserId, HasBegun = true });
             yield return TimeSpan.FromSeconds(150 + chance.Next(90));
             Login();
             Finish(tour, rival);
