@@ -286,7 +286,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         AnalyticsDetail.MatchBegins();
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
-        if (!opponent.IsPlayer) return;
+        if (!opponent.IsPlayer)
+        {
+            if (interruptions.OrNull() != null) play.Match.GamePlayStateChanged += CountFromFirstBall;
+            return;
+        }
         var exchange = MatchExchange.OverNetwork(play.Match);
         waiting.Follow(exchange);
         Manager.HandOver(exchange);
@@ -319,6 +323,14 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Manager.NewsOfLastMatch = null;
         UnseenResult.Forget();
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
+    }
+
+    /// <summary>Whoever has to go before that has lost nothing.</summary>
+    private void CountFromFirstBall(GamePlayState before, GamePlayState now)
+    {
+        if (now != GamePlayState.eBowlerThrowBall) return;
+        play!.Match.GamePlayStateChanged -= CountFromFirstBall;
+        Manager.Count();
     }
 
     /// <summary>Between the last ball and the result lie some films. Whoever closes the game there has won all the same.</summary>
@@ -389,6 +401,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Remember(Result);
         AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
         if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
+        HighlightManager.Instance.Match.mWon = result.Won;
         comingBackToLobbyFromGameplay = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         if (Manager.Opponent!.IsPlayer) MatchManager.Report(ReportToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));

@@ -38,6 +38,11 @@ public sealed class HighlightDataHolder
     public DateTime mDateTime;
     public string mOpponentName = "";
 
+    /// <summary>Not known of a match that is not over, nor of one that was kept long ago.</summary>
+    public bool? mWon;
+
+    public bool IsPlayed => mHighlightDataListMeAsBatter.Count + mHighlightDataListMeAsBowler.Count > 0;
+
     /// <summary>A file that somebody has written by hand may lack anything.</summary>
     public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
         && ArePlayable(mHighlightDataListMeAsBatter) && ArePlayable(mHighlightDataListMeAsBowler);

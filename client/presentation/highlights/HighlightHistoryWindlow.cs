@@ -1,22 +1,25 @@
-using System.Globalization;
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The matches that the player has kept.</summary>
+/// <summary>The matches that the player has kept: one on the large screen, where its hero does it again, and all of them beside it.</summary>
 public sealed partial class HighlightHistoryWindlow : AWindowController
 {
+    private SavedMatch? chosen;
+
     private static UIController? Ui => Game.First<UIController>();
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         if (Ui is { } ui) ui.BackButtonClicked = GoBack;
-        Fill();
+        Fill(chosen?.Slot);
     }
 
     protected override void WhileHiding()
     {
+        stage.CancelTweens();
         if (Ui is { } ui && ui.BackButtonClicked == GoBack) ui.BackButtonClicked = null;
     }
 
@@ -27,28 +30,72 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2));
     }
 
-    private void Fill()
+    /// <param name="slot">On the large screen; if nothing is there, the newest match.</param>
+    private void Fill(int? slot)
     {
-        foreach (var row in rows.Children.ToArray()) row.Destroy();
-        for (var slot = 0; slot < HighlightManager.Slots; slot++)
-            if (HighlightManager.GetHighlightDataHolder(slot) is { } match) AddRow(slot, match);
-        nothing.SetActive(rows.Children.Count == 0);
-        nothing.HasCompany = nothing.ActiveSelf;
+        foreach (var old in cards.Children.ToArray()) old.Destroy();
+        var matches = new List<SavedMatch>();
+        for (var i = 0; i < HighlightManager.Slots; i++)
+            if (HighlightManager.GetHighlightDataHolder(i) is { } match) matches.Add(new SavedMatch(i, match));
+        // What has just been played need not be looked for behind its result.
+        var last = HighlightManager.Instance;
+        if (!last.mIsDataAlreadySaved && last.Match.IsPlayed && matches.Count < HighlightManager.Slots) matches.Add(new SavedMatch(null, last.Match));
+        var size = new Vector2(0, (High - (HighlightManager.Slots - 1) * Between) / HighlightManager.Slots);
+        foreach (var match in matches) _ = new SavedMatchCard(cards, match, () => Show(match)) { Size = size };
+        for (var free = matches.Count; free < HighlightManager.Slots; free++) _ = new FreeSlot(cards) { Size = size };
+        Show(matches.Find(match => match.Slot == slot) ?? matches.MaxBy(static match => match.Match.mDateTime));
     }
 
-    private static string WhenAndWhere(HighlightDataHolder match)
+    private void Show(SavedMatch? match)
     {
-        var (day, city) = (match.mDateTime.ToString("d/M/yyyy   H:mm", CultureInfo.InvariantCulture), match.mStadiumName.ToString().Split('_')[^1]);
-        return $"{day}   {city}".ToUpperInvariant();
-    }
-
-    private static void Open(HighlightDataHolder match) =>
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(match, isKept: true));
-
-    private void AskToDelete(int slot, HighlightDataHolder match) =>
-        new Question(Root).Open("DELETE THIS MATCH?", $"You won't be able to watch it again.", () =>
+        chosen = match;
+        foreach (var card in cards.Children.OfType<SavedMatchCard>()) card.IsChosen = card.Match == match;
+        told.SetActive(match != null);
+        nothing.SetActive(match == null);
+        balls.SetActive(match != null);
+        keep.SetActive(match is { Slot: null });
+        delete.SetActive(match is { Slot: not null });
+        if (match == null)
         {
-            HighlightManager.DeleteHighlightKey(slot);
-            Fill();
-        }, loses: true);
+            photo.Ground = $"ground_{StadiumName.Outdoor_Mumbai}";
+            stage.IsForOpponent = false;
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend) stage.LoadCharacter(legend, then: stage.ShowSignature);
+            return;
+        }
+        photo.Ground = match.Photo;
+        delete.Name = $"delete {match.Slot}";
+        (ours.Team, ours.Score, ours.Overs) = (UserSession.Instance.Username, match.ScoreOf(HighlightsInningFor.eMeAsBatter), match.OversOf(HighlightsInningFor.eMeAsBatter));
+        (theirs.Team, theirs.Score, theirs.Overs) = (match.Match.mOpponentName, match.ScoreOf(HighlightsInningFor.eMeAsBowler), match.OversOf(HighlightsInningFor.eMeAsBowler));
+        verdict.Text = match.Verdict switch { "WON" => "YOU WON", "LOST" => "YOU LOST", var tied => tied };
+        verdict.SetActive(match.Verdict != "");
+        play.IsEnabled = match.Film.Length > 0;
+        if (match.Best is not var (side, best)) return;
+        moment.Text = $"{best.Words}!";
+        who.Text = Legends.Get(best.Hero).mCharacterName.ToUpperInvariant();
+        stage.Perform(best, side == HighlightsInningFor.eMeAsBatter);
+    }
+
+    /// <summary>Where nothing is kept yet, there is one way to a film.</summary>
+    private void Play()
+    {
+        if (chosen is not { Best: var (side, _) } match) Doors.Open(UIController.UIWindowName.TourWindow);
+        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(match.Match, side, match.Film));
+    }
+
+    private void ChooseBalls() =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(chosen!.Match, isKept: chosen.Slot != null));
+
+    private void Keep()
+    {
+        if (HighlightManager.CheckForAvailableSlotsIndex() is not { } slot) return;
+        HighlightManager.Instance.OnClickSaveBtn(slot);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, "HIGHLIGHT DATA HAS BEEN SAVED SUCCESSFULLY");
+        Fill(slot);
+    }
+
+    private void AskToDelete() => new Question(Root).Open("DELETE THIS MATCH?", $"You won't be able to watch it again.", () =>
+    {
+        HighlightManager.DeleteHighlightKey(chosen!.Slot!.Value);
+        Fill(null);
+    }, loses: true);
 }

@@ -104,31 +104,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         Perform();
     }
 
-    private const float SecondsOfDeed = 4.5f;
-
-    /// <summary>Whoever made the ball does it again and again: a batter his stroke, a bowler his joy at a wicket, or only his ball.</summary>
-    private void Perform()
-    {
-        stage.CancelTweens();
-        if (HighlightMoment.Of(HighlightManager.Of(mHighlightsInningFor, Properties!.Match)).FirstOrDefault(each => each.Ball == first) is not { } moment)
-        {
-            stage.UnloadCharacter();
-            return;
-        }
-        stage.IsForOpponent = moment.IsBatters != (mHighlightsInningFor == HighlightsInningFor.eMeAsBatter);
-        stage.LoadCharacter(Legends.Get(moment.Hero), then: () => Act(isFirst: true));
-
-        void Act(bool isFirst)
-        {
-            // He may have come when the window had gone.
-            if (!Root.IsActive) return;
-            if (moment.IsBatters && moment.Stroke != ShotAnimId.eNone) stage.ShowStroke(moment.Stroke, isHeard: isFirst);
-            else if (moment.Ball.mCurrentBallResult.IsOut()) stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate");
-            else stage.ShowDelivery();
-            stage.CancelTweens();
-            stage.After(SecondsOfDeed, () => Act(isFirst: false));
-        }
-    }
+    private void Perform() => stage.Perform(HighlightMoment.Of(HighlightManager.Of(mHighlightsInningFor, Properties!.Match)).FirstOrDefault(each => each.Ball == first), mHighlightsInningFor == HighlightsInningFor.eMeAsBatter);
 
     private void Watch()
     {

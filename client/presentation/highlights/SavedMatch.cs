@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Quorvale;
+
+/// <summary>A match as one tells of it afterwards: the moment that everybody remembers, and how it stood.</summary>
+/// <param name="Slot">Where it is kept; nothing as long as it is only the last one.</param>
+internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
+{
+    private const int BallsInOver = 6;
+
+    /// <summary>What the player's own side did counts more than what befell it; of the same, the last.</summary>
+    public (HighlightsInningFor Side, HighlightMoment Moment)? Best { get; } = Enum.GetValues<HighlightsInningFor>()
+        .SelectMany(side => HighlightMoment.Of(HighlightManager.Of(side, Match)).Select(moment => (Side: side, Moment: moment)))
+        .Select(static each => ((HighlightsInningFor, HighlightMoment)?)each).Reverse().MaxBy(static each => WorthOf(each!.Value.Item1 == HighlightsInningFor.eMeAsBatter, each.Value.Item2.Ball.mCurrentBallResult));
+
+    public string Opponent => Match.mOpponentName.ToUpperInvariant();
+    public string When => Match.mDateTime.ToString("d/M/yyyy   H:mm", CultureInfo.InvariantCulture);
+    public string City => Match.mStadiumName.ToString().Split('_')[^1].ToUpperInvariant();
+    public string Photo => $"ground_{Match.mStadiumName}{(Match.mIsNight && !Match.mStadiumName.IsIndoor() ? "_night" : "")}";
+
+    /// <summary>WON, LOST or TIED; a match that was given up is not told by its runs.</summary>
+    public string Verdict => Match.mWon is not { } won ? "" : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED" : won ? "WON" : "LOST";
+
+    /// <summary>The balls of the film: all like the best one.</summary>
+    public HighlightData[] Film => Best is not var (side, moment) ? [] : HighlightManager.Choose(Match, side, moment.Ball.mCurrentBallResult switch
+    {
+        var result when result.IsBoundary() => HighlightsStateFor.eAllBoundaries,
+        var result when result.IsOut() => HighlightsStateFor.eWickets,
+        _ => HighlightsStateFor.eFullInning,
+    });
+
+    public int RunsOf(HighlightsInningFor side) => HighlightManager.Of(side, Match).Sum(static ball => ball.mScore.Runs);
+
+    public string ScoreOf(HighlightsInningFor side) => $"{RunsOf(side)}/{HighlightManager.Of(side, Match).Count(static ball => ball.mCurrentBallResult.IsOut())}";
+
+    public string OversOf(HighlightsInningFor side)
+    {
+        var balls = HighlightManager.Of(side, Match).Count(static ball => !ball.mCurrentBallResult.IsExtra());
+        return $"{balls / BallsInOver}.{balls % BallsInOver} OVERS";
+    }
+
+    private static int WorthOf(bool isBatting, BallResult result) => (isBatting, result) switch
+    {
+        (true, BallResult.eSix) => 6,
+        (false, _) when result.IsOut() => 5,
+        (true, BallResult.eFour) => 4,
+        (false, _) when result.IsBoundary() => 1,
+        (true, _) when result.IsOut() => 0,
+        _ => 2,
+    };
+}
