@@ -288,14 +288,11 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
     }
 
-    private static string Spaced(string name) =>
-        string.Concat(name.Select((letter, i) => i > 0 && char.IsUpper(letter) && char.IsLower(name[i - 1]) ? $" {letter}" : $"{letter}"));
-
     private static void PlayNextBg()
     {
         if (BgSoundManager.Instance.GetBgMusicOnOffStatus()) BgSoundManager.Instance.PlayNextBgMusic();
         else BgSoundManager.Instance.SetBgMusicOnOffStatus(true);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {Spaced(BgSoundManager.Instance.GetCurrentSongName())}");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {BgSoundManager.Instance.CurrentTitle}");
     }
 
     private static void OnClickShopBtn()

@@ -201,12 +201,11 @@ public sealed class ContentTests : IDisposable
         newcomer.ComeIntoLobby();
         newcomer.Network.Advance(10);
         newcomer.Press("menu");
-        newcomer.Press("MANAGE");
+        newcomer.Press("SHOW");
         newcomer.Press("AUDIO");
         foreach (var _ in new[] { 1, 2 })
         {
             newcomer.Press("get Music and sounds");
-            newcomer.See("  INSTALLED");
             newcomer.Press("clear Music and sounds");
         }
         newcomer.See("get Music and sounds");

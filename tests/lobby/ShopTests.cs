@@ -245,7 +245,11 @@ public sealed class ShopTests : IDisposable
     {
         player.ComeIntoLobby();
         player.Press("menu");
+        // On this machine the shop only gives.
+        var here = AppConfig.Servers.SocketHost;
+        AppConfig.Servers.SocketHost = "cricket.example";
         player.Press("ACCOUNT");
+        AppConfig.Servers.SocketHost = here;
         player.Press("SET UP");
         player.Game.Type("age", "11");
         player.Press("GO ON");

@@ -59,6 +59,9 @@ public class ContentStore
     /// <summary>The bytes that are still to be fetched for this content; 0 when all of it is here.</summary>
     public virtual long SizeLeft(params IEnumerable<string> keys) => Missing(keys).Sum(static file => file.Value.Size);
 
+    /// <summary>What this content takes on the disk, once all of it is there. What several keys share counts once.</summary>
+    public long SizeOf(params IEnumerable<string> keys) => keys.SelectMany(FilesOf).Distinct().Sum(file => catalog.Files.GetValueOrDefault(file)?.Size ?? 0);
+
     public virtual ContentOperation Download(params IEnumerable<string> keys) => ContentOperation.Run("The content", async operation =>
     {
         var missing = new Queue<KeyValuePair<string, ContentFile>>(Missing(keys));
@@ -109,7 +112,7 @@ public class ContentStore
         hashes[path] = file.Hash;
     }
 
-    private string[] FilesOf(string key) => catalog.Keys.GetValueOrDefault(key, []);
+    public string[] FilesOf(string key) => catalog.Keys.GetValueOrDefault(key, []);
 
     private IEnumerable<KeyValuePair<string, ContentFile>> Missing(IEnumerable<string> keys) => keys.SelectMany(FilesOf).Distinct().Where(catalog.Files.ContainsKey)
         .Select(name => KeyValuePair.Create(name, catalog.Files[name])).Where(file => !IsHere(file.Key, file.Value));

@@ -29,6 +29,8 @@ public sealed partial class DownloadManager
     /// <summary>The grounds of a tour, counted from 0.</summary>
     public DownloadableItemsData OfTour(int tour) => CategoryOf(DownloadableCategory.Tours)!.downloadableItemsDatas[tour];
 
+    public int NumberOf(DownloadableItemsData tour) => CategoryOf(DownloadableCategory.Tours)!.downloadableItemsDatas.IndexOf(tour);
+
     /// <summary>The item whose content stands under this key.</summary>
     public DownloadableItemsData? Find(DownloadableCategory category, string bundleURL) =>
         CategoryOf(category)?.downloadableItemsDatas.Find(item => item.bundleURL == bundleURL);

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>One setting: its name, what it does, and at the right what sets it.</summary>
-public sealed class SettingItems : PaintedWidget
+public sealed class SettingItems : WhitePlate
 {
     public static readonly Vector2 Standard = new(1300, 96);
 
@@ -20,13 +20,11 @@ public sealed class SettingItems : PaintedWidget
 
     public Row Controls { get; }
     public override string Caption => title;
-    protected override float Margin => 4;
     protected override object? Appearance => (title, text, pin, (int)Controls.Width);
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
-        pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
+        base.Paint(pen, box);
         var left = box.Left + 124;
         if (WayPicture.Has(pin)) WayPicture.Paint(pen, pin, box.Left + 62, box.MidY);
         else pen.Pin(pin, box.Left + 66, box.MidY, 64);

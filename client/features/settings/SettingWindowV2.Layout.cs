@@ -15,7 +15,7 @@ public sealed partial class SettingWindowV2
         ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
         ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hands", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
-        ["MUSIC"] = "music", ["GAME"] = "sound", ["COMMENTARY"] = "shout", ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
+        ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
         ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
     };
 
@@ -75,7 +75,7 @@ public sealed partial class SettingWindowV2
                 var highlights = Line("HIGHLIGHTS", "Watch a match's best moments again.").Controls;
                 new Button(highlights, "SAVED MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(310, 84), Style = Style.Label };
                 _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
-                Buttons("DOWNLOADS", "Tours, legends and sounds saved on this computer.", ("MANAGE", ShowDownloads));
+                Buttons("DOWNLOADS", "What the game has saved on this computer.", ("SHOW", ShowDownloads));
                 Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
                     Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", OnSupport), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
@@ -98,12 +98,7 @@ public sealed partial class SettingWindowV2
                 Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
-                var music = Slider(tab, 0, "MUSIC", "In the menus.");
-                // A match has none.
-                if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
-                    _ = new Toggle(music, BgSoundManager.Instance.GetBgMusicOnOffStatus(), BgSoundManager.Instance.SetBgMusicOnOffStatus, "music") { SiblingIndex = 0 };
-                Slider(tab, 1, "GAME", "Bat, ball, crowd and buttons.");
-                Slider(tab, 2, "COMMENTARY", "The voice on the microphone.");
+                _ = new SoundDesk(items, hasSongs: GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState);
                 break;
             case SettingTabs.Social:
                 Buttons("FILMS", "The best overs of the week.", ("WATCH", () => Visit(0)));
@@ -120,8 +115,9 @@ public sealed partial class SettingWindowV2
                 if (!AppConfig.Servers.IsHere || AppConfig.Servers.HasOpenHouse)
                     Buttons("ANOTHER COMPUTER", "Move your team with a code, no password needed.", ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
                 Buttons("GIFT CODE", "Got a code? Its gift goes to your inbox.", ("ENTER", AskForGift));
-                if (ParentsNumber.IsSet) Buttons("PARENTS", "The shop asks for your parents' number before a purchase.", ("REMOVE", RemoveParents));
-                else Buttons("PARENTS", "Parents can lock purchases with a secret number.", ("SET UP", AskForParents));
+                // Where the shop only gives, there is nothing to lock.
+                if (ParentsNumber.IsSet) Buttons("PARENTS", "Gem packs and offers in the shop need your parents' number.", ("REMOVE", RemoveParents));
+                else if (!AppConfig.Servers.IsHere) Buttons("PARENTS", "Lock gem packs and offers in the shop with a secret number.", ("SET UP", AskForParents));
                 Buttons("SMALL PRINT", "The rules, and what the game knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
                 var figures = Line("STATISTICS", $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
                 // Only whoever runs a server reads its page.
@@ -143,7 +139,7 @@ public sealed partial class SettingWindowV2
     private void Picture()
     {
         var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
-        var row = Line("GRAPHICS", $"{suits} suits this computer best.").Controls;
+        var row = Line("GRAPHICS", best < QualityType.Ultra && best > suits ? $"{suits} suits best, {best} is the most." : $"{suits} suits this computer best.").Controls;
         foreach (var type in Enum.GetValues<QualityType>())
         {
             _ = new Button(row, type.ToString().ToUpperInvariant(), () =>
@@ -214,22 +210,27 @@ public sealed partial class SettingWindowV2
         }
     }
 
-    /// <returns>The row, for what else it holds.</returns>
-    private Row Slider(SettingTabs tab, int item, string title, string text)
+    private void Slider(SettingTabs tab, int item, string title, string text)
     {
         var row = Line(title, text).Controls;
         var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
-        var slider = new Slider(row) { Most = 100, Step = 1, Value = Settings.GetValue<float>(item, tab), Size = new(460, 30), Name = $"{tab} {item}" };
-        var reset = new Button(row, "RESET", () => slider.Value = Settings.GetDefaultValue<float>(item, tab), Role.Plain) { Size = new(150, 70), Style = Style.Tag };
+        var slider = new Slider(row) { Size = new(460, 30), Name = $"{tab} {item}" };
+        Bind(tab, item, slider, value, new Button(row, "RESET", null, Role.Plain) { Size = new(150, 70), Style = Style.Tag });
+    }
+
+    /// <summary>Lets a knob set something between 0 and 100, with its number beside it and the way back to the usual one.</summary>
+    internal static void Bind(SettingTabs tab, int item, Slider slider, Label value, Button reset, Action? changed = null)
+    {
+        (slider.Most, slider.Step, slider.Value) = (100, 1, Settings.GetValue<float>(item, tab));
+        reset.Clicked += () => slider.Value = Settings.GetDefaultValue<float>(item, tab);
         slider.ValueChanged += Write;
         Tell(slider.Value);
-        return row;
 
         void Write(float now)
         {
             Settings.SetValue(item, tab, now);
             Tell(now);
-            if (tab == SettingTabs.Sound) LetHear(item);
+            changed?.Invoke();
         }
 
         void Tell(float now)

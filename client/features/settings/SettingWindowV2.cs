@@ -18,7 +18,6 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private const float TallRow = 176;
 
     private SettingTabs currentCategory = SettingTabs.None;
-    private Tween? sample;
     private (int, int) waysBefore;
 
     /// <summary>Where he was when something here led him away. He finds it like that when he comes back.</summary>
@@ -150,17 +149,6 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
                 AppService.Instance.Restart();
             }).InRealTime();
         });
-    }
-
-    /// <summary>How loud it is now, once the hand rests. Music plays anyway.</summary>
-    private void LetHear(int item)
-    {
-        sample?.Cancel();
-        sample = item == 0 ? null : Root.After(0.2f, () =>
-        {
-            if (item == 1) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PossetiveUIFeedBack);
-            else SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_Welcome_Quorvale);
-        }).InRealTime();
     }
 
     /// <summary>What the switch is about.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -6,12 +7,14 @@ namespace Quorvale;
 public sealed class UIDownloadWindow : APanelController
 {
     private const int Id = (int)UIController.UIPanelName.UIDownloadWindow;
+    private const float Wide = 1300, High = 738, Between = 22;
 
     private readonly List<DownloableItem> generatedItems = [];
     private Label connection = null!;
     private TabStrip tabs = null!;
     private ScrollView scroll = null!;
-    private Column items = null!;
+    private Grid items = null!;
+    private Label whole = null!;
     private Button clear = null!, get = null!;
     private DownloadableCategory currentCategory;
 
@@ -27,9 +30,10 @@ public sealed class UIDownloadWindow : APanelController
         { Place = Place.TopLeft(48, -80), TabWidth = 322 };
         new KeyButton(window, "x", CloseDownloadPanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
-        items = new Column(scroll, "items") { Gap = 11, Across = Lean.Stretch };
+        items = new Grid(scroll, name: "items") { Gap = new(Between), LastRow = Lean.Middle };
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
         var all = new Row(window) { Place = Place.BottomRight(48, 32), Gap = 18 };
+        whole = new Label(all, "", Style.Label) { Size = new(0, 84) };
         clear = new Button(all, "CLEAR ALL", DeleteAll, Role.Plain) { Size = new(260, 84), Style = Style.Label };
         get = new Button(all, "GET ALL", DownloadAll, Role.Primary) { Size = new(260, 84), Style = Style.Label };
     }
@@ -41,7 +45,7 @@ public sealed class UIDownloadWindow : APanelController
     {
         OnNetworkStateChange(InternetChecker.connected);
         tabs.Chosen = 0;
-        clear.IsEnabled = Game.Service<ContentStore>().HasFetchedAny;
+        clear.SetActive(Game.Service<ContentStore>().HasFetchedAny);
         CategorySelect(Manager.categoryDatas[0].downloadableCategory);
         _ = Survey();
     }
@@ -71,14 +75,20 @@ public sealed class UIDownloadWindow : APanelController
         Clear();
         scroll.Offset = 0;
         if (Manager.categoryDatas.Find(each => each.downloadableCategory == currentCategory) is not { } shown) return;
+        // One alone has the whole page.
+        (items.Columns, items.Cell) = shown.downloadableItemsDatas.Count == 1 ? (1, new Vector2(Wide, High)) : (4, new Vector2((Wide - 3 * Between) / 4, (High - Between) / 2));
         foreach (var item in shown.downloadableItemsDatas) generatedItems.Add(new DownloableItem(items, currentCategory, item, Id, ShowWhatIsLeftToDo));
     }
 
     private void ShowWhatIsLeftToDo()
     {
-        get.IsEnabled = IsAny(DownloadState.Download);
+        var (isLacking, isComing) = (IsAny(DownloadState.Download), IsAny(DownloadState.Downloading));
+        get.SetActive(isLacking);
         // To look for files takes longer: that was done when the window came.
-        clear.IsEnabled |= IsAny(DownloadState.Downloading);
+        clear.SetActive(clear.ActiveSelf || isComing);
+        var size = Game.Service<ContentStore>().SizeOf(Manager.categoryDatas.SelectMany(static each => each.downloadableItemsDatas).Select(static item => item.bundleURL));
+        whole.SetActive(!isLacking && !isComing && size > 0);
+        whole.Text = $"{{check}} ALL {ExtraUtils.FormatBytes(size, true)} ON THIS COMPUTER";
 
         static bool IsAny(DownloadState state) => Manager.categoryDatas.Exists(each => each.downloadableItemsDatas.Exists(item => item.downloadState == state));
     }
@@ -119,7 +129,7 @@ public sealed class UIDownloadWindow : APanelController
     private void DeleteAll()
     {
         Game.Service<ContentStore>().CleanCache();
-        clear.IsEnabled = false;
+        clear.SetActive(false);
         _ = Survey();
     }
 

@@ -17,7 +17,7 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
 
     public enum BgClips { LostDancer, FireDancer, Ghouls, QuorvaleBGM, WhatYouKnowAbout }
 
-    private static BgClips[] AllBgClips { get; } = Enum.GetValues<BgClips>();
+    public static IReadOnlyList<BgClips> AllBgClips { get; } = Enum.GetValues<BgClips>();
 
     protected override void OnCreated()
     {
@@ -27,9 +27,9 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
         SceneManagement.Instance.SetUnloaded += OnSceneUnLoaded;
     }
 
-    public void PlayBgMusic() => PlayBgMusicByIndex(Game.Current.Chance.Int(AllBgClips.Length));
+    public void PlayBgMusic() => PlayBgMusicByIndex(Game.Current.Chance.Int(AllBgClips.Count));
 
-    public void PlayNextBgMusic() => PlayBgMusicByIndex((currentBgIndex + 1) % AllBgClips.Length);
+    public void PlayNextBgMusic() => PlayBgMusicByIndex((currentBgIndex + 1) % AllBgClips.Count);
 
     public void PlayBgMusicByIndex(int index)
     {
@@ -73,7 +73,25 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
         else StopBgMusic();
     }
 
+    /// <summary>The player wants to hear this one, also when he has switched the music off.</summary>
+    public void Choose(int song)
+    {
+        Preferences.Set(OnOff, 1);
+        PlayBgMusicByIndex(song);
+    }
+
+    public bool IsPlaying(int song) => song == currentBgIndex && track != null;
+
     public string GetCurrentSongName() => AllBgClips[currentBgIndex].ToString();
+
+    /// <summary>FIRE DANCER</summary>
+    public static string TitleOf(int song)
+    {
+        var name = AllBgClips[song].ToString();
+        return string.Concat(name.Select((letter, i) => i > 0 && char.IsUpper(letter) && char.IsLower(name[i - 1]) ? $" {letter}" : $"{letter}")).ToUpperInvariant();
+    }
+
+    public string CurrentTitle => TitleOf(currentBgIndex);
 
     public void OnSceneLoaded(string sceneName)
     {

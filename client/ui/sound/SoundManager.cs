@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class SoundManager : Singleton<SoundManager>
 {
-    private const string Commentary = "Commentary";
+    internal const string Commentary = "Commentary";
     private const float SpeakersVolume = 1, AnswersShare = 0.6f, SecondsToAnswer = 0.5f;
 
     private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>All that sounds, each with its own knob: what one turns is heard at once. Below them lie the songs of the menus.</summary>
+internal sealed class SoundDesk : Column
+{
+    private const float Wide = 1300, High = 786, Room = 22, SecondsOfSample = 1.8f;
+
+    private double heardUntil;
+
+    /// <param name="hasSongs">A match has none.</param>
+    public SoundDesk(SceneObject? parent, bool hasSongs) : base(parent, "desk")
+    {
+        Gap = Room;
+        var music = BgSoundManager.Instance;
+        var channels = new Row(this) { Gap = Room };
+        var size = new Vector2((Wide - 2 * Room) / 3, hasSongs ? 478 : High);
+        var songs = new Channel(channels, 0, "MUSIC", "In the menus.", SoundMixer.Music, null) { Size = size };
+        _ = new Channel(channels, 1, "GAME", "Bat, ball, crowd and buttons.", SoundMixer.Effects, () => LetHear(static sounds =>
+        {
+            sounds.PlayBeside(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound));
+            sounds.PlayBeside(nameof(SoundLibary.CrowdChearupSounds.CrowdOo));
+        })) { Size = size };
+        _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary, () => LetHear(static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
+        if (!hasSongs) return;
+        _ = new Toggle(songs, music.GetBgMusicOnOffStatus(), music.SetBgMusicOnOffStatus, "music") { Place = Place.BottomLeft(28, 14) };
+        var shelf = new WhitePlate(this) { Size = new(Wide, High - size.Y - Room) };
+        var records = new Row(shelf) { Place = Place.Centre(0, -2), Gap = 0 };
+        for (var song = 0; song < BgSoundManager.AllBgClips.Count; song++) _ = new Record(records, song);
+    }
+
+    private static SoundLibary.CommentarySounds[] Calls { get; } =
+        [SoundLibary.CommentarySounds.Commentary_Six_1, SoundLibary.CommentarySounds.Commentary_Six_2, SoundLibary.CommentarySounds.Commentary_Six_3, SoundLibary.CommentarySounds.Commentary_Six_4];
+
+    /// <summary>What sounds already grows louder by itself: the next one comes when it is over.</summary>
+    private void LetHear(Action<SoundManager> play)
+    {
+        if (Time.RealNow < heardUntil) return;
+        heardUntil = Time.RealNow + SecondsOfSample;
+        play(SoundManager.Instance);
+    }
+
+    /// <summary>What sounds as a picture that moves with it, and how loud it is.</summary>
+    private sealed class Channel : WhitePlate
+    {
+        private const float Edge = 28;
+
+        public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear) : base(parent, title)
+        {
+            var controls = new Widget(this) { Place = Place.AlongBottom(238) };
+            new Source(this, title, group, letHear) { Place = Place.Fill(12, 12, 12, 238) };
+            new Label(controls, title, Style.Heading) { Place = Place.TopLeft(Edge, 14) };
+            new Label(controls, text, Style.Note, Colour.Quiet) { Place = Place.TopLeft(Edge, 62) };
+            var value = new Label(controls, "", Style.Heading) { Place = Place.TopRight(Edge, 14) };
+            var slider = new Slider(controls) { Place = Place.Top(106, 360, 30), Name = $"{SettingTabs.Sound} {item}" };
+            var reset = new Button(controls, "RESET", null, Role.Plain) { Place = Place.BottomRight(Edge - 6, 14, 150, 66), Style = Style.Tag };
+            SettingWindowV2.Bind(SettingTabs.Sound, item, slider, value, reset, letHear);
+        }
+    }
+
+    /// <summary>Who makes the sound. Bars dance below him as long as one hears it; a click lets one hear it.</summary>
+    private sealed class Source : TouchedPicture
+    {
+        private const int Bars = 17;
+
+        private readonly string what;
+        private readonly SoundGroup group;
+        private float level;
+
+        public Source(SceneObject parent, string what, string group, Action? letHear) : base(parent, $"hear {what}")
+        {
+            (this.what, this.group) = (what, Game.Service<SoundMixer>().Group(group));
+            Clicked += letHear;
+        }
+
+        protected override float Margin => 2;
+        protected override object? Appearance => what;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var radius = pen.Theme.Radius.M - 8;
+            pen.Canvas.Save();
+            using (var clip = Pen.Shape(shape => shape.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+            if (what == "GAME") pen.Cover("ground_Outdoor_Mumbai", box, focusY: 0.9f, zoom: 1.5f);
+            else pen.Mown(box, 0, pen.Theme[what == "MUSIC" ? Role.Epic : Role.Sun], 0.5f);
+            var high = MathF.Min(box.Height * 0.92f, 330);
+            if (what == "GAME") pen.Figure("film_bat_5", box.MidX, box.Bottom + high * 0.06f, high * 1.2f);
+            else pen.Pin(what == "MUSIC" ? "music" : "shout", box.MidX, box.MidY - box.Height * 0.06f, high * 0.66f, shadow: true);
+            pen.Canvas.Restore();
+        }
+
+        protected override void Draw(Brush brush)
+        {
+            base.Draw(brush);
+            var isHeard = false;
+            foreach (var source in Game.Service<SoundMixer>().Playing) isHeard |= source.Group == group;
+            level += ((isHeard ? group.Volume : 0) - level) * MathF.Min(1, Time.RealDelta * 8);
+            if (level < 0.01f) return;
+            var (step, now) = ((Width - 40) / Bars, (float)Time.RealNow);
+            for (var bar = 0; bar < Bars; bar++)
+            {
+                var high = 6 + level * 74 * (0.3f + 0.35f * (1 + MathF.Sin(now * (5 + bar * 1.7f % 4) + bar * 2.3f)));
+                brush.Rectangle(SKRect.Create(20 + bar * step + 3, Height - high, step - 6, high), SKColors.White.WithAlpha(200));
+            }
+        }
+    }
+
+    /// <summary>A song: the one that plays turns.</summary>
+    private sealed class Record : TouchedPicture
+    {
+        private const float Disc = 152, DegreesASecond = 60;
+
+        private static readonly Role[] Labels = [Role.Danger, Role.Primary, Role.Epic, Role.Own, Role.Gain];
+
+        private readonly int song;
+        private readonly Face face;
+
+        public Record(SceneObject parent, int song) : base(parent, BgSoundManager.TitleOf(song))
+        {
+            this.song = song;
+            OwnSize = new(252, 226);
+            face = new Face(this, Labels[song % Labels.Length]) { Place = Place.Top(4, Disc, Disc), TakesInput = false };
+            Clicked += () => BgSoundManager.Instance.Choose(song);
+        }
+
+        public override string Caption => Name;
+        private bool IsPlaying => BgSoundManager.Instance.IsPlaying(song);
+        protected override float Margin => 2;
+        protected override object? Appearance => (Name, isShownPlaying);
+
+        private bool isShownPlaying;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            if (isShownPlaying) pen.Plate(SKRect.Create(box.Left + 10, box.Bottom - 62, box.Width - 20, 58), 22, pen.Theme[Role.Primary].Base);
+            // A long name breaks in its middle.
+            var isLong = pen.Measure(Name, Style.Tag) > box.Width - 40;
+            var at = isLong ? Name.IndexOf(' ', Name.Length / 3) : -1;
+            pen.Lines(at < 0 ? Name : $"{Name[..at]}\n{Name[(at + 1)..]}", box.MidX, box.Bottom - (at < 0 ? 33 : 46), Style.Tag, pen.Ink, Align.Centre, box.Width - 30, leading: 1);
+        }
+
+        protected override void Draw(Brush brush)
+        {
+            Show(ref isShownPlaying, IsPlaying);
+            if (isShownPlaying) face.Turn -= DegreesASecond * Time.RealDelta;
+            base.Draw(brush);
+        }
+    }
+
+    private sealed class Face(SceneObject parent, Role label) : PaintedWidget(parent, "disc")
+    {
+        protected override float Margin => 6;
+        protected override object? Appearance => label;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            using (var black = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2, black);
+            using (var groove = Pen.Line(pen.Theme[Role.Ink].Light, 2))
+                for (var far = 0.66f; far < 0.97f; far += 0.1f) pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2 * far, groove);
+            // Light that stays where it is would need no turning: two bright wedges show that it turns.
+            using (var light = Pen.Fill(SKColors.White.WithAlpha(38)))
+                foreach (var from in (ReadOnlySpan<float>)[20, 200])
+                    pen.Canvas.DrawArc(box, from, 34, true, light);
+            using (var paper = Pen.Fill(pen.Theme[label].Base)) pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width * 0.25f, paper);
+            pen.Pin("music", box.MidX, box.MidY, box.Width * 0.3f);
+        }
+    }
+}
