@@ -13,8 +13,8 @@ public static class AppConfig
     /// <summary>Above <see cref="AddressableWipedVersion"/>, or every update would empty the data folder.</summary>
     public const string Version = "1.0";
 
-    /// <summary>The highest version whose update still empties the data folder.</summary>
-    public static readonly Version AddressableWipedVersion = new(0, 52);
+    /// <summary>The highest version whose update still empties the data folder. Versions are numbers: 0.6 is above it.</summary>
+    public const decimal AddressableWipedVersion = 0.52m;
 
     /// <summary>Overs of a match in a private room, and wickets that end an innings.</summary>
     public const int OverLimit = Judge.UsualOvers;
