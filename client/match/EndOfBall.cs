@@ -318,7 +318,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         // The run for a no-ball is nobody's.
         var last = mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) - (result == BallResult.eRunOut && mScoreManager.mIsRunoutAtNoBall ? 1 : 0);
         return new Dismissal(batter, result, CurrentBowler.GetCharacterData.mCharacterName, mTimelineManager.Fielder.GetCharacterData.mCharacterName,
-            innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.Hit(4), innings.Hit(6));
+            innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
     }
 
     private void WriteBallDown()
@@ -329,7 +329,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
             HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1,
             IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall,
-            Out: mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId : null));
+            Out: mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId : null,
+            ResultInCaseOfNoball: mScoreManager.resurveInCaseOfNoBall));
         if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }
 

@@ -35,6 +35,7 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected ShotSearch ShotSearch => Ball.ShotSearch;
     protected StrokeTiming StrokeTiming => Ball.StrokeTiming;
     protected ShotForce ShotForce => Ball.ShotForce;
+    protected Carry Carry => Ball.Carry;
     protected Foresight Foresight => Ball.Foresight;
     protected Chase Chase => Ball.Chase;
     protected Throw Throw => Ball.Throw;

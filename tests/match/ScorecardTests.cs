@@ -27,21 +27,21 @@ public sealed class ScorecardTests
         Assert.Equal(line, MatchSummaryPanel.WinningText(book, book.Verdict!.Value.WeWon));
     }
 
-    /// <summary>The book keeps boundaries off no-balls apart, the card doesn't: everybody has seen them.</summary>
+    /// <summary>A boundary off a no-ball brings its batter the runs, but is none in the book: cards, ties, missions and careers count the same ones. The card says so.</summary>
     [Theory]
-    [InlineData(BallResult.eSix, 6, 0, 0, 1)]
-    [InlineData(BallResult.eNoBall, 7, 0, 0, 1)]
-    [InlineData(BallResult.eNoBall, 5, 0, 1, 0)]
-    [InlineData(BallResult.eNoBall, 3, 2, 0, 0)]
-    public void A_card_counts_every_boundary_that_was_seen(BallResult result, int runs, int ran, int fours, int sixes)
+    [InlineData(BallResult.eSix, BallResult.eNone, 6, 6, 1, 0)]
+    [InlineData(BallResult.eNoBall, BallResult.eSix, 7, 6, 0, 1)]
+    [InlineData(BallResult.eNoBall, BallResult.eFour, 5, 4, 0, 1)]
+    [InlineData(BallResult.eNoBall, BallResult.eNone, 3, 2, 0, 0)]
+    public void Boundaries_off_no_balls_are_told_apart(BallResult result, BallResult behind, int runs, int own, int boundaries, int notes)
     {
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
         var (side, squad) = (new Team(), PlayedMatch.Squad(0));
         side.Init(squad, new ScoreHolder(), new ScoreHolder());
         var striker = squad.characterSharedDataList[0].mCharacterId;
-        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, result, runs, ran, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60));
+        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, result, runs, 0, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60, ResultInCaseOfNoball: behind));
         var batter = side.batsmanStats.Single(each => each.characterId == striker);
-        Assert.Equal((fours, sixes), (batter.Hit(4), batter.Hit(6)));
+        Assert.Equal((own, boundaries, notes), (batter.totalRuns, batter.fours.Count + batter.sixes.Count, InningsCard.NotesOn(side).Count()));
     }
 }

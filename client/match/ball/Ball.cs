@@ -13,7 +13,7 @@ public sealed class Ball : MatchPart
         (Delivery, Trajectory, Flight) = (new Delivery(this), new Trajectory(this), new Flight(this));
         (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
             (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
-        (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this), new Throw(this));
+        (Carry, Foresight, Chase, Throw) = (new Carry(this), new Foresight(this), new Chase(this), new Throw(this));
         (Runs, Footwork, Keeping, SpecialShot) = (new Runs(this), new Footwork(this), new Keeping(this), new SpecialShot(this));
     }
 
@@ -28,6 +28,7 @@ public sealed class Ball : MatchPart
     public new ShotSearch ShotSearch { get; }
     public new StrokeTiming StrokeTiming { get; }
     public new ShotForce ShotForce { get; }
+    public new Carry Carry { get; }
     public new Foresight Foresight { get; private set; }
     public new Chase Chase { get; private set; }
     public new Throw Throw { get; private set; }

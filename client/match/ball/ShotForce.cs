@@ -73,14 +73,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             _ => Shot.mBatsmanOutpAfterHit,
         };
 
-        var (along, up) = CleanSpeeds(shot, force, loft, zone);
-        return (loft && HasDoneAllRight ? along * LastStep : along, up);
+        return CleanSpeeds(shot, force, loft, zone);
     }
-
-    /// <summary>In his first matches a ball with which a player has done everything right does not come down a step short of the rope. Before another player it does.</summary>
-    private bool HasDoneAllRight => IsBatting && Exchange == null && Fixture.FirstMatches != null && !IsTutorial && Shot.mBatsmanOutpAfterHit == BatsmanOutput.ePerfectShot;
-
-    private const float LastStep = 1.08f;
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
     private float IncreaseCrosshairPercentageForTour1(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
@@ -192,7 +186,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         var controls = BattingController!;
         LoftedShot = controls.GetFinalVerticalForce() == 1;
-        return VelocityOf(controls.GetFinalHorizontalForce(), LoftedShot, controls.GetFinalDirectionAngle(false));
+        return Carry.OverRope(Shot.IkGoalPose, VelocityOf(controls.GetFinalHorizontalForce(), LoftedShot, controls.GetFinalDirectionAngle(false)));
     }
 
     /// <summary>Two machines may round differently, not more.</summary>
@@ -208,10 +202,13 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         var (flat, high) = (VelocityOf(force, false, angle), VelocityOf(force, true, angle));
         LoftedShot = Vector3.DistanceSquared(told.finalVelocity, high) < Vector3.DistanceSquared(told.finalVelocity, flat);
         var own = LoftedShot ? high : flat;
-        if (Vector3.Distance(told.finalVelocity, own) <= SameStroke * own.Length()) return told.finalVelocity;
+        if (IsSame(own) || IsSame(Carry.OverRope(Shot.IkGoalPose, own, isTold: true))) return told.finalVelocity;
+        own = Carry.OverRope(Shot.IkGoalPose, own);
         Shot.IsImpossible = true;
         Log.Warn($"The other device tells of a stroke of {(Vector3)told.finalVelocity}, but it comes to {own}.");
         return own;
+
+        bool IsSame(Vector3 stroke) => Vector3.Distance(told.finalVelocity, stroke) <= SameStroke * stroke.Length();
     }
 
     private Vector3 VelocityOf(float force, bool loft, float angle)

@@ -202,6 +202,14 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     /// <summary>It pitches at his feet: then he has other strokes, and they don't send it as far.</summary>
     public bool IsYorker => MathF.Abs(Trajectory.P3.Z - mBatsmanManager.GetStrikerBatsmanPosRoot.Z) < 1;
 
+    /// <summary>One of those with which he would hit the ball there.</summary>
+    public BattingShotData UsualStroke(ZoneId zone)
+    {
+        var shots = Fixture.shotCollectionSytem;
+        var indices = IsYorker ? shots.Strokes(ShotFootType.eYorker, zone) : shots.Strokes(ShotFootType.eFrontFoot, zone) is { Count: > 0 } front ? front : shots.Strokes(ShotFootType.eBackFoot, zone);
+        return shots.mBattingShotDataList[indices.Count > 0 ? indices[0] : 0];
+    }
+
     /// <summary>Gathers the strokes for this ball in the order in which they are tried.</summary>
     private void GetAllShotsForCurrentBallBasedGivenLengthMix(ZoneId zone, float aForcePercentage, bool IsAI, out bool yorker)
     {

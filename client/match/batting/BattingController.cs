@@ -14,8 +14,10 @@ public class BattingController : Component, IControllerPlayerType
     private const int MatchesWithRipple = 3;
     private const float SecondsToSeeBall = 0.8f, HighBall = 1;
 
-    /// <summary>Who has hit with a key and strikes it once more by mistake has not called for a run.</summary>
-    private const float SecondsToLookUp = 0.25f;
+    /// <summary>Who has hit with a key and strikes it once more by mistake has not called for a run. With the mouse nobody makes that mistake.</summary>
+    private const float SecondsToLookUp = 0.25f, SecondsOfStroke = 1;
+
+    private double keyHeldAt = double.MinValue;
 
     private RippleEffect ripple = null!;
     private PlayKey run = null!, cancel = null!, dive = null!;
@@ -56,6 +58,7 @@ public class BattingController : Component, IControllerPlayerType
 
     protected override void OnUpdate()
     {
+        if (!runKeys.IsActive && Game.Current.Host.KeysHeld.Contains(Key.Space)) keyHeldAt = Time.Now;
         if (!runKeys.IsActive || Match.IsHeld) return;
         // Somebody is out: there is no run left to take.
         if (Match.mScoreManager.currentBallResult.IsOut())
@@ -73,7 +76,7 @@ public class BattingController : Component, IControllerPlayerType
         if (isWorthIt && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
-        if (keys.Contains(Key.R) || keys.Contains(Key.Space) && Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp) run.Click();
+        if (keys.Contains(Key.R) || keys.Contains(Key.Space) && (Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp || Time.Now - keyHeldAt > SecondsOfStroke)) run.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();
         if (keys.Contains(Key.D)) (dive.IsEnabled ? dive : null)?.Click();
     }

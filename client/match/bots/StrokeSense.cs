@@ -127,7 +127,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     {
         added = 0;
         var way = ShotForce.WayOf(angle);
-        var (stroke, bat) = ShotSearch.Foreseen(zone) ?? (Stroke(zone), Trajectory.GetPredictedBallHitPos());
+        var (stroke, bat) = ShotSearch.Foreseen(zone) ?? (ShotSearch.UsualStroke(zone), Trajectory.GetPredictedBallHitPos());
         var (along, up) = ShotForce.CleanSpeeds(stroke, force, isLifted, zone);
         var (at, velocity, spin) = (bat, new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
         var (hasBounced, late, runs, beforeWall) = (false, float.MaxValue, 0, 0f);
@@ -187,7 +187,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         const int stepsToPoint = 2;
         LookRound();
         var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
-        var (at, velocity, spin) = (bat, ShotForce.CleanVelocity(Stroke(zone), angle, force, isLifted, zone), Vector3.Zero);
+        var (at, velocity, spin) = (bat, ShotForce.CleanVelocity(ShotSearch.UsualStroke(zone), angle, force, isLifted, zone), Vector3.Zero);
         way.Clear();
         way.Add(at);
         for (var step = 1; step * Step < Longest && velocity.LengthSquared() > 0.1f; step++)
@@ -220,13 +220,5 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         const float stumps = 13.6f;
         var way = MathF.Min(Vector3.Distance(at, new Vector3(0, 0, stumps)), Vector3.Distance(at, new Vector3(0, 0, -stumps)));
         return held + ToThrow + mFielderManager.GetThrowTime(way);
-    }
-
-    /// <summary>One of those with which he would hit the ball there.</summary>
-    private BattingShotData Stroke(ZoneId zone)
-    {
-        var shots = Fixture.shotCollectionSytem;
-        var indices = ShotSearch.IsYorker ? shots.Strokes(ShotFootType.eYorker, zone) : shots.Strokes(ShotFootType.eFrontFoot, zone) is { Count: > 0 } front ? front : shots.Strokes(ShotFootType.eBackFoot, zone);
-        return shots.mBattingShotDataList[indices.Count > 0 ? indices[0] : 0];
     }
 }

@@ -14,7 +14,7 @@ public sealed record Deed(string Pin, string Words, int Worth = 0, CharacterId? 
             yield return By(batter.characterId, "bat", Numbers.Counted(runs, "RUN"), runs);
         if ((side.bowlerStats.Find(static each => each.isStarPlayer) ?? side.bowlerStats.MaxBy(static each => each.wicketDeliveries.Count)) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
             yield return By(bowler.characterId, "ball", Numbers.Counted(wickets, "WICKET"), wickets * RunsForWicket);
-        int fours = side.batsmanStats.Sum(static each => each.Hit(4)), sixes = side.batsmanStats.Sum(static each => each.Hit(6));
+        int fours = side.batsmanStats.Sum(static each => each.fours.Count), sixes = side.batsmanStats.Sum(static each => each.sixes.Count);
         if (fours + sixes > 0) yield return new("fire", sixes == 0 ? $"{fours}\n{(fours == 1 ? "FOUR" : "FOURS")}" : Numbers.Counted(sixes, "SIX", "ES") + (fours == 0 ? "" : "\n" + Numbers.Counted(fours, "FOUR")));
         if (side.bowlerStats.Sum(static each => each.numOfDots) is > 0 and var dots) yield return new("stumps", $"{dots} DOT\n{(dots == 1 ? "BALL" : "BALLS")}");
     }

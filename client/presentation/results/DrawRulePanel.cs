@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed class DrawRulePanel : Row
 {
     private const string DrawRule = "Both sides scored the same. These decide, in this order:\n\n"
-        + "1.  more boundaries\n2.  more sixes\n3.  fewer dot balls\n4.  fewer wickets lost\n5.  the best single score";
+        + "1.  more boundaries (none off no-balls)\n2.  more sixes\n3.  fewer dot balls (a wicket isn't one)\n4.  fewer wickets lost (run outs don't count)\n5.  the best single score";
 
     private static readonly string ExtraBallRule =
         $"Wides and no-balls are extras. Bowl {Judge.MaxNoBallCounterToLoose} of them in an innings, and you lose the match at once.";

@@ -7,7 +7,7 @@ public sealed class InningsCard : Panel
 {
     public const float CardWidth = 884, CardHeight = 604;
 
-    private const float Line = 50, First = 88, Letters = 30;
+    private const float Line = 50, First = 88, Letters = 30, NoteLine = 34;
 
     /// <param name="isOurs">Our side bats.</param>
     public InningsCard(SceneObject? parent, Team batting, Team bowling, bool isOurs) : base(parent)
@@ -21,7 +21,8 @@ public sealed class InningsCard : Panel
             // Whoever was run out without a ball has been in the middle, too.
             var faced = batter.perBallData.Count > 0 || batter.gotOut;
             Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
-                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.Hit(4).ToString() : "-", faced ? batter.Hit(6).ToString() : "-");
+                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
+            if (faced) _ = new Label(this, EndOf(batter), Style.Note, Colour.Quiet) { Name = "how", Place = Place.TopLeft(232, row + 6, 216, 38), Align = Align.Left };
             row += Line;
         }
         row += 12;
@@ -33,6 +34,30 @@ public sealed class InningsCard : Panel
                 Overs(bowler.ballsCount), bowler.wicketDeliveries.Count.ToString(), bowler.totalRunsGiven.ToString(), bowler.numOfDots.ToString());
             row += Line;
         }
+        row += 4;
+        foreach (var note in NotesOn(batting).Where(_ => row <= CardHeight - NoteLine))
+        {
+            _ = new Label(this, note, Style.Note, Colour.Quiet) { Name = "note", Place = Place.TopLeft(28, row, CardWidth - 56, NoteLine), Align = Align.Left };
+            row += NoteLine;
+        }
+    }
+
+    private static string EndOf(BattingStats batter)
+    {
+        var bowler = Legends.Get(batter.LastBall.Bowler).mCharacterName;
+        return !batter.gotOut ? "not out" : batter.LastBall.How switch
+        {
+            BallResult.eRunOut => "run out", BallResult.eCatchOut => $"caught, b {bowler}", BallResult.eStumpedOut => $"stumped, b {bowler}", _ => $"b {bowler}",
+        };
+    }
+
+    /// <summary>What somebody who counts along would miss in the columns above.</summary>
+    public static IEnumerable<string> NotesOn(Team batting)
+    {
+        var apart = batting.batsmanStats.SelectMany(static batter => batter.BoundariesOffNoBalls
+            .Select(ball => $"{Legends.Get(batter.characterId).mCharacterName} {(ball.resultInCaseOfNoball == BallResult.eSix ? 6 : 4)}")).ToArray();
+        if (apart.Length > 0) yield return $"Off no-balls, so not in the 4s and 6s: {string.Join(", ", apart)}.";
+        if (batting.totalWickets > 0) yield return "A ball that takes a wicket isn't a dot ball.";
     }
 
     /// <summary>13 balls read 2.1.</summary>

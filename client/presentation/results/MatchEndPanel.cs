@@ -150,7 +150,7 @@ public sealed partial class MatchEndPanel : Widget
     private void ShowTheirGains(FinalScore result)
     {
         // Nobody loses more than he has.
-        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
+        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won || Game.Service<Scoreboard>().Judge.Ruling is { Winner: null } ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
         // Below the place where it was played.
         if (change != 0) _ = new DeltaMark(this, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Place = In(east, Place.Top(Plates + 24, 112, 48, 310)) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;

@@ -28,7 +28,8 @@ public static class TieWords
     {
         WonBy.Boundaries => "FOURS AND SIXES",
         WonBy.Sixes => "SIXES",
-        WonBy.DotBalls => "BALLS WITHOUT A RUN",
+        // A ball that took a wicket is none.
+        WonBy.DotBalls => "DOT BALLS",
         // Who was run out does not count.
         WonBy.Wickets => "WICKETS BY BOWLERS",
         _ => "BEST BATTER",

@@ -91,7 +91,8 @@ public sealed class BattingFeedbackController : Component
         var timing = match.StrokeTiming.currentHitTiming;
         // Where an edge flies has nothing to do with where he aimed.
         if (output.IsEdge()) Show(false, WhyEdge, 3);
-        else if (fate == ShotFate.Boundary) Show(true, (output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT") + ShortOfSix, 0, delay: 1);
+        else if (fate == ShotFate.Boundary && MetresShortOfSix is { } missing) Show(true, WhyNoSix(output, power, angle, missing), 3, delay: 0.6f);
+        else if (fate == ShotFate.Boundary) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
         else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
@@ -105,15 +106,27 @@ public sealed class BattingFeedbackController : Component
         else Show(true, InGap(output), 1.5f, 0.2f);
     }
 
-    /// <summary>Whoever has lifted the ball wants to know what was missing.</summary>
-    private string ShortOfSix
+    /// <summary>Whoever has lifted the ball and got a four wants to know what was missing.</summary>
+    private float? MetresShortOfSix
     {
         get
         {
             const float near = 15;
             var missing = match.Fixture.GetCurrentStadiumSizeUnit - match.Foresight.mBallFirstGroundedDistance;
-            return match.IsOutdoor && match.ShotForce.IsloftedShot && missing is > 0 and < near ? FormattableString.Invariant($", {MathF.Ceiling(missing)} M SHORT OF A SIX") : "";
+            return match.IsOutdoor && match.ShotForce.IsloftedShot && missing is > 0 and < near ? MathF.Ceiling(missing) : null;
         }
+    }
+
+    /// <summary>What has cost him the six, and if it was nothing that he did: what would have brought it.</summary>
+    private string WhyNoSix(BatsmanOutput output, float power, float angle, float missing)
+    {
+        const float felt = 5;
+        var (timing, penalty, middle) = (match.StrokeTiming.currentHitTiming, match.ShotForce.mPenaltyPercentage, match.AtWork.Striker.Middle);
+        var what = FormattableString.Invariant($"{missing} M SHORT OF A SIX");
+        if (output > BatsmanOutput.ePerfectShotWithLowPower) return $"A LITTLE {(timing < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE")}: {what}";
+        if (penalty >= felt) return $"LESS POWER TO THAT SIDE: {what}";
+        if (power < middle - felt) return FormattableString.Invariant($"ONLY {power:0}% POWER: {what}");
+        return match.Ball.Carry.TurnToSix(match.Shot.IkGoalPose, angle, power) is { } turn ? $"PERFECT, BUT {what}: AIM {Side(angle, turn)}{KeyFor(turn)}" : $"PERFECT, BUT {what}: HIGHER LEVELS HIT FARTHER";
     }
 
     private static string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP";

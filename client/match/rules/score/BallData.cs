@@ -3,10 +3,11 @@ namespace Quorvale;
 /// <summary>One ball as the match hands it to the book.</summary>
 /// <param name="IsOffNoBall">Somebody was run out or stumped off a no-ball.</param>
 /// <param name="Out">Whose wicket it was, if not the striker's.</param>
+/// <param name="ResultInCaseOfNoball">What a no-ball came to.</param>
 public readonly record struct ScoredBall(int BallId, CharacterId Striker, CharacterId Bowler, BallResult Result, int Runs, int Ran, bool IsOutdoor,
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
     bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false,
-    bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null);
+    bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null, BallResult ResultInCaseOfNoball = BallResult.eNone);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData
@@ -14,6 +15,10 @@ public sealed class BallData
     public int ballId;
     public BallResult ballResult;
     public BallResult ballResultByDeclareRun;
+
+    /// <summary>What a no-ball came to.</summary>
+    public BallResult resultInCaseOfNoball;
+
     public int runThroughRunningBwWickets;
     public int totalRunsInBall;
     public int power = -1;
@@ -44,9 +49,11 @@ public sealed class BattingStats(CharacterId id)
     public int totalRuns, battingAbilityCount, totalLoftShotCount, diveCount, tauntCount;
     public bool gotOut, isStarPlayer;
 
-    /// <summary>All fours, or all sixes, that were seen. Those off a no-ball stand in neither list, and yet nobody understands a card without them.</summary>
-    public int Hit(int runs) => (runs == 6 ? sixes : fours).Count
-        + perBallData.Count(ball => ball.ballResult == BallResult.eNoBall && ball.runThroughRunningBwWickets == 0 && ball.totalRunsInBall == runs + 1);
+    /// <summary>The ball that ended his innings, and whose it was.</summary>
+    public (BallResult How, CharacterId Bowler) LastBall { get; set; }
+
+    /// <summary>Balls over the rope that stand in neither list, because they were no-balls: the runs are the batter's, the boundary is not.</summary>
+    public IEnumerable<BallData> BoundariesOffNoBalls => perBallData.Where(static ball => ball.ballResult == BallResult.eNoBall && ball.resultInCaseOfNoball.IsBoundary());
 
     public int GetStrikeRate() => perBallData.Count == 0 ? 0 : (int)(totalRuns * 100f / perBallData.Count);
     public int GetHalfCentury() => totalRuns / 50;

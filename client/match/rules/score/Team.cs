@@ -72,7 +72,7 @@ public sealed class Team
     public void UpdateBatsmanStats(ScoredBall ball)
     {
         if (batsmanStats.Find(each => each.characterId == ball.Striker) is not { } batter) return;
-        var record = new BallData { ballId = ball.BallId, ballResult = ball.Result, ballResultByDeclareRun = ball.Result, totalRunsInBall = ball.Runs };
+        var record = new BallData { ballId = ball.BallId, ballResult = ball.Result, ballResultByDeclareRun = ball.Result, totalRunsInBall = ball.Runs, resultInCaseOfNoball = ball.ResultInCaseOfNoball };
         if (!ball.Result.IsOut())
         {
             if (!ball.IsOutdoor || ball.Result is BallResult.eNoBall or BallResult.eNone) record.runThroughRunningBwWickets = ball.Ran;
@@ -92,7 +92,7 @@ public sealed class Team
             totalBatsmenAbilityList.Add(ball.BallId);
         }
         CountRuns(record, batter, ball.HasBattingAbility);
-        if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone) gone.gotOut = true;
+        if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone) (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler));
     }
 
     public void UpdateBowlerStats(ScoredBall ball)

@@ -120,7 +120,10 @@ public sealed partial class UniCamController
         yield return Wait.Seconds(SecondsInSky);
         while (!MayCut) yield return Wait.NextFrame;
         if (follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser) || SecondsToGround < ShortestView + 0.2f) yield break;
-        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) ShowRunnersMeanwhile();
+        var areRunning = sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
+        // Whoever has set off too soon runs for nothing: one wants to see the six.
+        if (areRunning && Result.IsBoundary()) yield break;
+        if (areRunning) ShowRunnersMeanwhile();
         else LookAtStriker();
         while (IsFlying) yield return Wait.NextFrame;
         while (!MayCut) yield return Wait.NextFrame;
