@@ -1,9 +1,13 @@
 namespace Quorvale;
 
-/// <summary>A chase may end level: whoever plays it reads in time who has won then, and by what. How many there were of it, the result tells.</summary>
+/// <summary>
+/// A chase may end level: whoever plays it reads in time who has won then, and by what. How many there were of it, the result tells. Or it is lost long before its
+/// last ball: then he reads what could still change that.
+/// </summary>
 public static class TieAhead
 {
-    private const int OneHit = 6;
+    /// <summary>A six, and one that an ability doubles.</summary>
+    private const int OneHit = 6, BestHit = 12;
 
     /// <summary>Nothing while a tie is far away.</summary>
     public static (string Text, bool IsOurs)? Tell(Scoreboard book, CharacterId striker)
@@ -11,6 +15,7 @@ public static class TieAhead
         var (judge, balls) = (book.Judge, book.GetBallsLeft());
         if (judge.Target is not { } target || judge.Ruling != null || balls < 1) return null;
         var toLevel = target - 1 - judge.Batting.mTotalScore;
+        if (toLevel >= balls * BestHit) return ($"ONLY EXTRAS CAN SAVE {(judge.Side == book.Ours ? "YOU" : "THEM")} NOW", judge.Side != book.Ours);
         if (toLevel > 0 && (balls > Judge.BallsOfOver || toLevel > balls * OneHit)) return null;
         // The last ball can only make it level in one way, and that counts, too.
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;

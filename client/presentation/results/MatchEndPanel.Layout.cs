@@ -49,8 +49,8 @@ public sealed partial class MatchEndPanel
         DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
         && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
 
-    /// <summary>What is new in the lobby, in a few words.</summary>
-    private static string WhatWaits(FinalScore result)
+    /// <summary>What is new in the lobby.</summary>
+    private static List<string> WhatWaits(FinalScore result)
     {
         var news = new List<string>();
         if (HudPanel.NewBadges.Any()) news.Add("NEW BADGE");
@@ -58,7 +58,7 @@ public sealed partial class MatchEndPanel
         if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
         if (LacksSlot(result) || Me.HasReadyKit) news.Add("YOUR KITS");
         if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
-        return news.Count > 2 ? $"{news.Count} NEW THINGS" : string.Join(" & ", news);
+        return news;
     }
 
     private void Build(FinalScore result)
@@ -89,7 +89,9 @@ public sealed partial class MatchEndPanel
         clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // One click leads on, whatever is new: that waits at home, and the way there says so.
-        new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn, isCustomRoom ? Role.Primary : Role.Plain) { Style = Style.Label, Note = isCustomRoom || isFriendly ? "" : WhatWaits(result), Size = new(420, 0), Name = "back" };
+        var waits = isCustomRoom || isFriendly ? [] : WhatWaits(result);
+        var home = new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn, isCustomRoom ? Role.Primary : Role.Plain) { Style = Style.Label, Note = waits.Count > 2 ? $"{waits.Count} NEW THINGS" : string.Join(" & ", waits), Size = new(420, 0), Name = "back" };
+        _ = new NewsMark(home) { Place = Place.TopRight(-14, -14), Count = waits.Count };
         if (!isCustomRoom) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
         // Who loses again and again gets a place where no coins are at stake.
         var isForPractice = next != null && Tour != null && !IsAgainstPlayer && MatchFlow.NeedsPractice;

@@ -52,6 +52,8 @@ public sealed class EmojiController : Widget
             SlideTo(rest, SlideTime).With(Eases.BackOut);
         }
         Life = life + Fading;
+        // Whoever stays long sinks away; in a menu there is no room for that.
+        if (life == Longest && parent is not EmojiLoop) this.After(Still, () => SlideTo(At - new Vector2(0, (Longest - Still) * Game.Current.Chance.Int(100, 150)), Longest - Still).With(Eases.SineIn));
         this.After(life, () => FadeTo(0, Fading).Then(Destroy));
     }
 
