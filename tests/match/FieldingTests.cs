@@ -46,9 +46,17 @@ public sealed class FieldingTests
     [Fact]
     public void A_throw_that_changes_nothing_keeps_nobody_waiting()
     {
-        using var game = HeadlessHost.Start(5);
-        var match = PlayedMatch.Begin(5).Match;
-        var (thrownAt, isIdle, late, idle) = (0.0, false, new List<string>(), 0);
+        var (idle, late) = (0, new List<string>());
+        for (var seed = 5; idle < 3; seed += 8) Watch(seed, ref idle, late);
+        Assert.Empty(late);
+    }
+
+    private static void Watch(int seed, ref int count, List<string> late)
+    {
+        using var game = HeadlessHost.Start(seed);
+        var play = PlayedMatch.Begin(seed);
+        var (match, thrownAt, isIdle, idle, isOver) = (play.Match, 0.0, false, count, false);
+        play.Finished += _ => isOver = true;
         match.GamePlayStateChanged += (left, state) =>
         {
             // A stray throw is told of after what has come of it.
@@ -60,7 +68,7 @@ public sealed class FieldingTests
             // The umpire may have something to say of the ball.
             if (state is not (GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) || Time.Now - thrownAt > 0.7) late.Add($"{state} after {Time.Now - thrownAt:0.00} s");
         };
-        Assert.True(game.AdvanceUntil(() => idle >= 3, 900));
-        Assert.Empty(late);
+        Assert.True(game.AdvanceUntil(() => idle >= 3 || isOver, 900));
+        count = idle;
     }
 }

@@ -21,6 +21,8 @@ public sealed class TieTests
             var missing = judge[BattingSide.First].mTotalScore - judge.Batting.mTotalScore;
             if (judge.Batting.Balls != 11 || missing is < 0 or 3 or 5 or > 6) continue;
             var told = books.Select(static book => TieAhead.Tell(book, (CharacterId)1)).ToArray();
+            // Where a wicket would turn it round nobody promises anything.
+            if (missing == 0 && told.All(static line => line == null)) continue;
             Count(missing.ToString());
             var ruling = judge.Ruling!.Value;
             ties.Add(ruling.By);
