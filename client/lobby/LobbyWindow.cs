@@ -275,7 +275,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         AnalyticsDetail.RoomsVisited();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
-        else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null } ? ("HOST A GAME", RoomDoor.LetFriendsIn) : null);
+        else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null } ? ("HOST A GAME", RoomDoor.LetFriendsIn) : null, promise: "YOU AND YOUR FRIENDS, ON ANY GROUND");
     }
 
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);

@@ -48,7 +48,26 @@ public class ManyFriends : RichLobby
             if (int.TryParse(Environment.GetEnvironmentVariable("WIDE"), out var more)) await FindWideOnes(more);
             await DataContainer.Instance.friendsData.GetFriendsList();
             all.ForEach(static each => each.Come());
+            for (var i = 0; i < 2; i++) RememberMatch(all[i + 1], i);
         }
+    }
+
+    /// <summary>They have played each other already.</summary>
+    private static void RememberMatch(Somebody friend, int number)
+    {
+        var (me, ended) = (UserSession.Instance, DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 5000 * (number + 1));
+        var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
+        PlayedCharData[] Squad(int from) => [.. legends.Skip(from).Take(7).Select(static (each, i) => new PlayedCharData { Id = each.id, Level = 2 + i * 3 % 9 })];
+        var match = new MatchHistory
+        {
+            UserId = me.UserId, Name = me.Username, TeamBadge = me.userBadgeId, Stadium = number == 0 ? "Outdoor_Jamaica" : "Indoor_Kolkata", IsWinner = number == 0, Timestamp = ended, Runs = 34, Wickets = 2, Overs = 2, TotalTrophies = 240, PlayedChars = { Squad(0) },
+            Opponent = new HistoryData { UserId = friend.Id, Name = friend.Name, Runs = 28 + 10 * number, Wickets = 4, Overs = 1.5f, TotalTrophies = 310, PlayedChars = { Squad(9 + number) } },
+        };
+        Game.First<Helper>()!.Server.Result.Server.Do(me.UserId, call =>
+        {
+            call.Store.Put(me.UserId, "friendly", $"{ended:D12}{number:D8}", match);
+            return true;
+        });
     }
 
     private static async Task FindWideOnes(int count)
@@ -69,7 +88,7 @@ public class ManyFriends : RichLobby
 
         public Somebody(Server server, string name, int number, string vid, string other)
         {
-            (this.server, this.number, this.other) = (server, number, other);
+            (this.server, this.number, this.other, Name) = (server, number, other, name);
             token = "";
             token = Json.Read<Session>(Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true, Vars = { ["DeviceOS"] = "test" } })).Token;
             Id = Json.Read<GetPlayerDetailsReply>(server.Answer("GET", Routes.GetPlayerDetails.Address("", false).Split('?')[0], "", "Bearer " + token).Body).User.Id;
@@ -78,6 +97,7 @@ public class ManyFriends : RichLobby
         }
 
         public string Id { get; }
+        public string Name { get; }
 
         public void Come()
         {

@@ -191,11 +191,11 @@ public sealed class FriendDetail : Widget
 
         private void PaintPerson(Pen pen, SKRect window)
         {
-            // Whoever is away has lost his colour.
+            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[isBright ? tone : Role.Stone], 0.5f, 12);
+            if (captain != "") pen.Figure(captain, window.MidX - 6, window.Bottom, window.Height + 12);
+            // The badge of whoever is away has lost its colour.
             using var paint = isBright ? new SKPaint() : Pen.Faded();
             pen.Canvas.SaveLayer(paint);
-            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[tone], 0.5f, 12);
-            if (captain != "") pen.Figure(captain, window.MidX - 6, window.Bottom, window.Height + 12);
             if (badge != "") pen.Figure(badge, window.Right - 2, window.Bottom + 8, 72);
             else pen.Pin("crest2", window.Right - 2, window.Bottom - 26, 66);
             pen.Canvas.Restore();

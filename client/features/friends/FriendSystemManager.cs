@@ -19,7 +19,7 @@ public sealed class FriendSystemManager : Widget
 
     public FriendSystemManager(SceneObject parent, HouseWay houseWay) : base(parent, "friends and gifts")
     {
-        handlers = [friendsHandler, giftsHandler, new MatchLogHandler(), new FriendRequests()];
+        handlers = [friendsHandler, giftsHandler, new MatchLogHandler(FindSome), new FriendRequests()];
         var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
         tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
         scroll = new ScrollView(list);
@@ -94,7 +94,8 @@ public sealed class FriendSystemManager : Widget
         for (var i = 0; i < names.Length; i++)
         {
             var key = (Button)keys.Children[i];
-            (key.Text, key.Role, key.IsEnabled) = (names[i], Open.currentCategory == i ? Role.Secondary : Role.Plain, Open.MayShow(i));
+            (key.Text, key.Role) = (names[i], Open.currentCategory == i ? Role.Secondary : Role.Plain);
+            key.SetActive(Open.MayShow(i));
         }
     }
 

@@ -6,26 +6,48 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A match that is over: who met whom, where, with which legends, and how it ended.</summary>
-public sealed class MatchDetail : PaintedWidget
+/// <summary>A match that is over, as its poster: who led the sides, how it ended, where, and with which legends. It can be seen again while its balls are kept, and played again while the friend is there.</summary>
+public sealed class MatchDetail : TouchedPicture
 {
     private const int MostLegends = 7;
+    private const float Centre = 220, Person = 160;
 
     private MatchHistory log = new();
-    private bool showsReward;
+    private bool showsReward, isRegarded;
     private string ago = "";
 
-    public MatchDetail(SceneObject? parent) : base(parent, "match") => OwnSize = new Vector2(1000, 236);
+    public MatchDetail(SceneObject? parent) : base(parent, "match")
+    {
+        (OwnSize, CatchesPointer) = (new Vector2(1000, 268), true);
+        // Without a mouse a press shows what lies under it otherwise.
+        Clicked += () => Regarded(!isRegarded);
+    }
 
     public override string Caption => $"{(log.IsWinner ? "WIN" : "LOSE")} {log.Opponent?.Name.ToUpperInvariant()} {ago}";
+    protected override float Near => 1.004f;
     protected override float Margin => 4;
-    protected override object? Appearance => (log, showsReward, ago);
+    protected override object? Appearance => (log, showsReward, ago, isRegarded);
+
+    public override void Regarded(bool on) => Show(ref isRegarded, on);
 
     /// <param name="isPlayer">What it brought is his own business.</param>
     public void Init(MatchHistory match, bool isPlayer)
     {
         (log, showsReward, ago) = (match, isPlayer, Ago(TimeUtils.GetTimeRemaing(match.Timestamp)));
+        if (match.UserId == UserSession.Instance.UserId && HighlightManager.Instance.Find(match.Opponent?.Name ?? "", match.Timestamp) is { } film)
+            new KeyButton(this, "play", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: true))) { Place = Place.Top(62, 66, 70), Name = "watch match" };
         Repaint();
+    }
+
+    /// <summary>He is there, and may want his revenge.</summary>
+    public void OfferRematch(User friend)
+    {
+        Button again = null!;
+        again = new Button(this, "REMATCH", () =>
+        {
+            if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(friend);
+            (again.Text, again.IsEnabled) = ("ASKED", false);
+        }, Role.Primary) { Place = Place.Bottom(12, Centre - 36, 68), Style = Style.Tag, Name = "rematch friend" };
     }
 
     public static string Ago(TimeSpan span) => span switch
@@ -44,63 +66,79 @@ public sealed class MatchDetail : PaintedWidget
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        pen.Panel(box, PanelKind.Well);
-        var tone = pen.Theme[log.IsWinner ? Role.Gain : Role.Danger];
-        var bar = new SKRect(box.Left, box.Top, box.Left + 128, box.Bottom);
-        pen.Plate(bar, pen.Theme.Radius.M, tone.Base);
-        pen.Text(log.IsWinner ? "WIN" : "LOSE", bar.MidX, bar.MidY - 32, Style.Heading, tone.On, Align.Centre, bar.Width - 16);
-        pen.Lines(ago.Replace(" AGO", "\nAGO", StringComparison.Ordinal), bar.MidX, bar.MidY + 28, Style.Tag, tone.On, Align.Centre, bar.Width - 12);
-        var middle = (bar.Right + box.Right) / 2;
-        PaintGround(pen, middle, box.Top + 16);
-        PaintSide(pen, bar.Right + 22, middle - 108, box, new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false));
+        const float slant = 34;
+        var x = box.MidX;
+        pen.Canvas.Save();
+        using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+        var (ours, theirs) = (new SKRect(box.Left, box.Top, x + slant, box.Bottom), new SKRect(x - slant, box.Top, box.Right, box.Bottom));
+        pen.Mown(theirs, 0, pen.Theme[Role.Opponent], 0.5f, 30);
+        pen.Mown(ours, 0, pen.Theme[Role.Own], 0.5f, 30);
         var rival = log.Opponent ?? new HistoryData();
-        PaintSide(pen, middle + 108, box.Right - 22, box, new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars, rival.BatGearId, rival.BallGearId, true));
-        if (!showsReward) return;
-        string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0)
-            .Select(change => $"{(log.IsWinner ? "+" : "-")}{Numbers.Grouped(change.Item1)} {change.Item2}")];
-        if (changes.Length == 0 && !log.IsWinner) changes = ["NOTHING LOST"];
-        for (var i = 0; i < changes.Length; i++) pen.Text(changes[^(i + 1)], middle, box.Bottom - 30 - 36 * i, Style.Tag, tone.Deep, Align.Centre, 180);
+        var us = new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false);
+        var them = new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars, rival.BatGearId, rival.BallGearId, true);
+        PaintCaptain(pen, box.Left + Person / 2, box, us);
+        PaintCaptain(pen, box.Right - Person / 2, box, them);
+        PaintMiddle(pen, SKRect.Create(x - Centre / 2, box.Top, Centre, box.Height));
+        pen.Canvas.Restore();
+        PaintSide(pen, box.Left + Person + 4, x - Centre / 2 - 16, box, us);
+        PaintSide(pen, x + Centre / 2 + 16, box.Right - Person - 4, box, them);
     }
 
     private readonly record struct Side(string Name, string Badge, int Runs, int Wickets, float Overs, int Trophies, IReadOnlyList<PlayedCharData> Legends, string Bat, string Ball, bool IsOpponent);
 
-    private void PaintGround(Pen pen, float x, float top)
+    /// <summary>How it ended, where, and what it brought.</summary>
+    private void PaintMiddle(Pen pen, SKRect box)
     {
-        var frame = SKRect.Create(x - 92, top, 184, 104);
+        pen.Plate(box, 0, pen.Ink);
+        var tone = pen.Theme[log.IsWinner ? Role.Gain : Role.Danger];
+        var frame = SKRect.Create(box.Left, box.Top + 60, box.Width, 124);
         if (Enum.TryParse<StadiumName>(log.Stadium, out var ground) && Look.Picture("ground_" + log.Stadium) is { } picture)
         {
-            pen.Canvas.Save();
-            using var clip = new SKRoundRect(frame, pen.Theme.Radius.S);
-            pen.Canvas.ClipRoundRect(clip, antialias: true);
             pen.Cover(picture, frame);
-            pen.Canvas.Restore();
-            pen.Text(GetStadiumName(ground).ToUpperInvariant(), x, frame.Bottom - 20, Style.Tag, SKColors.White, Align.Centre, 170, stroke: 5);
+            pen.Text(GetStadiumName(ground).ToUpperInvariant(), frame.MidX, frame.Bottom - 46, Style.Tag, SKColors.White, Align.Centre, box.Width - 16, stroke: 5);
         }
-        if (log.IsDiscontinued) pen.Flag(x, frame.Top + 16, "CUT SHORT", Role.Danger);
+        else pen.Pin("bat", frame.MidX, frame.MidY, 96);
+        pen.Plate(SKRect.Create(box.Left, box.Top, box.Width, 60), 0, tone.Base);
+        pen.Text(log.IsWinner ? "WIN" : "LOSE", box.MidX, box.Top + 31, Style.Heading, tone.On, Align.Centre, box.Width - 16);
+        if (log.IsDiscontinued) pen.Flag(box.MidX, frame.Top + 20, "CUT SHORT", Role.Danger);
+        pen.Text(ago, box.MidX, frame.Bottom - 18, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, stroke: 5);
+        if (!showsReward) return;
+        var sign = log.IsWinner ? "+" : "-";
+        string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0).Select(change => $"{sign}{Numbers.Grouped(change.Item1)} {change.Item2}")];
+        pen.Text(changes.Length > 0 ? string.Join("  ", changes) : log.IsWinner ? "" : "NOTHING LOST", box.MidX, box.Bottom - 44, Style.Tag, pen.Theme[log.IsWinner ? Role.Gain : Role.Danger].Light, Align.Centre, box.Width - 20);
+    }
+
+    /// <summary>Whoever was the strongest, from the belt up; the side's badge where nobody is known.</summary>
+    private static void PaintCaptain(Pen pen, float x, SKRect box, Side side)
+    {
+        var badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(side.Badge == "" ? AppConfig.coachBadgeId : side.Badge, side.IsOpponent);
+        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(side.Legends.MaxBy(static each => each.Level)?.Id ?? "") is not { } legend)
+        {
+            if (badge != "") pen.Figure(badge, x, box.MidY + 84, 168);
+            else pen.Pin("crest2", x, box.MidY, 150);
+            return;
+        }
+        if (side.IsOpponent) pen.Figure($"rival_{legend.mCharacterId}", x, box.Bottom, 226);
+        else pen.Figure($"legend_{legend.mCharacterId}", x, box.Top + 24 + 500, 500);
+        if (badge != "") pen.Figure(badge, side.IsOpponent ? box.Right - 38 : box.Left + 38, box.Bottom - 8, 76);
     }
 
     private void PaintSide(Pen pen, float left, float right, SKRect box, Side side)
     {
-        var data = DataContainer.Instance;
-        var badge = data.globalInventoryHolder.BadgeOf(side.Badge == "" ? AppConfig.coachBadgeId : side.Badge, side.IsOpponent);
-        if (badge != "") pen.Figure(badge, left + 42, box.Top + 108, 92);
-        else pen.Pin("crest2", left + 42, box.Top + 62, 84);
-        // The name has the whole line; below it stand what he has won so far, and what he made of this match.
-        pen.Text(side.Name.ToUpperInvariant(), left + 94, box.Top + 36, Style.Label, pen.Ink, max: right - left - 94);
-        var room = right - left - 94;
+        var (tone, trophyHolder) = (SKColors.White, DataContainer.Instance.trophyHolder);
+        pen.Text(side.Name.ToUpperInvariant(), left, box.Top + 36, Style.Heading, tone, max: right - left, stroke: 6);
+        var standing = $"{Numbers.Grouped(side.Trophies)} {{cup}}  {trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}";
+        if (isRegarded) standing = pen.Measure($"{standing}   NO CLAN", Style.Tag) < right - left ? $"{standing}   NO CLAN" : $"{Numbers.Grouped(side.Trophies)} {{cup}}   NO CLAN";
+        pen.Text(standing, left, box.Top + 76, Style.Tag, tone, max: right - left, stroke: 5);
         if (!log.IsDiscontinued)
         {
-            room -= 16 + pen.Text($"{side.Runs}/{side.Wickets}", right, box.Top + 82, Style.Title, pen.Ink, Align.Right, 150);
-            pen.Text($"{side.Overs.ToString(CultureInfo.InvariantCulture)} OVERS", right, box.Top + 120, Style.Tag, pen.Theme.Quiet.OnLight, Align.Right, 150);
+            pen.Text($"{side.Runs}/{side.Wickets}", left, box.Top + 122, Style.Title, tone, max: 170, stroke: 7);
+            pen.Text($"{side.Overs.ToString(CultureInfo.InvariantCulture)} OVERS", left, box.Top + 162, Style.Tag, tone, max: 170, stroke: 5);
         }
-        var trophies = $"{Numbers.Grouped(side.Trophies)} {{cup}}";
-        var standing = $"{trophies}  {data.trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}";
-        string[] tellings = [$"{standing}  NO CLAN", standing, trophies];
-        pen.Text(Array.Find(tellings, each => pen.Measure(each, Style.Tag) <= room) ?? trophies, left + 94, box.Top + 80, Style.Tag, pen.Theme.Quiet.OnLight, max: room);
-        var step = Math.Min(62, (right - left - 60) / MostLegends);
-        for (var i = 0; i < Math.Min(MostLegends, side.Legends.Count); i++) PaintLegend(pen, left + (i + 0.5f) * step, box.Bottom - 18, step - 6, side.Legends[i]);
-        PaintGear(pen, right - 22, box.Bottom - 78, "bat", side.Bat);
-        PaintGear(pen, right - 22, box.Bottom - 34, "ball", side.Ball);
+        PaintGear(pen, right - 68, box.Top + 126, "bat", side.Bat);
+        PaintGear(pen, right - 20, box.Top + 126, "ball", side.Ball);
+        var step = Math.Min(62, (right - left) / MostLegends);
+        for (var i = 0; i < Math.Min(MostLegends, side.Legends.Count); i++) PaintLegend(pen, left + (i + 0.5f) * step, box.Bottom - 14, step - 6, side.Legends[i]);
     }
 
     private static void PaintLegend(Pen pen, float x, float bottom, float size, PlayedCharData played)
@@ -109,7 +147,7 @@ public sealed class MatchDetail : PaintedWidget
         var window = SKRect.Create(x - size / 2, bottom - size * 1.35f, size, size * 1.35f);
         pen.Plate(window, pen.Theme.Radius.S / 2, pen.Theme[PlayerCardInfo.RoleOf(legend.characterRarity)].Base);
         pen.Figure($"face_{legend.mCharacterId}", x, bottom, size * 1.25f);
-        pen.Text($"{played.Level}", x, bottom - 10, Style.Tag, SKColors.White, Align.Centre, size, stroke: 4);
+        pen.Text($"{played.Level}", x, bottom - 6, Style.Tag, SKColors.White, Align.Centre, size, size: Math.Min(25, size * 0.5f), stroke: 4);
     }
 
     /// <summary>What a side did without is pale.</summary>

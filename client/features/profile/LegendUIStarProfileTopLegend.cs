@@ -10,6 +10,7 @@ namespace Quorvale;
 public sealed class LegendUIStarProfileTopLegend : Widget
 {
     private const int Places = 10;
+    private const float Wide = 1780, Gap = 22, Narrowest = 156, Widest = 230;
 
     private readonly TopLegendScrollRectItem[] items = new TopLegendScrollRectItem[Places];
     private readonly BaseCharacterLoader stage;
@@ -17,6 +18,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     private readonly Label name;
     private readonly EmptyNote nobody;
     private readonly Row list;
+    private readonly FreePlaces free;
     private readonly Grid facts;
     private readonly HonourBadge[] honours = new HonourBadge[3];
 
@@ -24,8 +26,9 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     {
         Place = Place.Fill();
         var info = new InfoPop(this);
-        list = new Row(this) { Place = Place.Top(0), Gap = 22 };
+        list = new Row(this) { Place = Place.Top(0), Gap = Gap };
         for (var i = 0; i < Places; i++) items[i] = new TopLegendScrollRectItem(list, i + 1, ItemSelected);
+        free = new FreePlaces(list, static () => Doors.Open(UIController.UIWindowName.TourWindow));
         stage = new BaseCharacterLoader(this, room);
         card = new Panel(this) { Place = Place.Bottom(30, 1150, 620, 337) };
         name = new Label(card, "", Style.Title) { Place = Place.TopLeft(44, 22) };
@@ -41,9 +44,16 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     {
         // The first batter and the first bowler with a star lead their kind.
         var leaders = all.Where(static each => each.Record.StarsEarned > 0).DistinctBy(static each => each.Legend.isbatsman).Select(static each => each.Legend).ToArray();
+        // Few stand wide, and what is still free is one place.
+        var (taken, isFull) = (Math.Min(all.Length, Places), all.Length >= Places || !isMyProfile);
+        var width = Math.Clamp((Wide + Gap) / (taken + (isFull ? 0 : 1)) - Gap, Narrowest, Widest);
         for (var i = 0; i < Places; i++)
-            if (i < all.Length) items[i].SetData(all[i].Legend, all[i].Record, leaders.Contains(all[i].Legend));
-            else items[i].SetData(null, null, showsStar: false);
+        {
+            items[i].SetActive(i < taken);
+            if (i < taken) items[i].SetData(all[i].Legend, all[i].Record, leaders.Contains(all[i].Legend), width);
+        }
+        free.SetActive(!isFull);
+        if (!isFull) free.Show(Places - taken, Wide - taken * (width + Gap), all);
         nobody.SetActive(all.Length == 0);
         (nobody.HasWay, nobody.HasCompany) = (isMyProfile, isMyProfile && all.Length == 0);
         list.SetActive(all.Length > 0);
@@ -90,17 +100,45 @@ public sealed class LegendUIStarProfileTopLegend : Widget
 
     private static string Exact(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 
-    /// <summary>One of the ten places: a legend with his stars, or nobody yet.</summary>
+    /// <summary>The places that nobody has taken yet, as one: somebody who would like to waits there, and it leads to where they are won.</summary>
+    private sealed class FreePlaces : Pressable
+    {
+        private string[] waiting = [];
+        private int count;
+
+        public FreePlaces(SceneObject parent, Action play) : base(parent, "free places", Role.Primary) => Clicked += play;
+
+        public override string Caption => "PLAY";
+        protected override float Margin => 46;
+        protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+        protected override object? Appearance => (count, string.Concat(waiting), Width, State);
+
+        public void Show(int places, float width, (CharacterFixedData Legend, MatchPlayedCharStats Record)[] taken)
+        {
+            (count, Size) = (places, new(width, 168));
+            waiting = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => !taken.Any(other => other.Legend == each)).OrderBy(static each => each.locked).Take(3).Select(static each => $"face_{each.mCharacterId}")];
+            Repaint();
+        }
+
+        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+        {
+            var window = new SKRect(face.Left + 8, face.Top + 8, face.Right - 8, face.Bottom - 42);
+            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Role.Own], 0.5f, 14);
+            var isWide = window.Width > 270;
+            var faces = waiting.AsSpan(0, Math.Min(waiting.Length, Math.Max(1, (int)((window.Width - 150) / 100))));
+            for (var i = faces.Length - 1; i >= 0; i--) pen.Figure(faces[i], isWide ? window.Left + 62 + i * 88 : window.MidX, window.Bottom, window.Height + 4);
+            if (isWide) pen.Text("PLAY", window.Right - 22, window.MidY, Style.Title, SKColors.White, Align.Right, stroke: 7);
+            else pen.Text("PLAY", window.MidX, window.Bottom - 16, Style.Label, SKColors.White, Align.Centre, stroke: 6);
+            pen.Text(count == 1 ? "1 PLACE FREE" : $"{count} PLACES FREE", face.MidX, face.Bottom - 22, Style.Tag, tone.On, Align.Centre, face.Width - 16);
+        }
+    }
+
+    /// <summary>One of the ten: a legend with his stars.</summary>
     private sealed class TopLegendScrollRectItem : Pressable
     {
-        private readonly int rank;
         private bool isChosen, isLeader;
 
-        public TopLegendScrollRectItem(SceneObject parent, int rank, Action<TopLegendScrollRectItem> selected) : base(parent, $"top {rank}", Role.Plain)
-        {
-            this.rank = rank;
-            Clicked += () => selected(this);
-        }
+        public TopLegendScrollRectItem(SceneObject parent, int rank, Action<TopLegendScrollRectItem> selected) : base(parent, $"top {rank}", Role.Plain) => Clicked += () => selected(this);
 
         public CharacterFixedData? Legend { get; private set; }
         public MatchPlayedCharStats? Record { get; private set; }
@@ -109,12 +147,12 @@ public sealed class LegendUIStarProfileTopLegend : Widget
 
         protected override float Margin => 46;
         protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-        protected override object? Appearance => (Legend?.mCharacterId, Record?.StarsEarned, rank, isChosen, isLeader, State);
+        protected override object? Appearance => (Legend?.mCharacterId, Record?.StarsEarned, Width, isChosen, isLeader, State);
         protected override Vector2 Measure(float width) => new(156, 168);
 
-        public void SetData(CharacterFixedData? legend, MatchPlayedCharStats? record, bool showsStar)
+        public void SetData(CharacterFixedData legend, MatchPlayedCharStats record, bool showsStar, float width)
         {
-            (Legend, Record, isLeader, IsEnabled) = (legend, record, showsStar, legend != null);
+            (Legend, Record, isLeader, Size) = (legend, record, showsStar, new(width, 168));
             Repaint();
         }
 
@@ -128,12 +166,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         protected override void PaintFace(Pen pen, SKRect face, Tone tone)
         {
             var window = new SKRect(face.Left + 8, face.Top + 8, face.Right - 8, face.Bottom - 42);
-            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Legend == null ? Role.Stone : PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
-            if (Legend == null)
-            {
-                pen.Text($"{rank}", window.MidX, window.MidY, Style.Title, pen.Ink.WithAlpha(90), Align.Centre);
-                return;
-            }
+            if (Legend == null) return;
+            pen.Mown(window, pen.Theme.Radius.S, pen.Theme[PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
             pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8);
             pen.Text(Legend.mCharacterName, window.MidX, window.Bottom - 12, Style.Tag, SKColors.White, Align.Centre, window.Width, stroke: 4);
             pen.Pin(Legend.isbatsman ? "bat" : "ball", face.Left + 30, face.Bottom - 22, 32);

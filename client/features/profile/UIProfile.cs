@@ -131,6 +131,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         if (IsDestroyed || id != UserId) return;
         foreach (var child in matches.Children.ToArray()) child.Destroy();
         foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine);
+        if (mine && reply?.MatchHistory.Count is 1 or 2) _ = new NextMatch(matches, "PLAY", GoPlaying);
         noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
         (noMatches.HasWay, noMatches.HasCompany) = (mine && reply != null, mine && reply?.MatchHistory.Count == 0);
     }
