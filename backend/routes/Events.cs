@@ -198,9 +198,13 @@ internal static class Events
     {
         var (tour, match) = (Math.Clamp(asked.Int("tourId"), 1, call.Data.Tours.All.Count), Math.Clamp(asked.Int("matchAttempts"), 1, MatchesInEntry));
         call.Store.Put(call.PlayerId, Begun, "", BitConverter.GetBytes(call.Now));
+        var lineUp = call.Player.PrivateData.Deck.Outdoor[0].Squad;
+        int[] levels = [.. lineUp.Select(id => call.Player.Legend(id)?.Level ?? 1)];
         return OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{tour} {match}") ?? new GetTeamBotDataResponse
         {
-            TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1, tour * 2 + match - 1, tour, spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)]),
+            TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1,
+                // The first bowlers are easier than the player's own, the last ones better: everybody has his chance, whatever he has trained.
+                Math.Max(1, (int)Math.Round(levels.Average()) + match - 2), tour, spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)], mostLevel: levels.Max() + 1),
         };
     }
 

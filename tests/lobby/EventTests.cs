@@ -34,7 +34,7 @@ public sealed class EventTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
         Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
         player.Press("enter event");
-        player.See("MATCH 1");
+        player.See("play event");
         player.Network.SkipTime(TimeSpan.FromMinutes(61));
         player.See("LAST EVENT");
         player.Press("LAST EVENT");
@@ -60,7 +60,7 @@ public sealed class EventTests : IDisposable
         // The tile in the lobby comes once the first legend is claimed.
         Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
         player.Press("enter event");
-        player.See("MATCH 1");
+        player.See("play event");
         Assert.Equal(coins - EventAPIFetch.Instance.EntryFee!.EntryFee_, UserSession.Instance.Coins);
         // A legend is had for the event alone, and bats first. Who can be had stays as it was drawn, though the backend does not hear of it at once.
         player.Network.Instead = static call => call.Address.Contains("set_character_state") ? new HttpAnswer(500, "{}") : null;

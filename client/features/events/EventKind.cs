@@ -17,6 +17,9 @@ public abstract class EventKind
     public abstract string Pin { get; }
     public virtual Role Tone => Role.Cherry;
 
+    /// <summary>What is special about it, in two words each.</summary>
+    public virtual IReadOnlyList<(string Pin, string Text)> Signs => [];
+
     /// <summary>What one has to know, page by page.</summary>
     public virtual IReadOnlyList<(string Pin, string Text)> Rules => [];
 
@@ -39,6 +42,8 @@ public sealed class TopScorerEvent : EventKind
     public override string Id => "top_scorer";
     public override string Name => "TOP SCORER";
     public override string Pin => "event";
+
+    public override IReadOnlyList<(string Pin, string Text)> Signs => [("bat", "ONLY YOU BAT"), ("hourglass", "2 OVERS"), ("run", "EVERY RUN COUNTS")];
 
     public override IReadOnlyList<(string Pin, string Text)> Rules =>
     [

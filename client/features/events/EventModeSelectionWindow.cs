@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The event that runs, the one before and the next: what their first places win, the way in, and how the last one has ended.</summary>
 public sealed partial class EventModeSelectionWindow : AWindowController, IUsesArrows
 {
-    private const float LowestDetails = 604;
+    private const float LowestDetails = 618, Row = 92;
     private const string Reckoned = "RESULTS ARE BEING COMPUTED";
 
     private EventTurn chosen = EventTurn.Now;
@@ -31,12 +31,12 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
     }
 
-    /// <summary>In a high window the batter and what he plays for are larger.</summary>
+    /// <summary>In a high window the batter and his tickets are larger.</summary>
     private void FillHeight()
     {
-        var more = Math.Clamp((details.Height - LowestDetails) / LowestDetails, 0, 0.25f);
-        best.Scale = 1 + more;
-        hero.Place = Place.BottomLeft(436 - 440 * more, -36, 484 * (1 + more), 508 * (1 + more));
+        var more = Math.Clamp(details.Height / LowestDetails, 1, 1.3f);
+        matches.Scale = more;
+        hero.Place = Place.BottomRight(0, Sunk, 484 * more, 508 * more);
     }
 
     protected override void WhileHiding()
@@ -119,27 +119,50 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         SetNoEventsAvailable(ComingEvent.Of(chosen));
         if (Event.Of(chosen) is not { } now) return;
         var kind = EventKind.Of(now);
-        (sign.Pin, name.Text, about.Text, note.Text) = (kind.Pin, EventAPIFetch.NameOf(now), now.Description, NoteOf(chosen));
-        forBest.Text = chosen == EventTurn.Last ? "FIRST PLACE WON" : "FIRST PLACE WINS";
-        foreach (var row in prizes.Children.Concat(best.Children).ToArray()) row.Destroy();
-        foreach (var (prize, last) in EventAPIFetch.PlacesOf(now, Event.Tour))
-        {
-            var row = new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type));
-            if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, "", $"FOR PLACE {prize.Rank}");
-        }
-        if (EventAPIFetch.PrizesOf(now, Event.Tour).FirstOrDefault(static prize => prize.Rank == 1) is { } first)
-        {
-            if (first.Coins > 0) new RewardTile(best, ExtraUtils.GetCoinRewardIcon(first.Coins), Numbers.Grouped(first.Coins), Role.Mango);
-            if (first.Gems > 0) new RewardTile(best, ExtraUtils.GetGemRewardIcon(first.Gems), Numbers.Grouped(first.Gems), Role.Mint);
-            if (first.Chest is { } kit) new RewardPicture(best, kit.AssetUrl, kit.Name, RewardPicture.ToneOfKit(kit.AssetUrl));
-            foreach (var tile in best.Children.Cast<Widget>()) tile.Size = new(160);
-        }
+        var entry = chosen switch { EventTurn.Now => Event.Entry, EventTurn.Last => Event.LastEntry, _ => null };
+        (name.Text, note.Text) = (EventAPIFetch.NameOf(now), NoteOf(chosen));
+        scroll.Place = Place.Fill(top: 58, bottom: note.Text.Length > 0 ? 186 : 140);
+        signs.Show(kind);
+        ground.Picture = $"ground_{TopScorerMatchInfo.GroundOf(kind, entry?.TourId, (entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
+        matches.SetMatchScoresAndStars(entry, isOver: chosen != EventTurn.Now);
+        ShowPrizes(now);
+        if (chosen == EventTurn.Now && entry != null) _ = ShowLeaders(now);
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
         enter.IsEnabled = Event.MayGoIn && !isEntryOpRunning;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null && !Event.IsLastReckoned);
         (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
+    }
+
+    private void ShowPrizes(Api.EventInfo what)
+    {
+        forBest.Text = chosen == EventTurn.Last ? "WHAT EACH PLACE WON" : "WHAT EACH PLACE WINS";
+        ClearBoard();
+        foreach (var (prize, last) in EventAPIFetch.PlacesOf(what, Event.Tour))
+            Add(prize, new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type)));
+    }
+
+    /// <summary>Whoever is in sees whom he has to beat, what they win now, and himself.</summary>
+    private async Task ShowLeaders(Api.EventInfo what)
+    {
+        if (await Event.FetchEventLeaderboard(what) is not { } table || HasTurnedAway || chosen != EventTurn.Now || Event.CurrentEvent?.Id != what.Id) return;
+        var places = Math.Max(2, (int)(scroll.Height / Row));
+        var won = EventAPIFetch.PrizesOf(what, Event.Tour).ToDictionary(static prize => prize.Rank);
+        forBest.Text = "THE TABLE NOW";
+        ClearBoard();
+        foreach (var row in table.Rows.Where(row => row.rank < places || row.isMine || row.rank == places && table.Rank < places))
+            Add(won.GetValueOrDefault(row.rank), new ListRow(prizes, row.rank.ToString(), TextBlock.Escape(row.playerName), $"{row.totalPrize} {{bat}}", row.isMine, PinOf(won.GetValueOrDefault(row.rank)?.Chest?.Type)));
+    }
+
+    private void ClearBoard()
+    {
+        foreach (var row in prizes.Children.ToArray()) row.Destroy();
+    }
+
+    private static void Add(Api.TopRankerReward? prize, ListRow row)
+    {
+        if (EventAPIFetch.KitOf(prize) is { } kit) row.Clicked += () => Showcase.Explain(kit.Type, kit.Id, 1, "", $"FOR PLACE {prize!.Rank}");
     }
 
     /// <summary>What stands in place of an event that there is not.</summary>
@@ -159,7 +182,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (isEntryOpRunning) return;
         if (Event.Entry == null && Event.EntryFee is { } fee && !EventAPIFetch.CanPay(fee.EntryFeeType, fee.EntryFee_))
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, EventAPIFetch.IsCoins(fee.EntryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
+            Trouble.Tell(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
             return;
         }
         isEntryOpRunning = true;

@@ -64,7 +64,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
             board.ShowSquadCardAnim();
             return;
         }
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "COULDN'T LOAD THE EVENT");
+        Trouble.Tell("COULDN'T LOAD THE EVENT");
         UI_Close();
     }
 

@@ -9,12 +9,14 @@ public sealed partial class TopScorerMainUiWindow
     private TimerPlate timer = null!;
     private Button playButton = null!;
     private Label name = null!;
+    private EventGround ground = null!;
 
     protected override void Build()
     {
         new Room(Root, Role.Cherry);
         var page = new Widget(Root, "page") { Place = LeaguePage.Middle };
-        var left = new Column(page) { Place = Place.Left(0, 560, 0, 10), Gap = 14 };
+        ground = new EventGround(page) { Place = Place.AlongLeft(580) };
+        var left = new Column(ground) { Place = Place.Centre(0, 0, 560), Gap = 14 };
         name = new Label(left, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5, Size = new(560, 88) };
         timer = new TimerPlate(left);
         matches = new TopScorerMatchInfo(left);

@@ -79,6 +79,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
         matches.SetMatchScoresAndStars(Event.Entry);
+        ground.Picture = $"ground_{TopScorerMatchInfo.GroundOf(EventKind.Of(Event.CurrentEvent), Event.Entry?.TourId, (Event.Entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
         var (fee, isFull) = (Event.ReentryFee, Event.HasPlayedAll);
         playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";
         playButton.IsEnabled = Event.Entry != null;
@@ -91,7 +92,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         var fee = Event.ReentryFee;
         if (Event.HasPlayedAll || fee != null && !EventAPIFetch.CanPay(fee.ReentryFeeType, fee.ReentryFee))
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, fee == null ? "REENTER LIMIT EXCEEDED" : EventAPIFetch.IsCoins(fee.ReentryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
+            Trouble.Tell(fee == null ? "REENTER LIMIT EXCEEDED" : EventAPIFetch.IsCoins(fee.ReentryFeeType) ? "INSUFFICIENT COIN BALANCE" : "NOT ENOUGH GEMS");
             return;
         }
         isBusy = true;

@@ -39,10 +39,10 @@ public sealed class TopScorerPurchasePopUp : Widget
     {
         if (!InternetChecker.connected)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            Trouble.Tell("CHECK INTERNET CONNECTION");
             return false;
         }
-        if (UserSession.Instance.Gems < offer.Cost) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Gems");
+        if (UserSession.Instance.Gems < offer.Cost) Trouble.Tell("Insuficient Gems");
         return true;
     }
 
