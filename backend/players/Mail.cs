@@ -29,6 +29,8 @@ internal static class Mail
         return true;
     }
 
+    public static bool HasSent(Call call, string id) => call.Store.Bytes(call.PlayerId, Kind, id) != null;
+
     /// <summary>The player's letters, those included that are due by now.</summary>
     public static IEnumerable<InboxMessageData> Of(Call call)
     {

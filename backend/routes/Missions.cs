@@ -72,7 +72,8 @@ internal static class Missions
         else
         {
             var milestone = call.Data.Milestones.Records.FirstOrDefault(record => record.Id == request.MilestoneId && request.ClaimRewardType == Milestone) ?? throw Refusal.Unknown("milestone");
-            var reached = state.MilestoneData.FirstOrDefault(data => data.Id == milestone.Id) ?? throw new Refusal(403, "THIS MILESTONE IS NOT REACHED YET");
+            var reached = state.MilestoneData.FirstOrDefault(data => data.Id == milestone.Id)
+                ?? throw (Mail.HasSent(call, LetterOf(milestone, state.UserRewardsCycle - 1)) ? new Refusal(404, "THAT ROAD HAS ENDED. LOOK IN YOUR INBOX!") : new Refusal(403, "THIS MILESTONE IS NOT REACHED YET"));
             if (reached.RewardsClaim != 0) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
             reached.RewardsClaim = 1;
             foreach (var reward in milestone.RewardItems) rewards.Gift(reward.ItemType, reward.Id, reward.Unit);
@@ -166,9 +167,11 @@ internal static class Missions
     {
         foreach (var milestone in call.Data.Milestones.Records)
             if (state.MilestoneData.Any(reached => reached.Id == milestone.Id && reached.RewardsClaim == 0))
-                Mail.Send(call, call.PlayerId, $"{milestone.Id}_{state.UserRewardsCycle}", "mission_match", "A MILESTONE OF LAST MONTH", $"You had your {milestone.MissionPoints} points. Here is what they bring.",
+                Mail.Send(call, call.PlayerId, LetterOf(milestone, state.UserRewardsCycle), "mission_match", "A MILESTONE OF LAST MONTH", $"You had your {milestone.MissionPoints} points. Here is what they bring.",
                     milestone.RewardItems.Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.ItemType, Unit = reward.Unit }));
     }
+
+    private static string LetterOf(AMMileStoneRecord milestone, long track) => $"{milestone.Id}_{track}";
 
     private static void Save(Call call, AMUserRecord state) => call.Store.Put(call.PlayerId, "missions", "state", state);
 

@@ -285,7 +285,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (InternetChecker.connected) Doors.Open(UIWindowName.UIFriendSystem);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+        else Trouble.Tell("CHECK INTERNET CONNECTION");
     }
 
     private static void PlayNextBg()
@@ -298,6 +298,6 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private static void OnClickShopBtn()
     {
         if (RemoteConfigService.Instance.RemoteConfigData.ShopBtnState) Doors.Open(UIWindowName.ShopWindow);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Coming soon!");
+        else Trouble.Tell("Coming soon!");
     }
 }

@@ -104,7 +104,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);
         timerHolder.SetActive(false);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        Trouble.Tell(reason);
         if (!isRead)
         {
             this.After(0, GoBack);

@@ -15,9 +15,6 @@ public sealed class TourWindowProperties(int _animateTour = -1) : WindowProperti
 
     /// <summary>The player wants to practise first.</summary>
     public bool LeadsToPractice { get; set; }
-
-    /// <summary>He comes to play, not back from something that he has looked at here: the highest tour that is open stands before him.</summary>
-    public bool BeginsAnew { get; set; } = true;
 }
 
 public sealed class TopScorerMainUiWindowProperties(bool startWithExpendedLeaderboard) : WindowProperties

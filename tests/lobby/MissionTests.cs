@@ -157,6 +157,43 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_claims_a_milestone_after_its_road_is_told_where_its_reward_went()
+    {
+        player.ComeIntoLobby();
+        var told = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { LongDay } });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Press("MISSIONS");
+        for (var i = 0; i < 3; i++) player.Press("claim mission");
+        player.See("claim milestone");
+        var lastMinutes = TimeSpan.FromMinutes(30);
+        player.Network.SkipTime(TimeUtils.GetTimeRemaining(DataContainer.Instance.missionData.missionRoot!.GlobalEndTime) - lastMinutes);
+        player.Restart();
+        player.See("CONTINUE");
+        UIFrame.Instance!.CloseAllWindows(animate: false);
+        Doors.Open(UIController.UIWindowName.MissionWindow);
+        player.See("claim milestone");
+        player.Network.Advance(1);
+        player.Network.SkipTime(lastMinutes);
+        player.Game.Press("claim milestone");
+        player.See("THAT ROAD HAS ENDED. LOOK IN YOUR INBOX!");
+        Assert.True(player.Network.AdvanceUntil(() => !player.Sees("claim milestone"), 5));
+    }
+
+    [Fact]
+    public void News_of_a_mission_covers_neither_the_headline_nor_the_prices_of_the_page_that_brought_it()
+    {
+        player.ComeIntoLobby();
+        DataContainer.Instance.missionData.missionRoot!.Mission.Records.Clear();
+        Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties([new("road", "mission_road", "Road trip", 0, 1, 1)]));
+        player.Network.Advance(1.5);
+        var news = Game.All<Widget>().Single(static each => each.Name == "mission toast");
+        var heads = Game.All<TrophyRoadCard>().Select(static card => (card.Middle + new System.Numerics.Vector2(0, card.Height / 2 - 40), new System.Numerics.Vector2(card.Width, 80)));
+        var titles = Game.All<Label>().Where(static label => label.Style == Style.Hero).Select(static label => (label.Middle, new System.Numerics.Vector2(label.Width, label.Height)));
+        Assert.DoesNotContain(heads.Concat(titles), each => Math.Abs(each.Item1.X - news.Middle.X) < (each.Item2.X + news.Width) / 2 && Math.Abs(each.Item1.Y - news.Middle.Y) < (each.Item2.Y + news.Height) / 2);
+    }
+
+    [Fact]
     public void A_gift_stays_in_the_inbox_when_the_line_breaks_while_letters_are_read()
     {
         player.ComeIntoLobby();

@@ -42,6 +42,24 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_to_play_stands_before_a_tour_that_he_may_play()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties());
+        player.Network.Advance(1);
+        var tours = Game.All<TourScrollView>().Single();
+        tours.SelectCell(3);
+        Doors.Open(UIController.UIWindowName.ShopWindow);
+        player.Press("back");
+        player.Network.Advance(1);
+        Assert.Equal(3, tours.Context.SelectedIndex);
+        player.Press("back");
+        Doors.Open(UIController.UIWindowName.TourWindow);
+        player.Network.Advance(1);
+        Assert.Equal(1, tours.Context.SelectedIndex);
+    }
+
+    [Fact]
     public void Whoever_was_led_to_the_practice_finds_it_again_when_he_has_looked_elsewhere()
     {
         player.ComeIntoLobby();

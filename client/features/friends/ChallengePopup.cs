@@ -229,7 +229,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         RoomDoor.Wait(grounds.Ground.image, IsHost, Opponent.Id);
     }
 
-    private static void Complain(string reason) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+    private static void Complain(string reason) => Trouble.Tell(reason);
     private static void LeaveRoom() => Game.Current.Find<MatchFlow>()!.LeaveRoom();
 
     private void OnFriendChanged(string friend)

@@ -105,7 +105,7 @@ public sealed class FriendDetail : Widget
     private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(268, 86), Style = Style.Label, Name = name };
 
     /// <summary>In place of a button that has done its work. Whoever presses it once more is told.</summary>
-    private void Done(string text, string name, string told) => Act(text, name, Role.Disabled, () => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, told));
+    private void Done(string text, string name, string told) => Act(text, name, Role.Disabled, () => Trouble.Tell(told));
 
     private void Key(string pin, string name, Action clicked, Role role = Role.Plain) => new KeyButton(deeds, pin, clicked, role) { Size = new(72, 76), Name = name };
 

@@ -53,7 +53,7 @@ public sealed class FriendSystemProfile : Widget
     /// <summary>Somebody in this house may open his door, or close it.</summary>
     public void ShowWays() => together.Show(isAlone: friendsData.friends.Count == 0);
 
-    private static void Say(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text);
+    private static void Say(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text, GenericToastMsg.Short);
 
     private void OnTyping(string text)
     {

@@ -135,5 +135,5 @@ public static class Friendship
         return false;
     }
 
-    private static void Tell(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text);
+    private static void Tell(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text, GenericToastMsg.Short);
 }

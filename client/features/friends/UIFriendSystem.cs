@@ -72,7 +72,7 @@ public sealed class UIFriendSystem : AWindowController
 
     private static void Leave(string why)
     {
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, why);
+        Trouble.Tell(why);
         UIFrame.Instance!.CloseWindow(UIController.UIWindowName.UIFriendSystem);
     }
 

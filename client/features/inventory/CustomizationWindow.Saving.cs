@@ -24,7 +24,7 @@ public sealed partial class CustomizationWindow
         var isGear = unsaved.HasGear;
         unsaved.Save();
         if (!isGear) MissionStateManager.Instance.LobbyMissionState(inventoryChangeLegend: 1);
-        GenericToastMsg.Instance.ShowToast(isGear ? ToastIcon.Gear : ToastIcon.Jersey, isGear ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED");
+        GenericToastMsg.Instance.ShowToast(isGear ? ToastIcon.Gear : ToastIcon.Jersey, isGear ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED", GenericToastMsg.Short);
         Mark();
     }
 
@@ -34,7 +34,7 @@ public sealed partial class CustomizationWindow
         unsaved.Forget(legend!);
         OnSelectInventoryBtn(Kind);
         OnClickFullBodyShowBtn(true);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Jersey, "JERSEY RESET!");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Jersey, "JERSEY RESET!", GenericToastMsg.Short);
     }
 
     /// <summary>A taunt still looks for its slot.</summary>
@@ -91,7 +91,7 @@ public sealed partial class CustomizationWindow
         Trunk.Instance.Choose(Constants.PlayerPrefNames.PresetIndex_Costume, $"{set}");
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
         ShowPreset();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Jersey, $"SWITCHED TO PRESET {set + 1}");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Jersey, $"SWITCHED TO PRESET {set + 1}", GenericToastMsg.Short);
         OnSelectInventoryBtn(Kind);
     }
 

@@ -158,8 +158,8 @@ public sealed class InventoryItemManager : Widget
         ItemSlots.Put(Part, slot, item.Ids.First());
         AnalyticsDetail.ItemChosen(Part, item.Ids.First());
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        if (kind == InventoryBtnType.eEmojis) GenericToastMsg.Instance.ShowToast(ToastIcon.Emoji, $"EMOJI EQUIPPED TO SLOT {slot + 1}");
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, $"TAUNT EQUIPPED TO SLOT {slot + 1}");
+        if (kind == InventoryBtnType.eEmojis) GenericToastMsg.Instance.ShowToast(ToastIcon.Emoji, $"EMOJI EQUIPPED TO SLOT {slot + 1}", GenericToastMsg.Short);
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, $"TAUNT EQUIPPED TO SLOT {slot + 1}", GenericToastMsg.Short);
         OnClickEquipStateRemoveBtn();
         CreateItemHolderPrefab();
     }
@@ -170,7 +170,7 @@ public sealed class InventoryItemManager : Widget
         if (equipItem is not { } item) return;
         ItemSlots.Put(Part, Math.Max(0, Enumerable.Range(0, ItemSlots.Count).FirstOrDefault(slot => ItemSlots.In(Part, slot) == "", -1)), item.Ids.First());
         OnClickEquipStateRemoveBtn();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, "PRESET SAVED");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, "PRESET SAVED", GenericToastMsg.Short);
     }
 
     private void ShowSlots()

@@ -27,7 +27,7 @@ public sealed class InventoryItemPurchase
             }
             // The question stays, with its red price, until he turns it down.
             ShowPurcheseConfirmPopup(item, page, bought, refused);
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
+            Trouble.Tell(item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
             AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
         }
     }

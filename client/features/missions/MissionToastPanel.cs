@@ -21,13 +21,13 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     /// <summary>Where plates leave the screen, for whoever moves them.</summary>
     private const int FromAbove = -2, FromBelow = 2;
 
-    private const float Slide = 0.2f, Stay = 3, Highest = 24, BesideButton = 460, Lowest = 14, UntilItStands = 0.3f;
+    private const float Slide = 0.2f, Stay = 3, Highest = 24, BesideButton = 460, Lowest = 14;
 
     private readonly Plate[] plates = new Plate[Most];
     private MessageSpot spot = null!;
     private Row row = null!;
     private Column column = null!;
-    private object? below;
+    private bool isAfterMatch;
     private int from;
     private float way;
 
@@ -43,19 +43,8 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     protected override void OnPropertiesSet()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        var isAfterMatch = UIFrame.Instance?.GetCurrentWindow() is VsWindow;
-        for (var i = 0; i < Most; i++)
-        {
-            plates[i].SetParent(isAfterMatch ? column : row);
-            plates[i].IsSlim = isAfterMatch;
-            plates[i].SetActive(i < Properties!.Items.Count);
-        }
-        // After a match they leave its faces and tables free: over the other captain's head, or between the buttons below the scorecard.
-        var isUnderCards = isAfterMatch && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
-        column.Place = isUnderCards ? Place.BottomRight(BesideButton, Lowest) : Place.TopRight(Theme.Current.Canvas.Side, Highest);
-        var height = isAfterMatch ? Highest + column.Height : spot.Find(new Vector2(row.Width, row.Height));
-        below = UIFrame.Instance?.GetCurrentWindow();
-        (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + row.Height + 40);
+        for (var i = 0; i < Most; i++) plates[i].SetActive(i < Properties!.Items.Count);
+        FindRoom();
         for (var i = 0; i < Math.Min(Most, Properties!.Items.Count); i++)
         {
             plates[i].ShowProgression(Properties.Items[i]);
@@ -66,12 +55,25 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
         this.After(Slide + Stay, HideToast).InRealTime();
     }
 
-    /// <summary>Another window has come below: there the room is elsewhere.</summary>
+    private void FindRoom()
+    {
+        isAfterMatch = UIFrame.Instance?.GetCurrentWindow() is VsWindow;
+        foreach (var plate in plates)
+        {
+            plate.SetParent(isAfterMatch ? column : row);
+            plate.IsSlim = isAfterMatch;
+        }
+        // After a match they leave its faces and tables free: over the other captain's head, or between the buttons below the scorecard.
+        var isUnderCards = isAfterMatch && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
+        column.Place = isUnderCards ? Place.BottomRight(BesideButton, Lowest) : Place.TopRight(Theme.Current.Canvas.Side, Highest);
+        var height = isAfterMatch ? Highest + column.Height : spot.Find(new Vector2(row.Width, row.Height));
+        (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + row.Height + 40);
+    }
+
+    /// <summary>Whoever leaves the match while they hang has his coins where they hung.</summary>
     protected override void OnUpdate()
     {
-        if (plates[0].Parent != row || ReferenceEquals(below, UIFrame.Instance?.GetCurrentWindow())) return;
-        below = UIFrame.Instance?.GetCurrentWindow();
-        row.After(UntilItStands, () => spot.Find(new Vector2(row.Width, row.Height))).InRealTime();
+        if (isAfterMatch && UIFrame.Instance?.GetCurrentWindow() is not (VsWindow or null)) FindRoom();
     }
 
     private void HideToast()

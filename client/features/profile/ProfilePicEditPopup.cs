@@ -94,7 +94,7 @@ public sealed class ProfilePicEditPopup : APanelController
         var badge = chosen!;
         if (!IsOwned(badge))
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "UNLOCK BADGE TO EQUIP");
+            Trouble.Tell("UNLOCK BADGE TO EQUIP");
             return;
         }
         var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, Trouble.Tell);
@@ -110,7 +110,7 @@ public sealed class ProfilePicEditPopup : APanelController
     private void OnClickPurchase()
     {
         var (badge, isForGems) = (chosen!, IsForGems(chosen!));
-        if (!CanPay(badge)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, isForGems ? "Insufficient Gems." : "Insufficient Coins.");
+        if (!CanPay(badge)) Trouble.Tell(isForGems ? "Insufficient Gems." : "Insufficient Coins.");
         else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = PurchaseIcon(badge), HideQuestion, badge.ItemUnits,
             isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
     }
@@ -136,7 +136,7 @@ public sealed class ProfilePicEditPopup : APanelController
     /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>
     private void OnCloseAction()
     {
-        if (isPurchaseOnGoing) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Wait for purchase to complete");
+        if (isPurchaseOnGoing) Trouble.Tell("Wait for purchase to complete");
         else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You tried on {chosen!.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
         else UIFrame.Instance!.HidePanel(ScreenId);
     }

@@ -48,11 +48,11 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     private void OnClickEntryBtn()
     {
         if (!IsSelected) Context.OnCellClicked(Index);
-        else if (Tour is { locked: true }) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, $"UNLOCKS AT {Numbers.Grouped(Tour.unlockCond)} TROPHIES");
+        else if (Tour is { locked: true }) Trouble.Tell($"UNLOCKS AT {Numbers.Grouped(Tour.unlockCond)} TROPHIES");
         else if (Tour != null && UserSession.Instance.Coins < Tour.fee)
         {
             AnalyticsDetail.WarningPopupEvent("3", "tour_out_of_coin");
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+            Trouble.Tell("INSUFFICIENT COIN BALANCE");
             // Who cannot pay for any match gets help by mail.
             _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
         }

@@ -47,14 +47,13 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         scrollView.UpdateContents([new ItemData(-1, null, OnClickTourBtn), .. Tours.ToursDataList.Select((tour, i) => new ItemData(i, tour, OnClickTourBtn))]);
         if (Properties is { LeadsToPractice: true })
         {
-            // Whoever comes back from a gift finds it as he has left it.
-            Properties.LeadsToPractice = Properties.BeginsAnew = false;
+            Properties.LeadsToPractice = false;
             scrollView.SelectCell(0);
             return;
         }
         if (unlocked < 0) hasJustOpened = true;
-        if (unlocked < 0 && scrollView.Context.SelectedIndex >= 0 && Properties is not { BeginsAnew: true }) return;
-        if (Properties != null) Properties.BeginsAnew = false;
+        // Whoever only comes back from something that he has looked at finds the card that he has left.
+        if (unlocked < 0 && ComesBack && scrollView.Context.SelectedIndex >= 0) return;
         var first = unlocked >= 0 ? unlocked : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);

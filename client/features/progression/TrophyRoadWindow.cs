@@ -113,7 +113,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
         if (isClaiming) return null;
         if (!InternetChecker.connected)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            Trouble.Tell("CHECK INTERNET CONNECTION");
             return null;
         }
         isClaiming = true;

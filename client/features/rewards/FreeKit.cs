@@ -49,9 +49,9 @@ public sealed class FreeKit
 
     private void OnClick()
     {
-        if (GetRemainingTimeToOpenChest > TimeSpan.Zero) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS");
+        if (GetRemainingTimeToOpenChest > TimeSpan.Zero) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS", GenericToastMsg.Short);
         else if (InternetChecker.connected) _ = StartClaim();
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+        else Trouble.Tell("CHECK INTERNET CONNECTION");
     }
 
     private async Task StartClaim()

@@ -113,7 +113,7 @@ public sealed class KitPanel : APanelController
     {
         if (IsAnyKitTimerRunning) return;
         if (InternetChecker.connected) _ = OnStartToUnlockChest(slot);
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+        else Trouble.Tell("CHECK INTERNET CONNECTION");
     }
 
     private async Task OnStartToUnlockChest(KitHolder slot)

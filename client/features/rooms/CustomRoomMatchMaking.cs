@@ -137,7 +137,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         AnalyticsDetail.RoomLeft(Me.CustomRoomCode);
         if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        Trouble.Tell(reason);
         if (!isNews)
         {
             GoBack();

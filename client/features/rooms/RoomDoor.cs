@@ -22,7 +22,7 @@ public static class RoomDoor
     public static bool CanPay()
     {
         if (UserSession.Instance.Gems >= Price) return true;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT GEMS");
+        Trouble.Tell("INSUFFICIENT GEMS");
         return false;
     }
 
@@ -63,7 +63,7 @@ public static class RoomDoor
         if (!await answer.Task) return false;
         begins?.Invoke();
         if (await OnDemandResourceManager.Instance.Need(item.bundleURL)) return true;
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "DOWNLOAD FAILED");
+        Trouble.Tell("DOWNLOAD FAILED");
         return false;
     }
 

@@ -23,7 +23,7 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
         var shop = ShopWindowDataFetch.Instance;
         if (!shop.IsKnown) await shop.ReFetchMarketRecord();
         if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any()) UIFrame.Instance?.ShowPanel(UIController.UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(required));
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+        else Trouble.Tell("INSUFFICIENT COIN BALANCE");
     }
 
     /// <summary>From the smallest pack on that covers what is missing. If none does, from the smallest of all.</summary>

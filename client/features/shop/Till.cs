@@ -36,7 +36,7 @@ public static class Till
     private static void Failed()
     {
         Log.Warn("Failed");
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "SOMETHING WENT WRONG. PLEASE TRY AGAIN");
+        Trouble.Tell("SOMETHING WENT WRONG. PLEASE TRY AGAIN");
     }
 
     /// <summary>Coins, gems and cards fly to where they are counted; what hides something is opened on the stage.</summary>

@@ -25,7 +25,7 @@ public sealed partial class PlayerInfoWindow
         if (isUpgrading || Legend.nextLevelData is not { } next) return;
         if (!InternetChecker.connected)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            Trouble.Tell("CHECK INTERNET CONNECTION");
             return;
         }
         isUpgrading = true;
@@ -47,7 +47,7 @@ public sealed partial class PlayerInfoWindow
             return;
         }
         AnalyticsDetail.WarningPopupEvent("3", "char_upgrade_out_of_coin");
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Insuficient Coins or Cards");
+        Trouble.Tell("Insuficient Coins or Cards");
         upgrade.Punch(0.94f, 0.2f);
     }
 

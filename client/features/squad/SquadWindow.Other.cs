@@ -57,6 +57,6 @@ public sealed partial class SquadWindow
         change(UserSession.PresetOf(deck, OtherGround).Squad);
         DeckKeeper.Instance.Arrange(deck);
         CheckAndEnableCopyBtn();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, m_currentTab == Indoor ? "OUTDOOR SQUAD UPDATED" : "INDOOR SQUAD UPDATED");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, m_currentTab == Indoor ? "OUTDOOR SQUAD UPDATED" : "INDOOR SQUAD UPDATED", GenericToastMsg.Short);
     }
 }

@@ -97,7 +97,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
             UI_Close();
             return;
         }
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Please fill empty slots");
+        Trouble.Tell("Please fill empty slots");
         // The arrow works once.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
     }
@@ -214,7 +214,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
 
     private void OnRefused(string reason)
     {
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, reason);
+        Trouble.Tell(reason);
         if (Object.IsActive) Fill(anew: true);
     }
 

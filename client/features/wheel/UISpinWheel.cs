@@ -102,7 +102,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         if (isBusy) return;
         if (Me.SpinCount < 1)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INVITE FRIENDS TO EARN SPINS");
+            Trouble.Tell("INVITE FRIENDS TO EARN SPINS");
             return;
         }
         isBusy = true;

@@ -65,7 +65,7 @@ public sealed partial class ApiService
 
     public static void LogError(ApiResponseException error) => ApiClient.LogError(error);
 
-    public static void ShowToast(ApiResponseException error) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message);
+    public static void ShowToast(ApiResponseException error) => Trouble.Tell(error.Message);
 
     private async Task Renew()
     {

@@ -14,7 +14,7 @@ public static class Trouble
 
     public static void Tell() => Tell(Words());
     public static void Tell(ApiResponseException error) => Tell(Words(error));
-    public static void Tell(string words) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, words);
+    public static void Tell(string words) => GenericToastMsg.Instance.ShowToast(ToastIcon.Error, words, GenericToastMsg.Short);
 
     /// <summary>Tells it once the request has failed.</summary>
     public static OnError Or(string otherwise) => error => Tell(Words(error, otherwise));

@@ -125,7 +125,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         }
     }
 
-    private static void Toast(string text) => GenericToastMsg.Instance.ShowToast(ToastIcon.None, text);
+    private static void Toast(string text) => GenericToastMsg.Instance.ShowToast(ToastIcon.None, text, GenericToastMsg.Short);
 
     private static string NameOf(HighlightsStateFor kind) => kind switch
     {

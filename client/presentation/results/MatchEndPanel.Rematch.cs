@@ -127,7 +127,7 @@ public sealed partial class MatchEndPanel
         }
         if (Me.Coins < tour.fee)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COINS FOR REMATCH");
+            Trouble.Tell("INSUFFICIENT COINS FOR REMATCH");
             return;
         }
         Warn(KitPanel.CheckForKitSlotsFull(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,

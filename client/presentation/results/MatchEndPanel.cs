@@ -190,7 +190,7 @@ public sealed partial class MatchEndPanel : Widget
         }
         if (Tour is { } tour && Me.Coins < tour.fee)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "INSUFFICIENT COIN BALANCE");
+            Trouble.Tell("INSUFFICIENT COIN BALANCE");
             return;
         }
         GoOn();

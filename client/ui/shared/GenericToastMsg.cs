@@ -5,10 +5,13 @@ namespace Quorvale;
 
 public enum ToastIcon { None, Error, WildCard, CopyIcon, NameUpdated, RequestSent, Gift, Online, Letter, Jersey, Gear, Taunt, Emoji }
 
-/// <summary>One line that slides in from above, stays for two seconds and leaves. A new one takes the place of the old.</summary>
+/// <summary>One line that slides in from above, stays for a moment and leaves. A new one takes the place of the old.</summary>
 public sealed class GenericToastMsg : Component
 {
-    private const float Stay = 2;
+    /// <summary>Enough for an answer to what one has just done.</summary>
+    public const float Short = 1.5f;
+
+    private const float Long = 2;
 
     private ToastPlate mainTrans = null!;
     private MessageSpot toastObj = null!;
@@ -22,12 +25,12 @@ public sealed class GenericToastMsg : Component
         toastObj.SetActive(false);
     }
 
-    public void ShowToast(ToastIcon icon, string msg)
+    public void ShowToast(ToastIcon icon, string msg, float stay = Long)
     {
         toastObj.SetActive(true);
         mainTrans.Pin = ToastPlate.PinOf(icon);
         mainTrans.Text = msg;
-        mainTrans.SlideThrough(toastObj, Stay, OnHidePanel);
+        mainTrans.SlideThrough(toastObj, stay, OnHidePanel);
     }
 
     public void OnHidePanel() => toastObj.SetActive(false);

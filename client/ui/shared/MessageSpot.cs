@@ -3,61 +3,106 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Where a message may stand for a moment and cover no tab, no button, no headline, no words that stand free, and no other message: as far up as there is room.</summary>
+/// <summary>
+/// Where a message may stand for a moment and cover no tab, no button, no headline, no popup and no other message: as far up as there is room,
+/// and rather in the middle. What comes below it meanwhile makes it step aside.
+/// </summary>
 public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent, name)
 {
-    private const float Highest = 132, Step = 24, Across = 64, Margin = 12;
+    private const float Highest = 132, Lowest = 24, Step = 24, Margin = 12, SecondsToLook = 0.35f, SecondsToStep = 0.15f;
 
-    /// <summary>Two messages in one place are none: rather a button is covered.</summary>
-    private const int OfMessage = 100;
+    /// <summary>What is taller is a card or a whole scene: its head is what one reads, and enough of the rest is left to see and to touch.</summary>
+    private const float TallestButton = 240, HeadOfCard = 80;
 
-    /// <summary>What is taller is a card or a whole scene: enough of it is left to see and to touch.</summary>
-    private const float TallestButton = 240;
+    /// <summary>What it costs to cover something. Two messages in one place are none: rather a button is covered.</summary>
+    private const float Message = 100, Word = 4, Picture = 1;
 
-    private float top, high;
+    /// <summary>So much better must another place be, or it isn't worth the way there.</summary>
+    private const float Aside = 0.5f, Lower = 0.01f, WorthTheWay = 3;
+
+    private readonly record struct Thing(Vector2 Middle, Vector2 Size, float Cost);
+
+    private Vector2 size;
+
+    /// <summary>Of the message, on the canvas.</summary>
+    private Vector2 Centre => CentreAt(At.X, -At.Y);
+
+    private Vector2 CentreAt(float aside, float top)
+    {
+        var units = Game.Service<Canvases>().Units;
+        return new(units.X / 2 + aside, units.Y - top - size.Y / 2);
+    }
 
     /// <param name="size">Of the message, which hangs here in the middle.</param>
     /// <returns>How far below the upper edge of the screen it begins.</returns>
     public float Find(Vector2 size)
     {
-        (top, high) = (FreeHeight(size), size.Y);
-        Place = Place.Top(top);
+        this.CancelTweens();
+        this.size = size;
+        var (aside, top) = Best(ThingsBelow());
+        Place = Place.Top(top, x: aside);
+        LookAgainSoon();
         return top;
     }
 
-    private float FreeHeight(Vector2 size)
+    private void LookAgainSoon() => this.After(SecondsToLook, StepAside).InRealTime();
+
+    /// <summary>A popup or another page may have come below a message that hangs already.</summary>
+    private void StepAside()
     {
-        MessageSpot[] others = [.. Game.All<MessageSpot>().Where(each => each != this && each.high > 0)];
+        if (!IsActive) return;
+        var things = ThingsBelow();
+        var (aside, top) = Best(things);
+        if (CostAt(things, Centre) >= CostAt(things, CentreAt(aside, top)) + WorthTheWay) this.SlideTo(new(aside, -top), SecondsToStep).InRealTime();
+        LookAgainSoon();
+    }
+
+    private (float Aside, float Top) Best(List<Thing> things)
+    {
         var units = Game.Service<Canvases>().Units;
-        var covered = new int[Math.Max(1, (int)((units.Y - Highest) / Step))];
-        Widget[] words = [.. Game.All<Label>().Where(static each => each is { Text.Length: > 0 } and ({ Style: Style.Title or Style.Hero or Style.Cheer } or { Outline: > 0 })), .. Game.All<Cheer>(), .. Game.All<TitlePlate>()];
-        var (tall, best, least) = ((int)MathF.Ceiling((size.Y + 2 * Margin) / Step) + 1, 0, int.MaxValue);
-        for (var line = 0; line < covered.Length && least > 0; line++)
-        {
-            var height = units.Y - Highest + Margin - line * Step;
-            covered[line] = ButtonsAlong(height, (units.X - size.X) / 2, size.X) + words.Count(each => IsAt(each, height, units.X / 2, size.X))
-                + others.Count(each => Highest + line * Step is var down && down > each.top - Step && down < each.top + each.high + Step) * OfMessage;
-            var first = line + 1 - tall;
-            if (first >= 0 && Sum(covered.AsSpan(first, tall)) is var sum && sum < least) (best, least) = (first, sum);
-        }
-        return Highest + best * Step;
+        var side = MathF.Max(0, (units.X - size.X) / 2 - Theme.Current.Canvas.Side);
+        var (best, least) = ((0f, Highest), float.MaxValue);
+        foreach (var aside in (ReadOnlySpan<float>)[0, side, -side])
+            for (var top = Highest; top <= units.Y - size.Y - Lowest; top += Step)
+                if (CostAt(things, CentreAt(aside, top)) + (aside == 0 ? 0 : Aside) + (top - Highest) / Step * Lower is var cost && cost < least) (best, least) = ((aside, top), cost);
+        return best;
     }
 
-    private static int Sum(ReadOnlySpan<int> numbers)
+    private float CostAt(List<Thing> things, Vector2 middle)
     {
-        var sum = 0;
-        foreach (var number in numbers) sum += number;
-        return sum;
+        var cost = 0f;
+        foreach (var thing in things)
+            if (MathF.Abs(thing.Middle.X - middle.X) < (thing.Size.X + size.X) / 2 + Margin && MathF.Abs(thing.Middle.Y - middle.Y) < (thing.Size.Y + size.Y) / 2 + Margin) cost += thing.Cost;
+        return cost;
     }
 
-    private static bool IsAt(Widget words, float height, float middle, float width) =>
-        MathF.Abs(words.Middle.Y - height) < (words.Height + Step) / 2 && MathF.Abs(words.Middle.X - middle) < (words.Width + width) / 2;
-
-    private static int ButtonsAlong(float height, float left, float width)
+    private List<Thing> ThingsBelow()
     {
-        var (found, steps) = (0, Math.Max(1, (int)MathF.Ceiling(width / Across)));
-        for (var i = 0; i <= steps; i++)
-            if (Game.Service<Canvases>().WidgetAt(new Vector2(left + width * i / steps, height)) is { IsClickable: true } widget && widget.Height <= TallestButton) found++;
-        return found;
+        var canvases = Game.Service<Canvases>();
+        var things = new List<Thing>();
+        foreach (var widget in Game.All<Widget>())
+            switch (widget)
+            {
+                case MessageSpot other:
+                    if (other != this && other.size.Y > 0) things.Add(new(other.Centre, other.size, Message));
+                    break;
+                case PopupFrame or TitlePlate or Cheer:
+                    things.Add(new(widget.Middle, new(widget.Width, widget.Height), Word));
+                    break;
+                // What lies in the dark is not read now.
+                case Label { Text.Length: > 0 } label when (label.Style is Style.Title or Style.Hero or Style.Cheer || label.Outline > 0) && canvases.WidgetAt(label.Middle) is not Veil:
+                    things.Add(new(label.Middle, new(label.Width, label.Height), Word));
+                    break;
+                case { IsClickable: true } and not Veil when ReferenceEquals(canvases.WidgetAt(widget.Middle), widget):
+                    var (middle, whole) = (widget.Middle, new Vector2(widget.Width, widget.Height));
+                    if (whole.Y <= TallestButton) things.Add(new(middle, whole, Word));
+                    else
+                    {
+                        things.Add(new(middle, whole, Picture));
+                        things.Add(new(middle + new Vector2(0, (whole.Y - HeadOfCard) / 2), whole with { Y = HeadOfCard }, Word));
+                    }
+                    break;
+            }
+        return things;
     }
 }

@@ -54,7 +54,7 @@ public sealed class WordForm : Widget
         if (!ActiveSelf) return;
         (word.Text, go.IsEnabled) = ("", false);
         word.Focus();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, why);
+        Trouble.Tell(why);
     }
 
     private void Give()

@@ -29,7 +29,7 @@ public sealed class FieldUnlock : Component
         if (IsAsked) return;
         if (!NetworkService.Instance.IsConnected)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "CHECK INTERNET CONNECTION");
+            Trouble.Tell("CHECK INTERNET CONNECTION");
             return;
         }
         asked = Match.Innings;
