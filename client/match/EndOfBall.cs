@@ -148,9 +148,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (!IsForBowlers) return decider.GetBatterCutscene(result, StrikerIsLefty);
         var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
         var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
-        // What keeper and fielders have done is theirs, unless the bowler is having the over of his life.
-        var isHis = result is BallResult.eBoldOut or BallResult.eCatchOut || result.IsOut() && decider.CanPlayBowlerSignatureCelebration();
-        var own = isHis ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
+        // However a batter goes, the over is the bowler's: he is glad in his own way, if he has one.
+        var own = result.IsOut() ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
         return own == CutScenesInGame.eNone ? film : own;
     }
 

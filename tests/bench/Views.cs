@@ -49,6 +49,7 @@ internal static class Views
             var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
+            var dolls = new Dolls();
             var lasting = new Lasting(options.Get("each", 0) > 0);
             var began = "";
             while (!isOver && Time.Now < 1500 && !(options.Get("ball", 0) is > 0 and var only && scored >= only))
@@ -66,6 +67,7 @@ internal static class Views
                 dull.Look(camera, play.Match);
                 unseen.Look(camera, play.Match);
                 still.Look(camera, play.Match);
+                dolls.Look(camera, play.Match);
                 if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);
                 hasty.Look(camera, play.Match);
                 lasting.Look(camera, play.Match);
@@ -84,6 +86,8 @@ internal static class Views
             Console.WriteLine(FormattableString.Invariant($"{seconds:0.0} s in {times} stretches {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (seconds, times, longest, where)) in Still.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"still for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
+        foreach (var (what, (seconds, times, longest, where)) in Dolls.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
+            Console.WriteLine(FormattableString.Invariant($"a doll for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (count, first)) in Hasty.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} hasty cuts: {what}, first in {first}");
         foreach (var (what, (count, longest, where)) in Lasting.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine(FormattableString.Invariant($"{count,5} long pictures: {what}; the longest, {longest:0.0} s, in {where}"));
         Console.WriteLine("first of each: " + string.Join(", ", Moments.OrderBy(static each => each.Key).Select(static each => $"{each.Key} {each.Value}")));
@@ -223,6 +227,48 @@ internal static class Views
                 if (tellsEach) seen = PictureWatch.Tell(match, camera);
                 what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
+            }
+        }
+    }
+
+    /// <summary>Somebody whom one sees from near does nothing for a while, though others may be busy beside him.</summary>
+    private sealed class Dolls
+    {
+        private const float Patience = 0.5f, Near = 9, Stirs = 0.5f;
+
+        private static readonly string[] Parts = ["Head", "Hold.L", "Hold.R"];
+
+        public static readonly Dictionary<string, (double Seconds, int Times, double Longest, string Where)> Seen = [];
+
+        private readonly Dictionary<(Character, string), Vector3> places = [];
+        private readonly Dictionary<Character, (double Began, string What, string Where)> still = [];
+
+        public void Look(Camera camera, PhysicsSceneManager match)
+        {
+            var isWatched = match.mCurrentGamePlayState is > GamePlayState.eExecuteShot and < GamePlayState.eTransiction;
+            HashSet<Character> dolls = [];
+            foreach (var who in PictureWatch.Visible(match, camera))
+            {
+                var stirs = !isWatched || Vector3.Distance(who.RootPosition, camera.Position) > Near;
+                foreach (var part in Parts)
+                {
+                    var at = who.PlaceOf(part);
+                    stirs |= !places.TryGetValue((who, part), out var before) || Vector3.Distance(at, before) > Stirs * Time.Delta;
+                    places[(who, part)] = at;
+                }
+                if (stirs) continue;
+                dolls.Add(who);
+                if (!still.ContainsKey(who))
+                    still[who] = (Time.RealNow, $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {who.CurrentState}{(who.HasEnded ? " ended" : "")}", FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s"));
+            }
+            foreach (var (who, (began, what, where)) in still.ToArray())
+            {
+                if (dolls.Contains(who)) continue;
+                still.Remove(who);
+                var took = Time.RealNow - began;
+                if (took < Patience) continue;
+                var (seconds, times, longest, first) = Seen.GetValueOrDefault(what);
+                Seen[what] = (seconds + took, times + 1, Math.Max(longest, took), took > longest ? where : first);
             }
         }
     }

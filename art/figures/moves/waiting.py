@@ -106,7 +106,7 @@ clip("BatFooled", 2.6, [                                        # a glove on the
     K(1.00, head=(18, 2, 8), chest=(4, -4, 4)), K(1.20, head=(-22, 4, 4)), K(1.42, head=(20, 6, 6), gl=(-0.26, 0.02, 1.51)), K(1.64, head=(-18, 8, 2), gloom=1, brows=1), K(1.84, head=(8, 10, 0), gl=(-0.26, 0.02, 1.50), pl=(-0.95, 0.0, 0.25), hl=(150, 50)),
     K(2.10, gl=(-0.38, 0.18, 1.20), hl=(60, 20), hips=(0, 0, -0.05), chest=(0, 8, 0), head=(0, 20, 0)),
     K(2.60, hips=(0, 0, -0.03), head=(0, 14, 0), chest=(0, 8, 0), gloom=1, brows=-1, **LOOSE, **AT_SIDE),
-])
+] + pump(0.86, 1.90, 0.17, dict(bat=(0.42, 0.20, 0.80), aim=(0.20, 0.46, -0.86), hips=(0.03, -0.03, -0.05)), dict(bat=(0.40, 0.14, 0.735), aim=(0.12, 0.16, -0.98), hips=(-0.02, -0.02, -0.03))))
 clip("BatHole", 2.6, [                                          # is there a hole in it? He looks at both sides
     K(0.0, brows=0, gloom=0, joy=0, **STANDS, **LOOSE, **AT_SIDE),
     K(0.40, brows=1, bat=(0.24, 0.42, 0.96), aim=(-0.10, 0.34, 0.93), face=(0.0, -0.94, 0.34), head=(-16, 10, 0), chest=(-6, 0, 0)),

@@ -87,7 +87,7 @@ public sealed class TimelineManager : Component
         Cast("hero", hero ?? striker);
         Cast("bowler", mSceneManager.CurrentBowler);
         Cast("fielder", Fielder);
-        Cast("taker", Taker);
+        Cast("taker", IsOwnCelebration(cutscene) ? mSceneManager.CurrentBowler : Taker);
         Cast("keeper", mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
         Cutter.SetTheScene(film);
         var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
@@ -192,6 +192,9 @@ public sealed class TimelineManager : Component
     /// <summary>Who had the ball last.</summary>
     public Character Fielder => mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? mSceneManager.mFielderManager.GetCurrentWK.myCharacter
         : mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler;
+
+    /// <summary>Then the wicket is the bowler's, whoever had the ball last.</summary>
+    private bool IsOwnCelebration(string cutscene) => cutscene == CutsceneDeciderScript.GetBowlerCelebration(mSceneManager.CurrentBowler.GetMyCharacterId).ToString();
 
     /// <summary>Whose wicket it is.</summary>
     private Character Taker => mSceneManager.mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eLBWOut ? mSceneManager.CurrentBowler : Fielder;

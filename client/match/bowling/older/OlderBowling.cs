@@ -24,6 +24,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private BowlingControllerInScene preview = null!;
     private Label speedText = null!;
     private Widget spot = null!;
+    private HandedBall handed = null!;
     private WayLesson lesson = null!;
     private bool isOpen, hasBegun, isAbilityUsed, isBrokenOff;
 
@@ -101,11 +102,22 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         side = new SideKey(Controls, Match);
         spot = new Widget(Object, "mark") { Place = Place.BottomLeft(width: 90, height: 90).About(0.5f, 0.5f), TakesInput = false };
-        speedText = new Label(Controls, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
+        speedText = new Label(Object, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
+        handed = new HandedBall(Object);
         ability = new AbilityOffer(Object, UseAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         Show(false);
+    }
+
+    /// <summary>As with the band: the ball flies to the bowler, the meters go after one look, and what has become of it is read a little longer.</summary>
+    private void HandOver()
+    {
+        const float toSeeMeters = 0.3f, toRead = 1.4f;
+        handed.Throw(new BatBallInfo(Match).GetCurrentBall, speedText.Middle + new Vector2(0, 110), 0.8f, () => Camera.Main is { } camera ? camera.ToCanvas(Match.BallPosition) : handed.Middle,
+            Theme.Current[noBall > 0 ? Role.Cherry : gain != VariationBall.None ? Role.Violet : Role.Leaf].Light);
+        this.After(toSeeMeters, () => { if (!isOpen) Controls.SlideTo(new Vector2(0, -700), 0.25f).With(Eases.SineIn); });
+        this.After(toRead, () => { if (!isOpen) speedText.FadeTo(0, 0.2f); });
     }
 
     private int shownSpeed;
@@ -235,7 +247,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
                 flight.SetActive(false);
                 Field.SetActive(false);
                 ability.Leave();
-                this.After(0.9f, () => { if (!isOpen) Controls.SlideTo(new Vector2(0, -700), 0.3f).With(Eases.SineIn); });
+                if (Controls.IsActive) HandOver();
                 break;
             case GamePlayState.eBowlerThrowBall: Show(false); break;
         }
@@ -289,7 +301,9 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private void Show(bool on)
     {
         Controls.CancelTweens();
-        foreach (var part in new Widget[] { Field, flight, Controls }) part.SetActive(on);
+        speedText.CancelTweens();
+        speedText.Opacity = 1;
+        foreach (var part in new Widget[] { Field, flight, Controls, speedText }) part.SetActive(on);
     }
 
     protected void UseAbility()
