@@ -11,6 +11,9 @@ public sealed partial class GameFlowManager
 
     private Tween? patience;
 
+    /// <summary>He knows how his match ended, though the backend has not answered yet.</summary>
+    private bool hasHeard;
+
     protected override void OnEnabled()
     {
         Signals.Get<LobbyPanelSignals>().AddListener(OnLobby);
@@ -119,7 +122,14 @@ public sealed partial class GameFlowManager
         Time.Scale = 1;
         // That of a match before it would end this wait too soon.
         patience?.Cancel();
-        patience = this.After(ResultTimeout, () => LeaveTheWait(GameFlowState.eLobbyState));
+        hasHeard = false;
+        patience = this.After(ResultTimeout, () =>
+        {
+            if (GetCurrentGameFlowState != GameFlowState.eWaitingForProfileUpdateAfterMatchEnd) return;
+            // How it ended he hears in the lobby, and what it has brought when the line is back.
+            hasHeard = (MatchManager.Instance.NewsOfLastMatch ??= UnseenResult.News) != null;
+            SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        });
     }
 
     private void OnRewardApplied()
@@ -127,17 +137,12 @@ public sealed partial class GameFlowManager
         // Whoever has waited in vain still hears how it ended.
         if ((GetPrevGameFlowState, GetCurrentGameFlowState) == (GameFlowState.eWaitingForProfileUpdateAfterMatchEnd, GameFlowState.eLobbyState) && Game.Current.Find<IMatchOfFlow>() is { } match)
         {
-            GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.myteamWin ? "YOU WON YOUR LAST MATCH" : "YOU LOST YOUR LAST MATCH");
+            if (!hasHeard) GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.myteamWin ? "YOU WON YOUR LAST MATCH" : "YOU LOST YOUR LAST MATCH");
             UnseenResult.Forget();
             // Only balances came with it.
             _ = UserSession.Instance.Refresh();
         }
-        LeaveTheWait(GameFlowState.eMatchResultState);
-    }
-
-    private void LeaveTheWait(GameFlowState next)
-    {
-        if (GetCurrentGameFlowState == GameFlowState.eWaitingForProfileUpdateAfterMatchEnd) SetCurrentGameFlowState(next);
+        if (GetCurrentGameFlowState == GameFlowState.eWaitingForProfileUpdateAfterMatchEnd) SetCurrentGameFlowState(GameFlowState.eMatchResultState);
     }
 
     private void OnLeaveMatch(int what)

@@ -256,6 +256,24 @@ public sealed class RoadTests : IDisposable
     private static bool IsBowled() => PhysicsSceneManager.Instance?.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
 
     [Fact]
+    public void Whoever_has_no_line_when_his_match_ends_hears_at_once_how_and_gets_his_prize_later()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("good"));
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance?.scoreboard.Judge.Ruling != null, 900));
+        var (played, trophies) = (PhysicsSceneManager.Instance!, UserSession.Instance.Trophy);
+        player.Network.Cut(player.Game, 60);
+        Assert.True(player.Network.AdvanceUntil(static () => Game.All<ToastPlate>().Any(static toast => toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)), 50), "Nobody told him.");
+        player.Press("RETRY", 30);
+        player.Network.Advance(60);
+        if (player.Sees("RETRY")) player.Press("RETRY");
+        Assert.True(player.Network.AdvanceUntil(() => OpenMatch.Kept == null, 30));
+        Assert.Equal(played.Fixture.myteamWin, UserSession.Instance.Trophy > trophies);
+    }
+
+    [Fact]
     public void An_answer_that_comes_in_the_middle_of_the_next_match_leaves_that_one_its_own_result()
     {
         player.ComeIntoLobby();
