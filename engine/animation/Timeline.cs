@@ -16,6 +16,7 @@ public sealed class Timeline : Component
     private readonly Dictionary<string, Loan> loans = [];
     private readonly List<(float Time, Act? Act, string? Mark)> events = [];
     private readonly List<Walk> walks = [];
+    private readonly List<(SceneObject Thing, string Effect)> bursts = [];
     private TimelineScript? script;
     private string title = "";
     private Action? finished;
@@ -117,6 +118,7 @@ public sealed class Timeline : Component
         }
         DoUpTo(0);
         MoveCamera();
+        Burst();
         return this;
     }
 
@@ -185,6 +187,19 @@ public sealed class Timeline : Component
         }
         MoveCast();
         MoveCamera();
+        Burst();
+    }
+
+    /// <summary>Once the camera is where it looks at them from: what flies up does so behind whom it is for, and never before his face.</summary>
+    private void Burst()
+    {
+        const float behind = 1.5f;
+        foreach (var (thing, effect) in bursts)
+        {
+            var away = Cast("camera") is { } camera ? (thing.Position - camera.Position) with { Y = 0 } : default;
+            Particles.Burst(effect, thing.Position + Vector3.UnitY + (away == default ? away : Vector3.Normalize(away) * behind));
+        }
+        bursts.Clear();
     }
 
     private void DoUpTo(float now)
@@ -205,7 +220,7 @@ public sealed class Timeline : Component
         if (act.At is { } place) (thing.LocalPosition, thing.LocalEuler) = (Within(frame, place), new Vector3(0, turn, 0));
         if (act.At is not null || act.To is not null) walks.RemoveAll(walk => walk.Who == thing);
         if (act.To is { } goal) walks.Add(new Walk(thing, thing.LocalPosition, Within(frame, goal), act.Time, MathF.Max(act.Over, 0.01f), turn));
-        if (act.Effect is { } effect) Particles.Burst(effect, thing.Position + Vector3.UnitY);
+        if (act.Effect is { } effect) bursts.Add((thing, effect));
         if (act.State is not { } state || thing.GetBelow<Animator>() is not { } animator) return;
         loans[act.Role].KeepState();
         // What carried the figure away from its own place in an earlier act is over.

@@ -94,6 +94,8 @@ public sealed partial class BattingControllerOptionC
         // Who has all the time of the world aims, and thinks of nothing else.
         zoneName.SetActive(match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && Course?.Now.Stands != true);
         if (!zoneName.IsActive) return;
+        // It is a time, not a place: the ball is met further on, at the red target.
+        zoneName.Text = IsSwipe ? "GREEN ZONE\n<size=80%>SWIPE WHILE THE\nBALL IS IN HERE</size>" : "GREEN ZONE\n<size=80%>LET GO WHILE THE\nBALL IS IN HERE</size>";
         var (from, to) = (match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
         // Behind the striker: on the other side lies the scope.
         var side = match.StrikerIsLefty ? 1 : -1;
