@@ -139,7 +139,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
 
     /// <summary>Tells a newcomer what this kind of player does best.</summary>
     public LegendPlate ShowClassIntroductionUI(CharacterFixedData legend) =>
-        new(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription);
+        new(Sheet, "face_" + legend.mCharacterId, legend.mCharacterName, legend.class_, legend.ClassShortDescription) { IsAside = true };
 
     public void TakeIntoHud(LegendPlate introduced) => introduced.ClassImageAnimation(hudDisplayScore.OwnPlayer);
 

@@ -12,6 +12,9 @@ public sealed class LegendPlate : Panel
 
     private readonly Image picture;
 
+    /// <summary>He stands in the middle himself: there nothing lies over him.</summary>
+    public bool IsAside { init => Place = Place.BottomRight(48, 70, Width, Height); }
+
     public LegendPlate(SceneObject parent, string picture, string who, string title, string text) : base(parent, PanelKind.Float)
     {
         Name = "legend plate";

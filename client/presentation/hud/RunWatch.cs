@@ -39,5 +39,6 @@ public sealed class RunWatch : Component
     private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && !sceneManager.Chase.IsSnatched && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
         && sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
         && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.mScoreManager.currentBallResult.IsOut() && !sceneManager.Ball.mIsFinishOneBallLoopCalled
-        && (sceneManager.IsBatting || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
+        // A bowler's ability may forbid it.
+        && (sceneManager.IsBatting && sceneManager.AtWork.Striker.CanRun || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
 }

@@ -70,7 +70,8 @@ public sealed class BattingFeedbackController : Component
 
     /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
     /// <param name="known">Hears it first.</param>
-    public IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output, float power, Vector2? dot, float angle, Action<ShotFate>? known = null)
+    /// <param name="forMore">What his hand does for more power; nothing where it can do no more.</param>
+    public IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output, float power, Vector2? dot, float angle, Action<ShotFate>? known = null, string? forMore = null)
     {
         var foresight = match.Foresight;
         while (foresight.Fate == ShotFate.Open || match.mCurrentGamePlayState < GamePlayState.eBallInField)
@@ -79,13 +80,13 @@ public sealed class BattingFeedbackController : Component
             yield return Wait.NextFrame;
         }
         known?.Invoke(foresight.Fate);
-        TellWhy(output, foresight.Fate, power, dot, angle);
+        TellWhy(output, foresight.Fate, power, dot, angle, forMore);
     }
 
     /// <summary>One sentence for a hit: not all that was good or bad about it, but what decided it.</summary>
     /// <param name="dot">Where the ball lay in the scope; nothing where there is none.</param>
     /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
-    private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle)
+    private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle, string? forMore)
     {
         const float strong = 80, felt = 10, wait = 0.6f;
         var timing = match.StrokeTiming.currentHitTiming;
@@ -98,7 +99,7 @@ public sealed class BattingFeedbackController : Component
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
-            Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER"), 2.5f, wait);
+            Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"), 2.5f, wait);
         else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);

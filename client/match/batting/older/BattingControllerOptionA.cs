@@ -22,6 +22,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     protected override WayStep Hit => isHeld ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Release, "LET GO NOW!", IsBelow: true) : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!", IsBelow: true);
 
     protected override string CallsBall => "HOLD ANYWHERE TO START THE DELIVERY";
+    protected override string ForMore => "DRAG UP FOR MORE";
     protected override float Force => Math.Clamp(forcePercentage, 0, 100);
     protected override Widget[] Grips => [drag];
 

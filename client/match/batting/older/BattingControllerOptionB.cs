@@ -31,6 +31,7 @@ public sealed class BattingControllerOptionB : OlderBatting
 
     protected override WayStep Hit => new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
     protected override string CallsBall => "PRESS ANY KEY TO START THE DELIVERY";
+    protected override string ForMore => "POWER HITS HARDEST";
     protected override float Force => force;
     protected override Vector2 StepsPlace => hasStick ? new(420, 72) : new(LeftEdge + turn.Width + Gap, LowerEdge);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;

@@ -231,6 +231,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     private float? warnedAt;
 
+    /// <summary>What gives a stroke more power in this way to bat.</summary>
+    protected abstract string ForMore { get; }
+
     /// <summary>The key that turns the shot there at once, for whoever has one.</summary>
     protected virtual string? KeyToEasierSide => null;
 
@@ -333,7 +336,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         {
             var force = Match.ShotForce.CheckForAnyPenalty(GetFinalHorizontalForce());
             Match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(timing.Word(), output.Colour(), force);
-            Run(lines.TellWhereItGoes(output, force, null, Angle));
+            Run(lines.TellWhereItGoes(output, force, null, Angle, forMore: Force < OlderWays.MostPower ? ForMore : null));
             return;
         }
         const float besideBall = 130;
