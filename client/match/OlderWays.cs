@@ -7,7 +7,8 @@ namespace Quorvale;
 /// <param name="Does">What the hand does, in one line.</param>
 /// <param name="Keys">What his keys do: their names, and the words for it.</param>
 /// <param name="Make">Puts its controls on their widget; nothing for those of today.</param>
-public sealed record OlderWay<T>(string Name, string Does, (string Keys, string Does)[] Keys, Func<Widget, T>? Make = null);
+/// <param name="UsesLeftCorner">Nobody reads there, for he plays there.</param>
+public sealed record OlderWay<T>(string Name, string Does, (string Keys, string Does)[] Keys, Func<Widget, T>? Make = null, bool UsesLeftCorner = false);
 
 public static class OlderWays
 {
@@ -37,7 +38,7 @@ public static class OlderWays
         new("COLUMN", "Place the mark, stop the turn, then swipe up for speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionB>()),
         new("SWIPE", "Stop the turn, then swipe up the pitch to bowl.", AtTheMoment, static on => on.Add<BowlingControllerOptionC>()),
         new("POINTER", "Stop the pointer at a speed, then place mark and turn.", AtTheMoment, static on => on.Add<BowlingControllerOptionD>()),
-        new("ZONES", "Lock the turn, then stop the pointer at a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>()),
+        new("ZONES", "Lock the turn, then stop the pointer at a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>(), UsesLeftCorner: true),
         new("SLIDER", "Hold the sliding ball, and let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"), ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
     ];
 

@@ -16,6 +16,19 @@ public sealed class BatterEyeTests
         Assert.True(Opinions(InTurn).Foreseen > 60);
     }
 
+    [Fact]
+    public void Who_was_fooled_looks_like_it()
+    {
+        using var game = HeadlessHost.Start();
+        var match = BowlingPlayer(game);
+        var eye = match.Innings.BatterEye;
+        for (var i = 0; i < 100 && eye.Opinion != BallOpinion.Fooled; i++)
+            foreach (var length in Changed) eye.Judge(Ball(match, 0.1f, length), AIBattingOutComes.eSingle, 3);
+        match.Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
+        match.mBatsmanManager.GoOnWaiting();
+        Assert.Contains(match.Striker.CurrentState, GestureEntry.All["Fooled"].Ways);
+    }
+
     /// <summary>What it thinks of the last of some balls, in 200 innings.</summary>
     private static (int Foreseen, int Fooled) Opinions(float[] lengths)
     {

@@ -30,6 +30,8 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
         Assert.Equal(isNoBall, match.Delivery.myBowlingData.isNoBall);
         Assert.InRange(match.Delivery.currentBowlingSpeed, match.Delivery.BallMovement.MinUISpeed + 5, 160);
+        game.Advance(0.8);
+        Assert.True(needle.Middle.Y < 0, "The meter still lies over the bowler who runs.");
     }
 
     /// <summary>Nobody waits before each ball for whether he wants it: he aims, takes it when he likes, sees it, and aims anew. It is shown once.</summary>

@@ -237,7 +237,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 // What was said of the last ball.
                 if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
                 ShowTopHud(true, null);
-                inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling);
+                inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !OlderWays.Bowling[OlderWays.BowlingChoice].UsesLeftCorner);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);

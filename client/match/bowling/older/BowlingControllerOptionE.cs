@@ -28,10 +28,10 @@ public sealed class BowlingControllerOptionE : OlderBowling
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
-        column = new SpeedColumn(Controls, 0, Zones) { Place = MeterPlace, HasPointer = true };
+        column = new SpeedColumn(Controls, 0, Zones) { Place = Place.BottomLeft(350, 24), HasPointer = true };
         column.Pressed += _ => StopSpeedSliderTween();
         spinLock = new RoundKey(Controls, "lock", "TURN", OnClickSpinLockBtn, 72) { Place = Place.BottomRight(110, 110), Name = "spin lock" };
-        degrees = new Label(Controls, "", Style.Heading, Colour.White) { Place = Place.BottomRight(182, 268).About(0.5f, 0), Align = Align.Centre, Outline = 5, Drop = 3 };
+        degrees = new Label(Controls, "", Style.Heading, Colour.White) { Place = Place.BottomRight(280, 150), Align = Align.Right, Outline = 5, Drop = 3 };
     }
 
     protected override void Begin()
