@@ -28,7 +28,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         room.Clicked += OnPointerClick;
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
         tapObj = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(38), Outline = 5 };
-        tapObj.Add<SelfBlink>();
+        tapObj.Add<SelfBlink>(static blink => blink.Faintest = 0.55f);
     }
 
     protected override void OnPropertiesSet()

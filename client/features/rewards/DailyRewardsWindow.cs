@@ -1,3 +1,4 @@
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 using SkiaSharp;
@@ -11,6 +12,7 @@ public sealed class DailyRewardsWindow : AWindowController
 
     private readonly DailyRewardCard[] cards = new DailyRewardCard[Days];
     private Label hint = null!;
+    private Row row = null!;
     private bool isClaiming, waits;
     private int shownSecond = -1;
 
@@ -22,10 +24,10 @@ public sealed class DailyRewardsWindow : AWindowController
     protected override void Build()
     {
         new Room(Root, Role.Mango);
-        new Cheer(Root, "DAILY GIFTS", 120) { Place = Place.Top(130) };
-        var row = new Row(Root) { Place = Place.Centre(0, -64), Gap = 16 };
+        new Cheer(Root, "DAILY GIFTS", 108) { Place = Place.Top(116) };
+        row = new Row(Root) { Place = Place.Centre(0, -92), Gap = 16 };
         for (var i = 0; i < Days; i++) cards[i] = new DailyRewardCard(row, i + 1, () => _ = OnClaimCard());
-        hint = new Label(Root, NoHurry, Style.Label, Colour.White) { Place = Place.Bottom(110), Outline = 5 };
+        hint = new Label(Root, NoHurry, Style.Label, Colour.White) { Place = Place.Bottom(34), Outline = 5 };
     }
 
     protected override void OnPropertiesSet()
@@ -50,7 +52,9 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         var day = TimeUtils.GetCurrentDay();
         waits = TimeUtils.DailyRewardHasClaim();
-        for (var i = 0; i < Days; i++) cards[i].SetRewardType(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day);
+        // A high window has room for higher cards.
+        var more = Math.Clamp(Root.Height - Theme.Current.Canvas.Height, 0, 280);
+        for (var i = 0; i < Days; i++) cards[i].SetRewardType(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day, isStar: i == day, more, day < Days);
         hint.Text = NoHurry;
         shownSecond = -1;
     }
@@ -76,17 +80,19 @@ public sealed class DailyRewardsWindow : AWindowController
         Showcase.Open(gains);
     }
 
-    /// <summary>A day with its gift. On the one that waits is the key to it.</summary>
+    /// <summary>A day with its gift. The next one is the largest, and whoever or whatever it brings lives in it; the key to it lies below.</summary>
     private sealed class DailyRewardCard : Widget
     {
+        private static readonly Vector2 Star = new(404, 690), Small = new(220, 570), Equal = new(244, 600);
+
         private readonly Face face;
         private readonly Button claim;
+        private Widget? living;
 
         public DailyRewardCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
-            OwnSize = new System.Numerics.Vector2(244, 580);
-            face = new Face(this, day) { Place = Place.AlongTop(540, 270).About(0.5f, 0.5f) };
-            claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(92, 0, 8, 8), Style = Style.Heading, Name = "claim day" };
+            face = new Face(this, day) { Place = Place.Fill(0, 0, 0, 40) };
+            claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(100, 0, 20, 20), Style = Style.Title, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);
         }
@@ -96,11 +102,35 @@ public sealed class DailyRewardsWindow : AWindowController
 
         public bool MayClaim { set => claim.IsEnabled = value; }
 
-        public void SetRewardType(DailyRewardItem? reward, bool isClaimed, bool isNext)
+        /// <param name="more">So much higher than usual.</param>
+        /// <param name="hasStar">One of the days is larger than all others.</param>
+        public void SetRewardType(DailyRewardItem? reward, bool isClaimed, bool isNext, bool isStar, float more, bool hasStar)
         {
-            face.Show(reward, isClaimed, isNext);
+            Size = (isStar ? Star : hasStar ? Small : Equal) + new Vector2(0, isStar ? more : more / 2);
+            living.OrNull()?.Destroy();
+            face.Show(reward, isClaimed, isNext, isStar);
+            living = isStar && reward != null ? Bring(GainWords.Of(reward.RewardType, reward.RewardItem, 1)) : null;
+            face.IsAlive = living != null;
             claim.SetActive(isNext);
             claim.IsEnabled = true;
+        }
+
+        private Widget? Bring(Gain? gain)
+        {
+            if (gain == null || !GainWords.StandsOnStage(gain)) return null;
+            var window = new Widget(this, "who or what it is") { Place = Place.Fill(14, 68, 14, 40 + 10 + face.Foot), Clips = true, TakesInput = false };
+            var stage = new BaseCharacterLoader(window) { Place = Place.Fill(-260, -50, -260, -150) };
+            var item = GainWords.ItemOf(gain);
+            switch (gain.Type)
+            {
+                case RewardType.bat: stage.LoadGearBat(item!.AssetUrl); break;
+                case RewardType.ball: stage.LoadGearBall(item!.AssetUrl); break;
+                case RewardType.gear_bundle: stage.LoadGearBat(GainWords.GearOf(gain).First(static each => each.ItemClass == "batting").AssetUrl); break;
+                case RewardType.taunt: stage.ShowTauntQuietly(item!.AssetUrl); break;
+                case RewardType.character: stage.LoadCharacter(GainWords.LegendOf(gain)!); break;
+                default: stage.LoadCharacter(GainWords.LegendOf(gain)!, GainWords.ClothesOf(gain)); break;
+            }
+            return window;
         }
     }
 
@@ -109,7 +139,7 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         private RewardLook? gift;
         private Action? explain;
-        private bool isClaimed, isNext;
+        private bool isClaimed, isNext, isStar, isAlive;
         private string name = "", kind = "", wait = "";
 
         public string Wait { get => wait; set => Show(ref wait, value); }
@@ -119,11 +149,20 @@ public sealed class DailyRewardsWindow : AWindowController
 
         /// <summary>Clearly nearer, or its words would only seem to stand askew.</summary>
         protected override float Near => 1.05f;
-        protected override object? Appearance => (day, gift, name, kind, isClaimed, isNext, wait);
+        protected override object? Appearance => (day, gift, name, kind, isClaimed, isNext, (isStar, isAlive, wait));
 
-        public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext)
+        /// <summary>It stands there itself: only the light is painted.</summary>
+        public bool IsAlive { set => Show(ref isAlive, value); }
+
+        /// <summary>How much the words take; the key lies over the lower edge of the one that waits.</summary>
+        public float Foot => Below + (isStar ? 124 : 96);
+
+        private float Below => isNext ? 56 : 0;
+
+        /// <param name="isStar">It has room for larger words.</param>
+        public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext, bool isStar)
         {
-            (this.isClaimed, this.isNext, wait, CatchesPointer) = (isClaimed, isNext, "", true);
+            (this.isClaimed, this.isNext, this.isStar, wait, CatchesPointer) = (isClaimed, isNext, isStar, "", true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
             var gain = reward == null ? null : GainWords.Of(reward.RewardType, reward.RewardItem, 1);
             name = gain?.Type == RewardType.character ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
@@ -143,13 +182,12 @@ public sealed class DailyRewardsWindow : AWindowController
             if (isNext) pen.Chosen(box, pen.Theme.Radius.L);
             var face = pen.Slab(box, pen.Theme.Radius.L, pen.Theme[Role.Paper], 10);
             pen.Text($"DAY {day}", face.MidX, face.Top + 36, Style.Heading, pen.Ink, Align.Centre, face.Width - 20);
-            // The key lies over the lower edge of the one that waits.
-            var foot = isNext ? 56 : 0;
-            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - 96 - foot);
-            gift?.Paint(pen, window);
-            var words = TextBlock.Lay(name, Style.Tag, 0, face.Width - 24, 58, wrap: true);
-            pen.Text(words, face.Left + 12, face.Bottom - 63 - foot - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
-            pen.Text(kind, face.MidX, face.Bottom - 20 - foot, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
+            var window = new SKRect(face.Left + 14, face.Top + 68, face.Right - 14, face.Bottom - Foot);
+            if (isAlive) pen.Mown(window, pen.Theme.Radius.M, pen.Theme[gift!.Rarity], 0.5f);
+            else gift?.Paint(pen, window);
+            var words = TextBlock.Lay(name, isStar ? Style.Heading : Style.Tag, 0, face.Width - 24, 58, wrap: !isStar);
+            pen.Text(words, face.Left + 12, face.Bottom - Below - (isStar ? 84 : 63) - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
+            pen.Text(kind, face.MidX, face.Bottom - Below - (isStar ? 34 : 20), isStar ? Style.Body : Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
             if (wait.Length > 0) pen.Flag(face.MidX, window.Bottom - 10, wait, Role.Sky);
             if (!isClaimed) return;
             pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));

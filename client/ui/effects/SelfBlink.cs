@@ -9,6 +9,9 @@ public sealed class SelfBlink : Component
     /// <summary>For each sixtieth of a second.</summary>
     public float blinkRate = 0.01f;
 
+    /// <summary>It never grows fainter than this, so that one can always read it.</summary>
+    public float Faintest { get; set; }
+
     public Label? text;
     private float currentAlpha;
     private bool increase = true;
@@ -27,7 +30,7 @@ public sealed class SelfBlink : Component
         if (text == null) return;
         currentAlpha += (increase ? blinkRate : -blinkRate) * Time.Delta * 60;
         if (currentAlpha >= 1) (currentAlpha, increase) = (1, false);
-        else if (currentAlpha <= 0) (currentAlpha, increase) = (0, true);
+        else if (currentAlpha <= Faintest) (currentAlpha, increase) = (Faintest, true);
         text!.Opacity = currentAlpha;
     }
 }
