@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -67,6 +68,7 @@ public sealed class Server : IDisposable
     /// <summary>New teams from one address: a whole school on one day, and a few an hour after that.</summary>
     internal Allowances Newcomers { get; } = new(perSecond: 0.01, atOnce: 100);
 
+    internal Faces Faces { get; } = new();
     internal LoginCodes LoginCodes { get; } = new(most: 10);
 
     /// <summary>With these a team opens on another device.</summary>
@@ -105,7 +107,7 @@ public sealed class Server : IDisposable
             var player = Admit(route.Login, authorization);
             if (route == Routes.AuthenticateEmail) body = HidePassword(body, from);
             if (route == Routes.SendLoginCode) body = DrawCode(body);
-            return new Answer(200, Json.Write(Do(player, call =>
+            return new Answer(200, Write(Do(player, call =>
             {
                 if (route is { Login: Login.Player, Method: not "GET" }) call.Afterwards(() => TellOtherDevices(call, authorization));
                 return GivenAnswers.Once(call, route, number, () => answer(call, body, asked));
@@ -129,6 +131,11 @@ public sealed class Server : IDisposable
             return Refused(500, "SOMETHING WENT WRONG. PLEASE TRY AGAIN.", 500);
         }
     }
+
+    /// <summary>Whole tables are the same for everybody, and long: their text is made once.</summary>
+    private string Write(IMessage reply) => Data.IsTable(reply) ? tables.GetValue(reply, Json.Write) : Json.Write(reply);
+
+    private readonly ConditionalWeakTable<IMessage, string> tables = [];
 
     private void TellOtherDevices(Call call, string authorization)
     {

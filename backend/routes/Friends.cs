@@ -16,8 +16,8 @@ internal static class Friends
         var list = new FriendList();
         // Whoever asked last stands first.
         foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).OrderByDescending(static entry => entry.UpdateTime?.Seconds ?? 0).Take(asked.Limit(Most)))
-            if (call.Find(entry.User.Id) is { } user)
-                list.Friends.Add(new Friend { User = Profiles.Public(user), State = state, UpdateTime = entry.UpdateTime });
+            if (call.Face(entry.User.Id) is { } user)
+                list.Friends.Add(new Friend { User = user, State = state, UpdateTime = entry.UpdateTime });
         return list;
     }
 
@@ -29,8 +29,8 @@ internal static class Friends
         {
             Friends =
             {
-                call.Store.SomePlayers(call.PlayerId, call.NewId(), 30).Concat(call.Store.SomePlayers(call.PlayerId, "", 30)).Select(User.Parser.ParseFrom).DistinctBy(user => user.Id)
-                    .Where(user => !known.Contains(user.Id)).Take(asked.Limit(20)).Select(user => new Friend { User = Profiles.Public(user), State = 0 }),
+                call.Store.SomePlayers(call.PlayerId, call.NewId(), 30).Concat(call.Store.SomePlayers(call.PlayerId, "", 30)).Distinct()
+                    .Where(id => !known.Contains(id)).Take(asked.Limit(20)).Select(id => new Friend { User = call.Face(id), State = 0 }),
             },
         };
     }
@@ -102,10 +102,10 @@ internal static class Friends
     /// <summary>Who comes into a house knows everybody there.</summary>
     public static void MeetHouse(Call call, User guest)
     {
-        foreach (var other in call.Store.SomePlayers(guest.Id, "", Most).Select(User.Parser.ParseFrom).Where(other => other.Id != guest.Id))
+        foreach (var other in call.Store.SomePlayers(guest.Id, "", Most))
         {
-            Set(call, guest.Id, other.Id, Friendly);
-            Set(call, other.Id, guest.Id, Friendly);
+            Set(call, guest.Id, other, Friendly);
+            Set(call, other, guest.Id, Friendly);
         }
     }
 

@@ -13,7 +13,7 @@ internal static class GiftPost
         return new GetGiftsReply { GetGiftsReceived = { Pending(Inbox) }, GetGiftSent = { Pending(Outbox) } };
 
         IEnumerable<GetGifts> Pending(string kind) => call.Store.GetAll<GetGifts>(call.PlayerId, kind).Where(gift => gift.ExpiryAt > call.Now)
-            .Where(gift => (gift.User = call.Find(gift.User.Id) is { } user ? Profiles.Public(user) : null) != null);
+            .Where(gift => (gift.User = call.Face(gift.User.Id)) != null);
     }
 
     public static GiftRequestReply Send(Call call, SendGiftRequest request)

@@ -109,8 +109,7 @@ internal sealed class Store : IDisposable
     public long PlayersAbove(int trophies) => Convert.ToInt64(Scalar("SELECT coalesce(sum(players), 0) FROM ladder WHERE trophies > $1", trophies));
 
     /// <summary>A few players, other ones each time.</summary>
-    public List<byte[]> SomePlayers(string except, string from, int count) =>
-        All("SELECT data FROM players WHERE id <> $1 AND id > $2 LIMIT $3", except, from, count);
+    public List<string> SomePlayers(string except, string from, int count) => Texts("SELECT id FROM players WHERE id <> $1 AND id > $2 LIMIT $3", except, from, count);
 
     /// <summary>The player that a device, a linked account or a name belongs to.</summary>
     public string? PlayerOf(string kind, string key) => Scalar("SELECT player FROM keys WHERE kind = $1 AND key = $2", kind, key) as string;
@@ -150,13 +149,7 @@ internal sealed class Store : IDisposable
         One("SELECT data FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
 
     /// <summary>In their order.</summary>
-    public List<string> Ids(string owner, string kind)
-    {
-        var ids = new List<string>();
-        using var rows = Command("SELECT id FROM records WHERE owner = $1 AND kind = $2 ORDER BY id", [owner, kind]).ExecuteReader();
-        while (rows.Read()) ids.Add(rows.GetString(0));
-        return ids;
-    }
+    public List<string> Ids(string owner, string kind) => Texts("SELECT id FROM records WHERE owner = $1 AND kind = $2 ORDER BY id", owner, kind);
 
     public void Drop(string owner, string kind, string id) => Change("DELETE FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
 
@@ -188,6 +181,14 @@ internal sealed class Store : IDisposable
         var found = new List<byte[]>();
         using var rows = Command(sql, values).ExecuteReader();
         while (rows.Read()) found.Add((byte[])rows[0]);
+        return found;
+    }
+
+    private List<string> Texts(string sql, params object[] values)
+    {
+        var found = new List<string>();
+        using var rows = Command(sql, values).ExecuteReader();
+        while (rows.Read()) found.Add(rows.GetString(0));
         return found;
     }
 

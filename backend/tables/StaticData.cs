@@ -53,6 +53,9 @@ internal sealed class StaticData
         FillVersions();
     }
 
+    /// <summary>One of the long tables, which nobody ever changes.</summary>
+    public bool IsTable(IMessage reply) => reply == Catalogue.Groups || reply == Legends.Attributes || reply == Legends.Rarities || reply == Legends.Characters;
+
     /// <summary>Whether there is such a reward; nothing where there is no such kind.</summary>
     public bool? KnowsReward(string type, string id) => type switch
     {

@@ -189,6 +189,7 @@ public sealed class Encounter : IDisposable
         {
             if (side.Shown is { } shown && shown.Won != book.Won) Faults.Add($"{side.Name} sees won {shown.Won}, and the backend says {book.Won}");
             if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns)) Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
+            if (side.Read.Exists(static news => news.StartsWith("YOU WON", StringComparison.Ordinal)) && !book.Won || side.Read.Exists(static news => news.StartsWith("YOU LOST", StringComparison.Ordinal)) && book.Won) Faults.Add($"{side.Name} reads {string.Join(", ", side.Read)}, and the backend says won {book.Won}");
             // The first match ended before his eyes; that there was no second he has read.
             var isSecondCalledOff = meeting == Meeting.OnceMore && book.Matches == 1 && side.Read.Contains("MATCH CALLED OFF");
             if (side is { Shown: null, KnowsEnd: false } && book.Matches > 0 && !isSecondCalledOff && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
