@@ -84,7 +84,7 @@ internal static class Matches
             var tour = TourOf(call, match.Tour);
             var result = new Result(tour, request.IsUserWin, request.IsPartialMatch, request.UserRuns, request.OpponentRuns,
                 request.UserTotalWickets, request.OpponentTotalWickets, request.TotalDotBalls, request.TotalBallsBowled);
-            Check(result);
+            Check(result, Judge.UsualOvers);
             var (coins, trophies) = (call.Player.Currencies.Coins, call.Player.CloudData.Trophy);
             var (kit, slot) = Settle(call, call.Player, result);
             History.Add(call, call.Player, result, request.UserOvers, request.UserBatGear, request.UserBallGear, request.Stadium, coins, trophies, new HistoryData
@@ -104,16 +104,23 @@ internal static class Matches
     /// </summary>
     public static Empty TellEnd(Call call, MatchEndTest report)
     {
-        Check(new Result(null, report.IsUserWin, report.IsPartialMatch, report.UserRuns, report.OpponentRuns, report.UserTotalWickets, report.OpponentTotalWickets, report.TotalDotBalls, report.TotalBallsBowled));
+        Check(new Result(null, report.IsUserWin, report.IsPartialMatch, report.UserRuns, report.OpponentRuns, report.UserTotalWickets, report.OpponentTotalWickets, report.TotalDotBalls, report.TotalBallsBowled), Judge.MostOvers);
         if (!report.IsMatchInvalid && !report.Equals(new MatchEndTest())) History.Complete(call, report);
         return new Empty();
     }
 
+    /// <summary>No ball brings more, whatever helps the batter.</summary>
+    private const int MostRunsOfBall = 25;
+
     /// <summary>A report must at least be possible.</summary>
-    public static void Check(Result result)
+    /// <param name="overs">Of each innings, at most.</param>
+    public static void Check(Result result, int overs)
     {
-        var possible = result.Runs is >= 0 and <= 500 && result.OpponentRuns is >= 0 and <= 500 && result.WicketsTaken is >= 0 and <= 10 && result.WicketsLost is >= 0 and <= 10
-            && result.BallsBowled is >= 0 and <= 120 && result.DotBalls >= 0 && result.DotBalls <= result.BallsBowled
+        // Wrong balls count too, as long as there are not too many of them.
+        var most = (overs * Judge.BallsOfOver + Judge.MaxNoBallCounterToLoose) * MostRunsOfBall;
+        var possible = result.Runs >= 0 && result.Runs <= most && result.OpponentRuns >= 0 && result.OpponentRuns <= most
+            && result.WicketsTaken is >= 0 and <= Judge.WicketsOfInnings && result.WicketsLost is >= 0 and <= Judge.WicketsOfInnings
+            && result.BallsBowled >= 0 && result.BallsBowled <= overs * Judge.BallsOfOver && result.DotBalls >= 0 && result.DotBalls <= result.BallsBowled
             && (result.Partial || (result.Won ? result.Runs >= result.OpponentRuns : result.Runs <= result.OpponentRuns));
         if (!possible) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
     }

@@ -61,6 +61,8 @@ public sealed class FirstMatchTests
         };
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.GetBotRewards, report)));
         backend.Wait(TimeSpan.FromMinutes(3));
+        // Three wickets end an innings. Whoever tells of more has lost nothing by it.
+        Assert.Equal(400, player.Refused(game => game.Ask(Routes.GetBotRewards, new BotMatchEndRequest(report) { UserTotalWickets = 4 })));
         var won = player.Ask(Routes.GetBotRewards, report);
         Assert.Equal(before.Currencies.Coins + 50, won.Coins);
         Assert.Equal(12, won.Trophy);
