@@ -215,6 +215,10 @@ public sealed class FriendTests : TwoPlayers
         One.Press("FRIENDS");
         One.Press("MATCH LOGS");
         Assert.True(Reads(One, NameOf(Two), 5));
+        // From there he asks for another one.
+        One.Press("rematch friend", 20);
+        Two.Press("accept challenge", 3);
+        One.See("LEAVE", 2);
 
         static int Gems() => UserSession.Instance.Gems;
 

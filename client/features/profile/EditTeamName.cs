@@ -74,7 +74,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         }
         var isValid = teamNameRegex.IsMatch(clean) && Wanted.Length >= FewestLetters;
         var free = input.MostLetters - clean.Length;
-        left.Text = free == 1 ? "1 CHAR LEFT" : $"{free} CHARS LEFT";
+        left.Text = $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
         error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : Wanted.Length < FewestLetters && clean.Any(static letter => letter != '_') ? "MINIMUM 3 CHARACTERS" : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER" : "USE ONLY ALPHABETS, NUMBERS and _";
         rule.SetActive(error.Text.Length == 0);
