@@ -64,6 +64,13 @@ public sealed class MatchDetail : TouchedPicture
         StadiumName.Outdoor_Islamabad => "Islamabad", StadiumName.Indoor_SriLanka => "Sri Lanka", _ => "Mumbai",
     };
 
+    /// <summary>The tour under whose sign a match on this ground is kept.</summary>
+    public static int GetTourIndex(StadiumName ground) => ground switch
+    {
+        StadiumName.Indoor_Dubai or StadiumName.Outdoor_Sharjah => 1, StadiumName.Outdoor_Jamaica or StadiumName.Indoor_USA => 2,
+        StadiumName.Outdoor_SouthAfrica or StadiumName.Indoor_Egypt => 3, StadiumName.Outdoor_Sydney or StadiumName.Indoor_Wellington => 4, _ => 0,
+    };
+
     protected override void Paint(Pen pen, SKRect box)
     {
         const float slant = 34;
@@ -95,6 +102,7 @@ public sealed class MatchDetail : TouchedPicture
         if (Enum.TryParse<StadiumName>(log.Stadium, out var ground) && Look.Picture("ground_" + log.Stadium) is { } picture)
         {
             pen.Cover(picture, frame);
+            pen.Pin(TourSign.Of(GetTourIndex(ground)), frame.Left + 32, frame.Top + 30, 52);
             pen.Text(GetStadiumName(ground).ToUpperInvariant(), frame.MidX, frame.Bottom - 46, Style.Tag, SKColors.White, Align.Centre, box.Width - 16, stroke: 5);
         }
         else pen.Pin("bat", frame.MidX, frame.MidY, 96);

@@ -85,8 +85,9 @@ public sealed class ProfilePicEditPopup : APanelController
         foreach (var (tile, each) in tiles.Children.OfType<ProfilePicDetail>().Zip(Listed())) tile.IsChosen = each == badge;
         buy.SetActive(IsForSale(badge));
         (buy.Text, buy.Role) = (TextOf(badge), CanPay(badge) ? Role.Gain : Role.Slate);
-        select.SetActive(!IsForSale(badge));
-        (select.IsEnabled, select.Role) = (badge.Id != Me.userBadgeId, IsOwned(badge) ? Role.Primary : Role.Slate);
+        // Whoever wears it already has nothing to choose.
+        select.SetActive(!IsForSale(badge) && badge.Id != Me.userBadgeId);
+        select.Role = IsOwned(badge) ? Role.Primary : Role.Slate;
     }
 
     private async Task OnSelectBadgeAction()

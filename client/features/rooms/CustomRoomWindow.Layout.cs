@@ -22,7 +22,7 @@ public sealed partial class CustomRoomWindow
         create = new Button(own, "", () => _ = CreateRoom(), Role.Primary) { Place = Place.Bottom(34, 620, 112), Style = Style.Title, Name = "CREATE ROOM" };
 
         var friends = new Panel(Root) { Place = Place.Centre(577, -70, 660, 800) };
-        new Icon(friends, "friends", 200) { Place = Place.Top(44) };
+        new MeetingPicture(friends, Meeting.Players) { Place = Place.Top(30, 600, 226) };
         new Label(friends, "YOUR FRIEND HAS A ROOM?", Style.Heading) { Place = Place.Top(270, 600) };
         new Label(friends, "Enter its code to join. These matches are just for honour.", Style.Body, Colour.Quiet) { Place = Place.Top(330, 540, 120), Wrap = true };
         joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code") { Place = Place.Top(472, 360, 92, -50), Accepts = char.IsAsciiLetterOrDigit };
