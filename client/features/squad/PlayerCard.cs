@@ -10,7 +10,7 @@ public enum ePlacement { None, Squad, Pavillion, Compare }
 /// <summary>A legend's card on the <see cref="SquadManager"/>: it can be touched for what there is to do, and taken in the hand.</summary>
 public sealed class PlayerCard : Widget
 {
-    private const float Grown = 1.1f, GrowTime = 0.25f, Steep = 2;
+    private const float Grown = 1.17f, GrowTime = 0.25f, Steep = 2;
 
     /// <summary>Lies over whoever can't help now.</summary>
     private static readonly SKColor Shade = new(104, 116, 160);
