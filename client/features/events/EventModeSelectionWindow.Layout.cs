@@ -6,7 +6,7 @@ public sealed partial class EventModeSelectionWindow
 {
     private Room room = null!;
     private InfiniteSnapScrollSystem cards = null!;
-    private const float Board = 690, Sunk = -40;
+    private const float Board = 690;
 
     private Label name = null!, forBest = null!, note = null!;
     private EventGround ground = null!;
@@ -34,7 +34,7 @@ public sealed partial class EventModeSelectionWindow
         name = new Label(ground, "", Style.Hero, Colour.White) { Place = Place.TopLeft(36, 20), Outline = 7, Drop = 5, Name = "event name" };
         signs = new EventSigns(ground) { Place = Place.TopLeft(36, 118) };
         new KeyButton(ground, "i", () => info.ShowTopScorerDetails(EventKind.Of(Event.Of(chosen))), Role.Secondary) { Place = Place.TopRight(20, 20), Name = "about event" };
-        hero = new BaseCharacterLoader(ground) { Place = Place.BottomRight(0, Sunk, 484, 508) };
+        hero = new BaseCharacterLoader(ground) { Place = Place.BottomRight(0, 0, 455, 478) };
         matches = new TopScorerMatchInfo(ground) { Place = Place.BottomLeft(36, 28) };
 
         var board = new Widget(details, "board") { Place = Place.AlongRight(Board) };

@@ -31,12 +31,11 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
     }
 
-    /// <summary>In a high window the batter and his tickets are larger.</summary>
+    /// <summary>In a high window the batter is larger.</summary>
     private void FillHeight()
     {
-        var more = Math.Clamp(details.Height / LowestDetails, 1, 1.3f);
-        matches.Scale = more;
-        hero.Place = Place.BottomRight(0, Sunk, 484 * more, 508 * more);
+        var more = Math.Clamp(details.Height / LowestDetails, 1, 1.2f);
+        hero.Place = Place.BottomRight(0, 0, 455 * more, 478 * more);
     }
 
     protected override void WhileHiding()
@@ -74,7 +73,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     {
         EventTurn.Next when Event.UpcomingEvent is { } next => $"The next event starts in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}.",
         EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "You missed this one, but another is on now!" : "You missed this one.",
-        EventTurn.Now when Event.Entry is { } entry => $"You have scored {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
+        EventTurn.Now when Event.Entry is { AttemptCount: > 0 } entry => $"You have scored {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
         _ => "",
     };
 

@@ -114,7 +114,8 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         // Whoever stands there has left the row.
         foreach (var face in faces.Children.Cast<PlayerIconCard>()) face.SetActive(face.Legend != Other);
         left.Show(One);
-        right.Show(Other);
+        if (Other == null) right.Await(One.isbatsman);
+        else right.Show(Other);
         var (names, pins) = (LegendSkills.NamesFor(One.isbatsman), LegendSkills.PinsFor(One.isbatsman));
         int[] ours = One.SkillsAt(One.currentLevelData), theirs = Other?.SkillsAt(Other.currentLevelData) ?? new int[4];
         for (var i = 0; i < duels.Length; i++) duels[i].Show(names[i], pins[i], ours[i], Other == null ? null : theirs[i]);
@@ -140,7 +141,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             stage = new BaseCharacterLoader(this);
             name = new Label(this, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5, TextSize = 62 };
             kind = new Label(this, "", Style.Label, Colour.White) { Outline = 5 };
-            nobody = new Label(this, "?", Style.Cheer, Colour.White) { Place = Place.Bottom(380), Outline = 8, Opacity = 0.7f };
+            nobody = new Label(this, "?", Style.Cheer, Colour.White) { Outline = 8, TextSize = 92, TakesInput = false };
             FillHeight();
             foot = new Row(this) { Place = Place.Bottom(30), Gap = 12, Across = Lean.Middle };
             sign = new ClassSign(foot, classAsked) { Name = isLeft ? "left class" : "right class" };
@@ -164,20 +165,28 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             stage.Place = Place.Bottom(-15, 860 * grown, StageHigh * grown);
             name.Place = Place.Bottom(NameAt * grown, 560);
             kind.Place = Place.Bottom(NameAt * grown - 44, 560);
+            nobody.Place = Place.Bottom(NameAt * grown - 64);
         }
 
-        public void Show(CharacterFixedData? legend)
+        /// <summary>Somebody of light keeps the place until it is known who comes.</summary>
+        public void Await(bool isBatter)
+        {
+            Tell("", "", isKnown: false);
+            stage.LoadCharacterForPreview(Legends.Get(isBatter ? CharacterId.Revav : CharacterId.Mysterio), isBatter ? "BatShoulder" : "FoldArms", isHologram: true);
+        }
+
+        private void Tell(string who, string level, bool isKnown)
+        {
+            (name.Text, kind.Text) = (who, level);
+            nobody.SetActive(!isKnown);
+            foot.SetActive(isKnown);
+            Ability.SetActive(isKnown);
+        }
+
+        public void Show(CharacterFixedData legend)
         {
             shown = legend;
-            nobody.SetActive(legend == null);
-            foot.SetActive(legend != null);
-            Ability.SetActive(legend != null);
-            (name.Text, kind.Text) = legend == null ? ("", "") : (legend.mCharacterName, $"LEVEL {legend.level}");
-            if (legend == null)
-            {
-                stage.UnloadCharacter();
-                return;
-            }
+            Tell(legend.mCharacterName, $"LEVEL {legend.level}", isKnown: true);
             (info.Sign, info.Role) = legend.IsUpgradable ? ("up", Role.Gain) : ("i", Role.Secondary);
             sign.Legend = legend;
             stage.LoadCharacter(legend);

@@ -32,7 +32,7 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
         title.Title = legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL";
         picture.Pin = legend.isbatsman ? "bat" : "ball";
         text.Text = $"{legend.mCharacterName}'S <color=#{Theme.Current[Engine.Role.Own].Deep.ToString()[3..]}>{legend.SignatureShotOrVariationBallName.ToUpperInvariant()}</color>{(reached == Steps ? " IS MAX LEVEL!" : " WAS LEVELED UP!")}";
-        explains.Text = (legend.isbatsman ? $"Hits {PowerOf(legend)}% harder than at first." : "The more fair balls come before it, the stronger it is.")
+        explains.Text = (legend.isbatsman ? $"Hits {PowerOf(legend)}% harder than at first." : "Each fair ball before it makes it stronger.")
             + (reached == Steps ? "" : $"\nThe last two stars come at level {DataContainer.Instance.balancingValueHolder.LastStepAt(legend.isbatsman)}.");
         foreach (var star in points.Children.ToArray()) star.Destroy();
         for (var i = 0; i < Steps; i++)
