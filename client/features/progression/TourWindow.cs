@@ -157,12 +157,13 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private void OnKitPanelSignal(SignalHolderForKitPanel answer)
     {
-        if (answer == SignalHolderForKitPanel.eWantToPlayWithFullKitSlots && IsVisible) _ = GoOn();
+        if (answer == SignalHolderForKitPanel.eWantToPlayWithFullKitSlots && IsVisible) _ = GoOn(wasAsked: true);
     }
 
-    private async Task GoOn()
+    /// <param name="wasAsked">One question is enough on the way into a match: the coach's advice comes before another one.</param>
+    private async Task GoOn(bool wasAsked = false)
     {
-        if (!MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn())) return;
+        if (!wasAsked && !MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn())) return;
         if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
         else await Start();
     }
