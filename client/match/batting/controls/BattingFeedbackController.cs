@@ -92,8 +92,11 @@ public sealed class BattingFeedbackController : Component
         var timing = match.StrokeTiming.currentHitTiming;
         // Where an edge flies has nothing to do with where he aimed.
         if (output.IsEdge()) Show(false, WhyEdge, 3);
-        else if (fate == ShotFate.Boundary && MetresShortOfSix is { } missing) Show(true, WhyNoSix(output, power, angle, missing), 3, delay: 0.6f);
-        else if (fate == ShotFate.Boundary) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
+        else if (fate == ShotFate.Boundary)
+        {
+            Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
+            if (MetresShortOfSix is { } missing) Run(TellAfterPraise(WhyNoSix(output, power, angle, missing)));
+        }
         else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
@@ -118,6 +121,15 @@ public sealed class BattingFeedbackController : Component
         }
     }
 
+    /// <summary>First the joy, then what would make it greater.</summary>
+    private IEnumerable<Wait> TellAfterPraise(string more)
+    {
+        const float praise = 2.2f, toRead = 3.5f;
+        var ball = match.Ball;
+        yield return Wait.RealSeconds(praise);
+        if (match.Ball == ball) Show(false, more, toRead);
+    }
+
     /// <summary>What has cost him the six, and if it was nothing that he did: what would have brought it.</summary>
     private string WhyNoSix(BatsmanOutput output, float power, float angle, float missing)
     {
@@ -127,7 +139,7 @@ public sealed class BattingFeedbackController : Component
         if (output > BatsmanOutput.ePerfectShotWithLowPower) return $"A LITTLE {(timing < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE")}: {what}";
         if (penalty >= felt) return $"LESS POWER TO THAT SIDE: {what}";
         if (power < middle - felt) return FormattableString.Invariant($"ONLY {power:0}% POWER: {what}");
-        return match.Ball.Carry.TurnToSix(match.Shot.IkGoalPose, angle, power) is { } turn ? $"PERFECT, BUT {what}: AIM {Side(angle, turn)}{KeyFor(turn)}" : $"PERFECT, BUT {what}: HIGHER LEVELS HIT FARTHER";
+        return match.Ball.Carry.TurnToSix(match.Shot.IkGoalPose, angle, power) is { } turn ? $"{what}: AIM {Side(angle, turn)}{KeyFor(turn)}" : $"{what}: HIGHER LEVELS HIT FARTHER";
     }
 
     private static string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP";

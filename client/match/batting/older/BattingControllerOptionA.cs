@@ -11,7 +11,7 @@ public sealed class BattingControllerOptionA : OlderBatting
     private Widget drag = null!;
 
     // As far as the hand has gone; what the shot takes of it stays within its limits.
-    private float angleValue, forcePercentage;
+    private float angleValue, forcePercentage, firstForce;
     private bool isHeld, isHeldByKey, hasTurned, hasLengthened;
     private Widget middle = null!;
 
@@ -40,7 +40,9 @@ public sealed class BattingControllerOptionA : OlderBatting
     protected override void Begin()
     {
         isHeld = isHeldByKey = hasTurned = hasLengthened = false;
-        (angleValue, forcePercentage) = (FirstAngle, DefaultForce);
+        // Who has pulled his shot longer wants the next one as long, too.
+        (angleValue, forcePercentage) = (FirstAngle, Math.Clamp(forcePercentage, DefaultForce, 100));
+        firstForce = forcePercentage;
         Aim(angleValue);
     }
 
@@ -50,7 +52,7 @@ public sealed class BattingControllerOptionA : OlderBatting
         if (MathF.Abs(x) > MathF.Abs(y)) angleValue += x * 360 / HorizontalRange;
         else if (MathF.Abs(y) > MathF.Abs(x)) forcePercentage += y * 100 / VerticalRange;
         hasTurned |= MathF.Abs(angleValue - FirstAngle) > SeenToMove;
-        hasLengthened |= MathF.Abs(forcePercentage - DefaultForce) > SeenToMove;
+        hasLengthened |= MathF.Abs(forcePercentage - firstForce) > SeenToMove;
         Aim(Math.Clamp(angleValue, -BackAngleLimit, BackAngleLimit));
     }
 
