@@ -5,12 +5,15 @@ namespace Quorvale;
 
 public sealed partial class PlayerTypeScreen
 {
-    private static readonly (string Pin, string Name, string Text)[] Types =
+    private static readonly Kind[] Types =
     [
-        ("star", "NEW HERE", "I have never held a bat."),
-        ("bat", "STREET CRICKET", "A few overs with friends."),
-        ("cup", "CRICKET FAN", "I know what a doosra is."),
+        new("star", "NEW HERE", "I have never held a bat.", CharacterId.Sparks, Role.Gain),
+        new("bat", "STREET CRICKET", "A few overs with friends.", CharacterId.Zezo, Role.Rare),
+        new("cup", "CRICKET FAN", "I know what a doosra is.", CharacterId.Lionheart, Role.Epic),
     ];
+
+    /// <param name="Who">He looks as if he would say it.</param>
+    private sealed record Kind(string Pin, string Name, string Text, CharacterId Who, Role Tone);
 
     private Option[] options = null!;
     private Button confirm = null!;
@@ -20,22 +23,22 @@ public sealed partial class PlayerTypeScreen
         new StartRoom(Root);
         // The team looks on, and hides none of the cards.
         _ = new Veil(Root) { Strength = 0.8f };
-        new Label(Root, "HOW WELL DO YOU KNOW CRICKET?", Style.Hero, Colour.White) { Place = Place.Centre(0, 375), Outline = 7, Drop = 6 };
-        var row = new Row(Root) { Place = Place.Centre(0, 20), Gap = 40 };
+        new Label(Root, "HOW WELL DO YOU KNOW CRICKET?", Style.Hero, Colour.White) { Place = Place.Centre(0, 385), Outline = 7, Drop = 6 };
+        var row = new Row(Root) { Place = Place.Centre(0, 0), Gap = 40 };
         options = [.. Types.Select((type, index) => new Option(row, type, () => OnClickType(index)))];
-        confirm = new Button(Root, "CONFIRM", OnClickConfirm, Role.Primary) { Place = Place.Centre(0, -365) };
+        confirm = new Button(Root, "CONFIRM", OnClickConfirm, Role.Primary) { Place = Place.Centre(0, -392) };
     }
 
     /// <summary>A thick card to choose.</summary>
     private sealed class Option : Pressable
     {
-        private readonly (string Pin, string Name, string Text) type;
+        private readonly Kind type;
         private bool isChosen;
 
-        public Option(SceneObject parent, (string Pin, string Name, string Text) type, Action clicked) : base(parent, type.Name, Role.Plain)
+        public Option(SceneObject parent, Kind type, Action clicked) : base(parent, type.Name, Role.Plain)
         {
             this.type = type;
-            OwnSize = new System.Numerics.Vector2(440, 480);
+            OwnSize = new System.Numerics.Vector2(440, 580);
             Clicked += clicked;
         }
 
@@ -45,9 +48,15 @@ public sealed partial class PlayerTypeScreen
 
         protected override void PaintFace(Pen pen, SKRect face, Tone tone)
         {
-            pen.Pin(type.Pin, face.MidX, face.Top + 165, 210);
-            pen.Text(type.Name, face.MidX, face.Top + 330, Style.Heading, pen.Ink, Align.Centre, face.Width - 48);
-            pen.Text(type.Text, face.MidX, face.Top + 390, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 48);
+            var view = new SKRect(face.Left + 16, face.Top + 16, face.Right - 16, face.Top + 420);
+            pen.Mown(view, pen.Theme.Radius.M, pen.Theme[type.Tone], 0.42f);
+            pen.Canvas.Save();
+            using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+            pen.Figure($"legend_{type.Who}", view.MidX, view.Bottom + 260, 660);
+            pen.Canvas.Restore();
+            pen.Pin(type.Pin, view.Right - 72, view.Bottom - 34, 120, shadow: true);
+            pen.Text(type.Name, face.MidX, face.Top + 468, Style.Heading, pen.Ink, Align.Centre, face.Width - 48);
+            pen.Text(type.Text, face.MidX, face.Top + 522, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 48);
             if (isChosen) pen.Ring(Pen.Grow(face, -4), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 12);
         }
     }
