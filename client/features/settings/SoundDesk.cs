@@ -17,7 +17,7 @@ internal sealed class SoundDesk : Column
         Gap = Room;
         var music = BgSoundManager.Instance;
         var channels = new Row(this) { Gap = Room };
-        var size = new Vector2((Wide - 2 * Room) / 3, hasSongs ? 478 : High);
+        var size = new Vector2((Wide - 2 * Room) / 3, hasSongs ? 492 : High);
         var songs = new Channel(channels, 0, "MUSIC", "In the menus.", SoundMixer.Music, null) { Size = size };
         _ = new Channel(channels, 1, "GAME", "Bat, ball, crowd and buttons.", SoundMixer.Effects, () => LetHear(static sounds =>
         {
@@ -26,7 +26,7 @@ internal sealed class SoundDesk : Column
         })) { Size = size };
         _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary, () => LetHear(static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
         if (!hasSongs) return;
-        _ = new Toggle(songs, music.GetBgMusicOnOffStatus(), music.SetBgMusicOnOffStatus, "music") { Place = Place.BottomLeft(28, 14) };
+        _ = new Toggle(songs.Picture, music.GetBgMusicOnOffStatus(), music.SetBgMusicOnOffStatus, "music") { Place = Place.TopLeft(14, 14) };
         var shelf = new WhitePlate(this) { Size = new(Wide, High - size.Y - Room) };
         var records = new Row(shelf) { Place = Place.Centre(0, -2), Gap = 0 };
         for (var song = 0; song < BgSoundManager.AllBgClips.Count; song++) _ = new Record(records, song);
@@ -46,19 +46,21 @@ internal sealed class SoundDesk : Column
     /// <summary>What sounds as a picture that moves with it, and how loud it is.</summary>
     private sealed class Channel : WhitePlate
     {
-        private const float Edge = 28;
+        private const float Edge = 28, Foot = 176;
 
         public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear) : base(parent, title)
         {
-            var controls = new Widget(this) { Place = Place.AlongBottom(238) };
-            new Source(this, title, group, letHear) { Place = Place.Fill(12, 12, 12, 238) };
+            var controls = new Widget(this) { Place = Place.AlongBottom(Foot) };
+            Picture = new Source(this, title, group, letHear) { Place = Place.Fill(12, 12, 12, Foot) };
             new Label(controls, title, Style.Heading) { Place = Place.TopLeft(Edge, 14) };
             new Label(controls, text, Style.Note, Colour.Quiet) { Place = Place.TopLeft(Edge, 62) };
             var value = new Label(controls, "", Style.Heading) { Place = Place.TopRight(Edge, 14) };
             var slider = new Slider(controls) { Place = Place.Top(106, 360, 30), Name = $"{SettingTabs.Sound} {item}" };
-            var reset = new Button(controls, "RESET", null, Role.Plain) { Place = Place.BottomRight(Edge - 6, 14, 150, 66), Style = Style.Tag };
+            var reset = new Button(Picture, "RESET", null, Role.Plain) { Place = Place.TopRight(12, 12, 136, 62), Style = Style.Tag };
             SettingWindowV2.Bind(SettingTabs.Sound, item, slider, value, reset, letHear);
         }
+
+        public Widget Picture { get; }
     }
 
     /// <summary>Who makes the sound. Bars dance below him as long as one hears it; a click lets one hear it.</summary>
@@ -88,7 +90,7 @@ internal sealed class SoundDesk : Column
             else pen.Mown(box, 0, pen.Theme[what == "MUSIC" ? Role.Epic : Role.Sun], 0.5f);
             var high = MathF.Min(box.Height * 0.92f, 330);
             if (what == "GAME") pen.Figure("film_bat_5", box.MidX, box.Bottom + high * 0.06f, high * 1.2f);
-            else pen.Pin(what == "MUSIC" ? "music" : "shout", box.MidX, box.MidY - box.Height * 0.06f, high * 0.66f, shadow: true);
+            else pen.Pin(what == "MUSIC" ? "music" : "shout", box.MidX + (what == "MUSIC" ? 34 : 0), box.MidY - box.Height * 0.06f, high * 0.66f, shadow: true);
             pen.Canvas.Restore();
         }
 
@@ -135,11 +137,11 @@ internal sealed class SoundDesk : Column
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            if (isShownPlaying) pen.Plate(SKRect.Create(box.Left + 10, box.Bottom - 62, box.Width - 20, 58), 22, pen.Theme[Role.Primary].Base);
+            if (isShownPlaying) pen.Plate(SKRect.Create(box.Left + 8, box.Bottom - 64, box.Width - 16, 60), 22, pen.Theme[Role.Primary].Base);
             // A long name breaks in its middle.
             var isLong = pen.Measure(Name, Style.Tag) > box.Width - 40;
             var at = isLong ? Name.IndexOf(' ', Name.Length / 3) : -1;
-            pen.Lines(at < 0 ? Name : $"{Name[..at]}\n{Name[(at + 1)..]}", box.MidX, box.Bottom - (at < 0 ? 33 : 46), Style.Tag, pen.Ink, Align.Centre, box.Width - 30, leading: 1);
+            pen.Lines(at < 0 ? Name : $"{Name[..at]}\n{Name[(at + 1)..]}", box.MidX, box.Bottom - 34, Style.Tag, pen.Ink, Align.Centre, box.Width - 30, leading: 0.96f);
         }
 
         protected override void Draw(Brush brush)
