@@ -12,6 +12,7 @@ public sealed class DeviceInfo : Widget
     {
         text = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 0, 1400, 640), Wrap = true, Align = Align.Left };
         new Button(this, "WRITE DOWN ALL BONES", PrintBones) { Place = Place.BottomLeft(0, 0, 520, 84) };
+        new Button(this, "ALL NOTICES IN 3 MINUTES", static () => PushNotificationManager.Instance.ScheduleAllNotification()) { Place = Place.BottomLeft(544, 0, 620, 84) };
         Add<Refresh>(refresh => refresh.Show = Show);
     }
 

@@ -47,6 +47,23 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         notification.SendNotificationWithoutCustomId(kind, NotificationMessage.Day_5_Install, now.AddHours(120), "Day_5");
     }
 
+    /// <summary>For developers: one of every kind in three minutes, to see what the desktop makes of them.</summary>
+    public void ScheduleAllNotification()
+    {
+        var soon = TimeUtils.GetTime().AddMinutes(3);
+        Send(NotificationType.Install, NotificationMessage.Day_1_Install, "Day_1");
+        Send(NotificationType.Install, NotificationMessage.Day_3_Install, "Day_3");
+        Send(NotificationType.Install, NotificationMessage.Day_5_Install, "Day_5");
+        for (var slot = 1; slot <= 4; slot++) Send(NotificationType.Chest, NotificationMessage.Chest_Open, $"Chest_Slot_{slot}");
+        Send(NotificationType.FreeChest, NotificationMessage.Free_Chest, "Free_Chest");
+        Send(NotificationType.Daily_Login, NotificationMessage.Daily_Login_Bonus, "Daily_Login");
+
+        void Send(NotificationType type, string text, string data)
+        {
+            if (Array.Find(Kinds, kind => kind.type == type) is { } kind) notification.SendNotificationWithoutCustomId(kind, text, soon, data);
+        }
+    }
+
     /// <summary>News of this moment. Whoever is in a match reads them afterwards.</summary>
     public void Tell(string title, string text) =>
         notification.SendNotificationWithoutCustomId(new NotificationDetail(NotificationType.Install, title, 0, "", "", showInForeground: true), TextBlock.Escape(text == "" ? title : $"{title}: {text}"), TimeUtils.GetTime(), "News");
