@@ -16,7 +16,7 @@ internal sealed record BotMatch(string Opponent, string Name, string Tour, strin
 /// </summary>
 internal static class BotMatches
 {
-    private const string Kind = "match against computer";
+    private const string Kind = "match against computer", CalledOff = "match called off";
 
     /// <summary>Nobody wins sooner, and no ball takes less.</summary>
     private const int SecondsOfVictory = 15, SecondsOfBall = 3;
@@ -28,6 +28,16 @@ internal static class BotMatches
     {
         if (Open(call) is not { } match || match.Opponent != opponent) return false;
         if (hasBegun && !match.HasBegun) Keep(call, match with { HasBegun = true });
+        return true;
+    }
+
+    /// <summary>The player's game has stopped in the middle. Nobody wins or loses, once a day: else it would be a way out of every defeat.</summary>
+    public static bool CallOff(Call call, string opponent)
+    {
+        var today = call.Now / 86400;
+        if (Open(call) is not { } match || match.Opponent != opponent || call.Store.Bytes(call.PlayerId, CalledOff, "") is { } last && BitConverter.ToInt64(last) == today) return false;
+        call.Store.Put(call.PlayerId, CalledOff, "", BitConverter.GetBytes(today));
+        call.Store.Drop(call.PlayerId, Kind, "");
         return true;
     }
 

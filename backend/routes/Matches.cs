@@ -72,7 +72,7 @@ internal static class Matches
         return reply;
     }
 
-    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new() { Success = BotMatches.Begin(call, request.OpponentId, request.HasBegun) };
+    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new() { Success = request.IsCalledOff ? BotMatches.CallOff(call, request.OpponentId) : BotMatches.Begin(call, request.OpponentId, request.HasBegun) };
 
     /// <summary>The result of a match against the computer, which counts for the match that the backend has arranged. The same report again gets the same answer.</summary>
     public static BotMatchEndReply BotMatchEnd(Call call, BotMatchEndRequest request)

@@ -110,7 +110,7 @@ public sealed partial class MatchManager
     public void Begin(BotMatchEndRequest defeat)
     {
         defeat.ProcessId = ExtraUtils.GetUniqueNumber().ToString();
-        OpenMatch.Keep(defeat, counts: false);
+        OpenMatch.Keep(defeat, OpenMatch.Stages.Arranged);
         WriteDown(defeat, hasBegun: false);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class MatchManager
     public void Count()
     {
         if (OpenMatch.Kept?.Result is not { } defeat) return;
-        OpenMatch.Keep(defeat);
+        OpenMatch.Keep(defeat, OpenMatch.Stages.Running);
         WriteDown(defeat, hasBegun: true);
         _ = SelectedConsumables.Mine.UseUp();
     }
@@ -165,9 +165,9 @@ public sealed partial class MatchManager
             NewsOfLastMatch = UnseenResult.News;
             return;
         }
-        if (left is { Counts: false, Result: { } unplayed })
+        if (left is { Stage: not OpenMatch.Stages.Decided, Result: { } broken } && (left.Stage == OpenMatch.Stages.Arranged || await IsCalledOff(broken)))
         {
-            OpenMatch.Forget(unplayed.ProcessId);
+            OpenMatch.Forget(broken.ProcessId);
             NewsOfLastMatch = "YOUR LAST MATCH WAS CALLED OFF, AND YOU KEEP YOUR FEE";
             return;
         }
@@ -183,6 +183,10 @@ public sealed partial class MatchManager
         Listen(true);
         Report(new MatchEnd { IsPartialMatch = true });
     }
+
+    /// <summary>Nobody loses a match because his power failed; but not twice a day.</summary>
+    private static async Task<bool> IsCalledOff(BotMatchEndRequest match) =>
+        await NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest { OpponentId = match.OpponentUserId, IsCalledOff = true }, static _ => { }) is { Success: true };
 
     /// <summary>How the match ended that the player has not seen to its end, until he has heard of it.</summary>
     public string? NewsOfLastMatch { get; set; }

@@ -5,22 +5,32 @@ namespace Quorvale;
 
 /// <summary>
 /// The match that the player is in. It lies on the disk from its beginning until the backend has answered to its result: whoever closes the
-/// game instead of playing on has lost it. Against the computer it is only called off as long as not a ball has been bowled.
+/// game instead of playing on has lost it. Against the computer it is only called off as long as not a ball has been bowled, and once a day
+/// also when the game stopped without being asked to.
 /// </summary>
 /// <param name="Player">Another player at this device has nothing to do with it.</param>
 /// <param name="Online">The id of a match between players; they have no report of their own.</param>
 /// <param name="Report">The result, as text: a defeat, until there is another one.</param>
-/// <param name="Counts">The first ball has been bowled.</param>
-public sealed record OpenMatch(string Player, string Online, string Report, bool Counts)
+/// <param name="Stage">How far it is. Between players only the backend knows.</param>
+public sealed record OpenMatch(string Player, string Online, string Report, OpenMatch.Stages Stage)
 {
+    /// <summary>No ball was bowled yet; it is played; its result holds, whatever comes.</summary>
+    public enum Stages { Arranged, Running, Decided }
+
     internal const string Key = "OpenMatch";
 
     public static OpenMatch? Kept => PlayerPrefsHelper.Read<OpenMatch>(Key) is { } kept && kept.Player == UserSession.Instance.UserId ? kept : null;
 
     public BotMatchEndRequest? Result => Report == "" ? null : Json.Read<BotMatchEndRequest>(Report);
 
-    public static void Keep(BotMatchEndRequest result, bool counts = true) => Keep(new OpenMatch(UserSession.Instance.UserId, "", Json.Write(result), counts));
-    public static void Keep(string online) => Keep(new OpenMatch(UserSession.Instance.UserId, online, "", Counts: true));
+    public static void Keep(BotMatchEndRequest result, Stages stage = Stages.Decided) => Keep(new OpenMatch(UserSession.Instance.UserId, "", Json.Write(result), stage));
+    public static void Keep(string online) => Keep(new OpenMatch(UserSession.Instance.UserId, online, "", Stages.Decided));
+
+    /// <summary>He knows what it costs, and goes.</summary>
+    public static void GiveUp()
+    {
+        if (Kept is { Stage: Stages.Running } running) Keep(running with { Stage = Stages.Decided });
+    }
 
     /// <summary>The backend has answered to this result. Meanwhile another match may have begun.</summary>
     public static void Forget(string number)

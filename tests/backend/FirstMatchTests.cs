@@ -148,6 +148,22 @@ public sealed class FirstMatchTests
         Assert.Equal((2f, 1.4f), (log.Overs, log.Opponent.Overs));
     }
 
+    [Fact]
+    public void AGameThatStopsInTheMiddleCostsNothingOnceADay()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        foreach (var (daysLater, isCalledOff, coins) in new[] { (0, true, 500), (0, false, 450), (1, true, 450) })
+        {
+            backend.Wait(TimeSpan.FromDays(daysLater));
+            player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+            var rival = player.Meet("tour_1").UserId;
+            Assert.Equal(isCalledOff, player.Ask(Routes.UpdateBotLogData, new BotMatchSquadHistoryRequest { OpponentId = rival, IsCalledOff = true }).Success);
+            player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" });
+            Assert.Equal(coins, player.Profile.Currencies.Coins);
+        }
+    }
+
     [Theory]
     [InlineData(true, 450, 1)]
     [InlineData(false, 500, 0)]

@@ -358,12 +358,15 @@ public sealed class RoadTests : IDisposable
         player.Press("play tour");
         player.See("THE TOSS");
         Assert.True(player.Game.Host.MayClose!());
-        player.Restart();
-        player.See("YOUR LAST MATCH WAS CALLED OFF, AND YOU KEEP YOUR FEE");
-        Assert.Equal((0, before.Coins), (UserSession.Instance.MatchPlayed, Balance.Coins));
-
-        player.Press("PLAY");
-        player.Press("play tour");
+        foreach (var isPowerCut in new[] { false, true })
+        {
+            if (isPowerCut) Assert.True(player.Network.AdvanceUntil(IsBowled, 120), "Nobody bowls.");
+            player.Restart();
+            player.See("YOUR LAST MATCH WAS CALLED OFF, AND YOU KEEP YOUR FEE");
+            Assert.Equal((0, before.Coins), (UserSession.Instance.MatchPlayed, Balance.Coins));
+            player.Press("PLAY");
+            player.Press("play tour");
+        }
         // The computer waits as long as the window is minimised, from the toss on.
         var beginsAnew = false;
         AppService.Instance.RestartRequested += () => beginsAnew = true;
