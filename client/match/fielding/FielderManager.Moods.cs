@@ -119,10 +119,16 @@ public sealed partial class FielderManager
         foreach (var fielder in mTotalFielders)
         {
             var who = fielder.myCharacter;
-            if (!who.HasEnded || !IsMood(who.CurrentState) || mSceneManager.mTimelineManager.Directs(who)) continue;
-            who.EaseInto(Draw(mSceneManager.mScoreManager.currentBallResult.IsOut() ? Cheer : Wait), 0.3f);
+            // Whoever has swung out after a throw would only let his arms hang.
+            var hasThrown = who.CurrentState.Contains("_Throw", StringComparison.Ordinal);
+            if (who.Progress < (hasThrown ? SwungOut : 1) || !IsMood(who.CurrentState) || mSceneManager.mTimelineManager.Directs(who)) continue;
+            var isBad = Chase.HasFumbled || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
+            who.EaseInto(Draw(mSceneManager.mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : isBad ? AfterFumble : Encourage), 0.3f);
         }
     }
+
+    /// <summary>The share of a throw after which only the arms sink.</summary>
+    private const float SwungOut = 0.78f;
 
     private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal) || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
         || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal)

@@ -6,7 +6,7 @@ namespace Quorvale;
 // From the needle to the run-up: the ball flies off the band into the bowler's hand, the meter goes after one look, and what has become of the ball is read below him.
 public sealed partial class BowlingControllerOptionF
 {
-    private const float SecondsToSeeBall = 0.12f, SecondsToSeeNeedle = 0.4f, SecondsToRead = 1.5f;
+    private const float SecondsToSeeBall = 0.12f, SecondsToSeeNeedle = 0.4f, SecondsToRead = 1.3f;
 
     /// <summary>From over the meter to the foot of the picture, where the bowler does not run.</summary>
     private const float VerdictSinks = 400;
