@@ -90,6 +90,12 @@ public static class AllRewardGiverAndHandler
         foreach (var (booster, count) in reward.Consumable) gains.Add(new(RewardType.consumable, booster, count));
         foreach (var kit in reward.ChestKits ?? []) gains.Add(new(RewardType.chest, kit.Id) { Inside = GainsOf(kit) });
         Add(reward.TeamBadges, static _ => RewardType.squdBadge, id => goods.TeamBadges.All(owned => owned.Id != id));
+        // What this version doesn't know is his all the same, but there is nothing to show.
+        foreach (var stranger in gains.FindAll(static gain => !GainWords.IsKnown(gain)))
+        {
+            Engine.Log.Warn($"Nobody knows the {stranger.Type} {stranger.Id}.");
+            gains.Remove(stranger);
+        }
         return gains;
 
         void Add(RepeatedField<string> ids, Func<string, RewardType> typeOf, Func<string, bool> isNew)

@@ -33,7 +33,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         contents = new Widget(frame, "contents") { Place = Place.TopLeft(560, 76, 476, 420) };
         note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Bottom(190, 980), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
-        key = new Button(buttons, "", OnClickKeyBtn) { Size = new(250, 0), Name = "open with key" };
+        key = new Button(buttons, "", OnClickKeyBtn) { Size = new(320, 0), Name = "open with key" };
         gems = new Button(buttons, "", OnClickOpenNowBtn, Role.Gain) { Size = new(330, 0), Name = "open with gems" };
         start = new Button(buttons, "START", OnClickStartUnlockBtn, Role.Primary) { Size = new(300, 0) };
         open = new Button(buttons, "OPEN", () => Open(0, 0), Role.Gain) { Size = new(360, 0), Name = "open ready kit" };
@@ -64,7 +64,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         gems.SetActive(shown is KitHolder.KitStatus.eKitTimerRunning or KitHolder.KitStatus.eAnotherKitRunning);
         open.SetActive(shown == KitHolder.KitStatus.eKitReadyToOpen);
         foreach (var each in (ReadOnlySpan<Widget>)[key, time]) each.SetActive(shown != KitHolder.KitStatus.eKitReadyToOpen);
-        (key.Text, key.Note) = ("USE {key} 1", $"KEYCARDS: {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey}");
+        (key.Text, key.Note) = ("OPEN NOW {key} 1", $"YOU HAVE {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey} KEYCARDS");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
         UpdateDisplayTimer();

@@ -124,6 +124,15 @@ public static class GainWords
         RewardType.costume_bundle => ClothesOf(gain).All(UserSession.Instance.IsCostumeItemInInventory), _ => false,
     };
 
+    /// <summary>Whether the catalogues tell what it is.</summary>
+    public static bool IsKnown(Gain gain) => gain.Type switch
+    {
+        RewardType.character or RewardType.character_xp => LegendOf(gain) != null,
+        RewardType.bundle or RewardType.costume_bundle or RewardType.gear_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id) != null,
+        RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji or RewardType.consumable or RewardType.squdBadge => ItemOf(gain) != null,
+        _ => true,
+    };
+
     /// <summary>What can be seen from all sides. The rest is a card.</summary>
     public static bool StandsOnStage(Gain gain) => gain.Type switch
     {
