@@ -13,12 +13,13 @@ public static class Heartbeat
     /// <summary>Linux: so many milliseconds may what was sent go without an answer.</summary>
     private const int Tcp = 6, UserTimeout = 18, Patience = 1200;
 
-    public static void Watch(Socket socket)
+    /// <param name="patience">Milliseconds.</param>
+    public static void Watch(Socket socket, int patience = Patience)
     {
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, 1);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, 1);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, 1);
-        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes(Patience));
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, patience / 1000);
+        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes(patience));
     }
 }

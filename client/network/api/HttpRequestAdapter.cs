@@ -1,4 +1,5 @@
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
 using Api;
 
@@ -33,6 +34,7 @@ public sealed class HttpRequestAdapter(ServerAddresses servers) : IHttpAdapter, 
     private readonly HttpClient client = new(new SocketsHttpHandler
     {
         PooledConnectionLifetime = TimeSpan.FromMinutes(5), UseProxy = false,
+        ConnectTimeout = TimeSpan.FromSeconds(AppConfig.DefaultSocketTimeoutSec), ConnectCallback = Open,
         SslOptions = { RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate != null && servers.Knows(Seal.Of(certificate)) },
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -48,6 +50,23 @@ public sealed class HttpRequestAdapter(ServerAddresses servers) : IHttpAdapter, 
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(call.TimeoutSec));
         using var response = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
         return new HttpAnswer((int)response.StatusCode, await response.Content.ReadAsStringAsync(limit.Token).ConfigureAwait(false));
+    }
+
+    /// <summary>Behind a covered screen nobody waits for a line that has fallen silent. One that only thinks for long is waited for.</summary>
+    private static async ValueTask<Stream> Open(SocketsHttpConnectionContext to, CancellationToken patience)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync(to.DnsEndPoint, patience);
+            Heartbeat.Watch(socket, AppConfig.DefaultSocketTimeoutSec * 1000);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
     }
 
     public Task<Stream> OpenAsync(string address) => client.GetStreamAsync(address);
