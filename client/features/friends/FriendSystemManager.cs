@@ -6,7 +6,7 @@ namespace Quorvale;
 public sealed class FriendSystemManager : Widget
 {
     private readonly FriendsHandler friendsHandler = new();
-    private readonly GiftsHandler giftsHandler = new();
+    private readonly GiftsHandler giftsHandler;
     private readonly FriendTab[] handlers;
     private readonly TabStrip tabs;
     private readonly Row[] categories;
@@ -19,6 +19,7 @@ public sealed class FriendSystemManager : Widget
 
     public FriendSystemManager(SceneObject parent, HouseWay houseWay) : base(parent, "friends and gifts")
     {
+        giftsHandler = new GiftsHandler(SelectCategory);
         handlers = [friendsHandler, giftsHandler, new MatchLogHandler(FindSome), new FriendRequests()];
         var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
         tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
@@ -49,6 +50,7 @@ public sealed class FriendSystemManager : Widget
     /// <summary>Shows what is true now.</summary>
     public void Init()
     {
+        Open.Fill(rows);
         for (var i = 0; i < handlers.Length; i++)
         {
             tabs.SetNews(i, handlers[i].News > 0 ? $"{handlers[i].News}" : "");
@@ -56,7 +58,6 @@ public sealed class FriendSystemManager : Widget
             categories[i].SetActive(handlers[i] == Open && !(Open == friendsHandler && friendsData.friends.Count == 0 && !FriendTab.Suggested.Any()));
         }
         ShowCategories(categories[tabs.Chosen]);
-        Open.Fill(rows);
         empty.SetActive(!IsFilled && !IsAlone);
         if (empty.ActiveSelf) empty.Show(Open, tabs.Chosen, Open.Way ?? (WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" }, FindSome));
         ShowWays();
@@ -77,7 +78,9 @@ public sealed class FriendSystemManager : Widget
     public void SwitchViews()
     {
         ShowWays();
-        foreach (var child in rows.Children) (child as FriendDetail)?.SwitchView();
+        foreach (var child in rows.Children)
+            if (child is FriendDetail friend) friend.SwitchView();
+            else (child as MatchDetail)?.SwitchView();
     }
 
     public void ResetLayout()
@@ -88,14 +91,12 @@ public sealed class FriendSystemManager : Widget
 
     private void ShowCategories(Row keys)
     {
-        if (!Open.MayShow(Open.currentCategory)) Open.currentCategory++;
         var names = Open.Categories;
         scroll.Place = Place.Fill(16, names.Length > 0 ? 112 : 20, 16, 20);
         for (var i = 0; i < names.Length; i++)
         {
             var key = (Button)keys.Children[i];
             (key.Text, key.Role) = (names[i], Open.currentCategory == i ? Role.Secondary : Role.Plain);
-            key.SetActive(Open.MayShow(i));
         }
     }
 

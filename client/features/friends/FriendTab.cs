@@ -25,9 +25,6 @@ public abstract class FriendTab
     /// <summary>Where one goes on from an empty sheet; without it, to new friends.</summary>
     public virtual (string Text, Action Go)? Way => null;
 
-    /// <summary>Whether there is something in a part; the next one is shown where there isn't.</summary>
-    public virtual bool MayShow(int category) => true;
-
     protected virtual IEnumerable<(FriendView View, User User, int Rank)> People => [];
 
     /// <summary>The player opens the tab.</summary>

@@ -1,16 +1,22 @@
 using Api;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>The tab of the gifts: those that wait to be taken, and the friends who may get one.</summary>
-public sealed class GiftsHandler : FriendTab
+/// <param name="open">Shows one of both.</param>
+public sealed class GiftsHandler(Action<int> open) : FriendTab
 {
     private const int Received = 0, AllFriends = 1;
 
+    private bool hadGifts;
+
     public override string[] Categories => [$"RECEIVED {friendsData.receivedGifts.Count}", $"ALL FRIENDS {friendsData.friends.Count}"];
     public override int News => friendsData.receivedGifts.Count;
-    public override (string Pin, string Text, string Hint) WhenEmpty => ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day. The lucky wheel has gifts, too.");
-    public override (string Text, Action Go)? Way => ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));
+    public override (string Pin, string Text, string Hint) WhenEmpty => friendsData.friends.Count > 0
+        ? ("gift", "NO GIFTS RIGHT NOW", "Send some: friends like to give back.")
+        : ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day. The lucky wheel has gifts, too.");
+    public override (string Text, Action Go)? Way => friendsData.friends.Count > 0 ? ("SEND GIFTS", () => open(AllFriends)) : ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));
 
     /// <summary>Several can be taken at once, and something given back for each as far as the day's gifts last.</summary>
     public bool IsAcceptAndReturnAction => currentCategory == Received && friendsData.receivedGifts.Count > 1;
@@ -28,7 +34,14 @@ public sealed class GiftsHandler : FriendTab
         ? friendsData.receivedGifts.Select(static gift => (FriendView.ReceiveGift, gift.User, 0))
         : friendsData.friends.Select(static each => (FriendView.SendGift, each.User, 0));
 
-    public override void Init() => currentCategory = Received;
+    /// <summary>Whoever has taken the last one sees to whom he can give one.</summary>
+    public override void Fill(Column rows)
+    {
+        if (hadGifts && friendsData.receivedGifts.Count == 0) currentCategory = AllFriends;
+        hadGifts = friendsData.receivedGifts.Count > 0;
+        base.Fill(rows);
+    }
 
-    public override bool MayShow(int category) => category != Received || friendsData.receivedGifts.Count > 0;
+    /// <summary>What waits comes first.</summary>
+    public override void Init() => currentCategory = friendsData.receivedGifts.Count > 0 ? Received : AllFriends;
 }

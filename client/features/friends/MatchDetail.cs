@@ -9,18 +9,20 @@ namespace Quorvale;
 /// <summary>A match that is over, as its poster: who led the sides, how it ended, where, and with which legends. It can be seen again while its balls are kept, and played again while the friend is there.</summary>
 public sealed class MatchDetail : TouchedPicture
 {
-    private const int MostLegends = 7;
+    private const int MostLegends = 7, LongestMatch = 3600;
     private const float Centre = 220, Person = 160;
 
     private MatchHistory log = new();
     private bool showsReward, isRegarded;
     private string ago = "";
+    private User? rival;
+    private Button? again;
 
     public MatchDetail(SceneObject? parent) : base(parent, "match")
     {
         (OwnSize, CatchesPointer) = (new Vector2(1000, 268), true);
         // Without a mouse a press shows what lies under it otherwise.
-        Clicked += () => Regarded(!isRegarded);
+        Clicked += () => Regarded(true);
     }
 
     public override string Caption => $"{(log.IsWinner ? "WIN" : "LOSE")} {log.Opponent?.Name.ToUpperInvariant()} {ago}";
@@ -31,23 +33,33 @@ public sealed class MatchDetail : TouchedPicture
     public override void Regarded(bool on) => Show(ref isRegarded, on);
 
     /// <param name="isPlayer">What it brought is his own business.</param>
-    public void Init(MatchHistory match, bool isPlayer)
+    /// <param name="films">The player's matches that can be seen again; this one may be among them.</param>
+    public void Init(MatchHistory match, bool isPlayer, HighlightDataHolder[] films)
     {
         (log, showsReward, ago) = (match, isPlayer, Ago(TimeUtils.GetTimeRemaing(match.Timestamp)));
-        if (match.UserId == UserSession.Instance.UserId && HighlightManager.Instance.Find(match.Opponent?.Name ?? "", match.Timestamp) is { } film)
-            new KeyButton(this, "play", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: true))) { Place = Place.Top(62, 66, 70), Name = "watch match" };
+        if (Array.Find(films, each => each.mOpponentName == match.Opponent?.Name && match.Timestamp - new DateTimeOffset(each.mDateTime.ToUniversalTime()).ToUnixTimeSeconds() is > -60 and < LongestMatch) is { } film)
+            new KeyButton(this, "play", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match))) { Place = Place.Top(62, 66, 70), Name = "watch match" };
         Repaint();
     }
 
     /// <summary>He is there, and may want his revenge.</summary>
     public void OfferRematch(User friend)
     {
-        Button again = null!;
+        rival = friend;
         again = new Button(this, "REMATCH", () =>
         {
             if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(friend);
-            (again.Text, again.IsEnabled) = ("ASKED", false);
+            SwitchView();
         }, Role.Primary) { Place = Place.Bottom(12, Centre - 36, 68), Style = Style.Tag, Name = "rematch friend" };
+        SwitchView();
+    }
+
+    /// <summary>Shows whether he still thinks about it.</summary>
+    public void SwitchView()
+    {
+        if (again == null) return;
+        var isAsked = EventStateHandler.Instance.SecondsToAnswer(rival!.Id) > 0;
+        (again.Text, again.IsEnabled) = (isAsked ? "ASKED" : "REMATCH", !isAsked);
     }
 
     public static string Ago(TimeSpan span) => span switch

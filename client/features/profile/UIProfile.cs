@@ -130,7 +130,8 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         var reply = await Api.GetMatchHistory(NormalMatches, MostMatches, id, static _ => { });
         if (IsDestroyed || id != UserId) return;
         foreach (var child in matches.Children.ToArray()) child.Destroy();
-        foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine);
+        var films = mine ? HighlightManager.Instance.Films : [];
+        foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine, films);
         if (mine && reply?.MatchHistory.Count is 1 or 2) _ = new NextMatch(matches, "PLAY", GoPlaying);
         noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
         (noMatches.HasWay, noMatches.HasCompany) = (mine && reply != null, mine && reply?.MatchHistory.Count == 0);

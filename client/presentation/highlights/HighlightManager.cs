@@ -53,15 +53,8 @@ public sealed class HighlightManager
         _ => true,
     })];
 
-    /// <summary>A match that is over, if its balls are still there: it was the last one, or the player has kept it.</summary>
-    /// <param name="ended">In Unix seconds.</param>
-    public HighlightDataHolder? Find(string opponent, long ended)
-    {
-        const long longest = 3600;
-        return Enumerable.Range(0, Slots).Select(GetHighlightDataHolder).Prepend(Match).FirstOrDefault(each => each != null && each.mOpponentName == opponent
-            && each.mHighlightDataListMeAsBatter.Count + each.mHighlightDataListMeAsBowler.Count > 0
-            && ended - new DateTimeOffset(each.mDateTime.ToUniversalTime()).ToUnixTimeSeconds() is >= -60 and < longest);
-    }
+    /// <summary>All matches that can be seen again: the last one, and those that the player has kept.</summary>
+    public HighlightDataHolder[] Films => [.. Enumerable.Range(0, Slots).Select(GetHighlightDataHolder).OfType<HighlightDataHolder>().Prepend(Match).Where(static each => each.mHighlightDataListMeAsBatter.Count + each.mHighlightDataListMeAsBowler.Count > 0)];
 
     /// <summary>What can't be read any more takes no room.</summary>
     public static int? CheckForAvailableSlotsIndex()
