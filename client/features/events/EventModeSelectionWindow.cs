@@ -120,18 +120,21 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         var kind = EventKind.Of(now);
         var entry = chosen switch { EventTurn.Now => Event.Entry, EventTurn.Last => Event.LastEntry, _ => null };
         (name.Text, note.Text) = (EventAPIFetch.NameOf(now), NoteOf(chosen));
-        scroll.Place = Place.Fill(top: 58, bottom: note.Text.Length > 0 ? 186 : 140);
         signs.Show(kind);
         ground.Picture = $"ground_{TopScorerMatchInfo.GroundOf(kind, entry?.TourId, (entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
         matches.SetMatchScoresAndStars(entry, isOver: chosen != EventTurn.Now);
-        ShowPrizes(now);
-        if (chosen == EventTurn.Now && entry != null) _ = ShowLeaders(now);
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
         enter.IsEnabled = Event.MayGoIn && !isEntryOpRunning;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null && !Event.IsLastReckoned);
         (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
+        // What is below the list makes room for it where there is nothing to press.
+        var foot = enter.ActiveSelf || results.ActiveSelf ? 140 : 0;
+        note.Place = Place.BottomLeft(4, foot + 4, Board - 8, 32);
+        scroll.Place = Place.Fill(top: 58, bottom: foot + (note.Text.Length > 0 ? 46 : 0));
+        ShowPrizes(now);
+        if (chosen == EventTurn.Now && entry != null) _ = ShowLeaders(now);
     }
 
     private void ShowPrizes(Api.EventInfo what)
