@@ -9,7 +9,7 @@ internal sealed class SoundDesk : Column
 {
     private const float Wide = 1300, High = 786, Room = 22, SecondsOfSample = 1.8f;
 
-    private double heardUntil;
+    private (string Group, double Until) heard = ("", 0);
 
     /// <param name="hasSongs">A match has none.</param>
     public SoundDesk(SceneObject? parent, bool hasSongs) : base(parent, "desk")
@@ -19,27 +19,31 @@ internal sealed class SoundDesk : Column
         var channels = new Row(this) { Gap = Room };
         var size = new Vector2((Wide - 2 * Room) / 3, hasSongs ? 492 : High);
         var songs = new Channel(channels, 0, "MUSIC", "In the menus.", SoundMixer.Music, null) { Size = size };
-        _ = new Channel(channels, 1, "GAME", "Bat, ball, crowd and buttons.", SoundMixer.Effects, () => LetHear(static sounds =>
+        _ = new Channel(channels, 1, "GAME", "Bat, ball, crowd and buttons.", SoundMixer.Effects, () => LetHear(SoundMixer.Effects, static sounds =>
         {
             sounds.PlayBeside(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound));
             sounds.PlayBeside(nameof(SoundLibary.CrowdChearupSounds.CrowdOo));
         })) { Size = size };
-        _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary, () => LetHear(static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
+        _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary, () => LetHear(SoundManager.Commentary, static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
         if (!hasSongs) return;
-        _ = new Toggle(songs.Picture, music.GetBgMusicOnOffStatus(), music.SetBgMusicOnOffStatus, "music") { Place = Place.TopLeft(14, 14) };
+        var isOn = new Toggle(songs.Picture, music.GetBgMusicOnOffStatus(), on =>
+        {
+            // Who has chosen a song hears it already.
+            if (on != music.GetBgMusicOnOffStatus()) music.SetBgMusicOnOffStatus(on);
+        }, "music") { Place = Place.TopLeft(14, 14) };
         var shelf = new WhitePlate(this) { Size = new(Wide, High - size.Y - Room) };
         var records = new Row(shelf) { Place = Place.Centre(0, -2), Gap = 0 };
-        for (var song = 0; song < BgSoundManager.AllBgClips.Count; song++) _ = new Record(records, song);
+        for (var song = 0; song < BgSoundManager.AllBgClips.Count; song++) new Record(records, song).Clicked += () => isOn.IsOn = true;
     }
 
     private static SoundLibary.CommentarySounds[] Calls { get; } =
         [SoundLibary.CommentarySounds.Commentary_Six_1, SoundLibary.CommentarySounds.Commentary_Six_2, SoundLibary.CommentarySounds.Commentary_Six_3, SoundLibary.CommentarySounds.Commentary_Six_4];
 
     /// <summary>What sounds already grows louder by itself: the next one comes when it is over.</summary>
-    private void LetHear(Action<SoundManager> play)
+    private void LetHear(string group, Action<SoundManager> play)
     {
-        if (Time.RealNow < heardUntil) return;
-        heardUntil = Time.RealNow + SecondsOfSample;
+        if (group == heard.Group && Time.RealNow < heard.Until) return;
+        heard = (group, Time.RealNow + SecondsOfSample);
         play(SoundManager.Instance);
     }
 
@@ -55,7 +59,7 @@ internal sealed class SoundDesk : Column
             new Label(controls, title, Style.Heading) { Place = Place.TopLeft(Edge, 14) };
             new Label(controls, text, Style.Note, Colour.Quiet) { Place = Place.TopLeft(Edge, 62) };
             var value = new Label(controls, "", Style.Heading) { Place = Place.TopRight(Edge, 14) };
-            var slider = new Slider(controls) { Place = Place.Top(106, 360, 30), Name = $"{SettingTabs.Sound} {item}" };
+            var slider = new Slider(controls) { Place = Place.Top(116, 360, 30), Name = $"{SettingTabs.Sound} {item}" };
             var reset = new Button(Picture, "RESET", null, Role.Plain) { Place = Place.TopRight(12, 12, 136, 62), Style = Style.Tag };
             SettingWindowV2.Bind(SettingTabs.Sound, item, slider, value, reset, letHear);
         }
