@@ -161,6 +161,11 @@ public sealed class HighlightTests : IDisposable
 
         UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
         game.Advance(1);
+        game.Press("PLAY");
+        game.Advance(3);
+        Assert.True(game.Sees("FASTER"));
+        game.Press("close");
+        game.Advance(1);
         game.Press("delete 0");
         game.Press("YES");
         game.Advance(0.2);

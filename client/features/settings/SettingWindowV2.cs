@@ -14,8 +14,8 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>, IONDEXRegistrationFormDelegate
 {
     private const float SecondsToRestart = 2;
-    private const int FewRows = 5;
-    private const float TallRow = 176;
+    private const int ManyRows = 7;
+    private const float Page = 790, TallRow = 176;
 
     private SettingTabs currentCategory = SettingTabs.None;
     private (int, int) waysBefore;
@@ -64,9 +64,9 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         BuildItems(currentCategory);
         // Few lines share the room of many.
         var rows = items.Children.Count;
-        items.Gap = rows <= FewRows ? 26 : 14;
-        if (rows <= FewRows)
-            foreach (var row in items.Children.OfType<SettingItems>()) row.Size = SettingItems.Standard with { Y = rows < FewRows ? TallRow : 132 };
+        items.Gap = rows < ManyRows ? 24 : 14;
+        var high = Math.Clamp((Page - (rows - 1) * items.Gap) / rows, SettingItems.Standard.Y, TallRow);
+        foreach (var row in items.Children.OfType<SettingItems>()) row.Size = SettingItems.Standard with { Y = high };
     }
 
     private void ShowKeptMatches()

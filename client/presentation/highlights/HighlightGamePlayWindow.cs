@@ -19,6 +19,7 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
 
     protected override void OnPropertiesSet()
     {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         faster.Role = Role.Plain;
         cover.SetActive(true);
         // First the cover, then the work.
