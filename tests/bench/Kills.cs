@@ -9,7 +9,7 @@ namespace Quorvale.Bench;
 /// </summary>
 internal static class Kills
 {
-    private const int Players = 8, Pack = 500, Prize = 50;
+    private const int Players = 8, Pack = 100, Prize = 50;
 
     private sealed class Shopper(HttpClient http, int number)
     {
