@@ -30,11 +30,14 @@ public interface IHttpAdapter
 /// <param name="servers">Say which server a sealed line may lead to.</param>
 public sealed class HttpRequestAdapter(ServerAddresses servers) : IHttpAdapter, IDisposable
 {
+    /// <summary>A slow line that loses a packet or two on the way still gets there.</summary>
+    private static readonly TimeSpan LongestWay = TimeSpan.FromSeconds(8);
+
     // Matches go past any proxy too.
     private readonly HttpClient client = new(new SocketsHttpHandler
     {
         PooledConnectionLifetime = TimeSpan.FromMinutes(5), UseProxy = false,
-        ConnectTimeout = TimeSpan.FromSeconds(AppConfig.DefaultSocketTimeoutSec), ConnectCallback = Open,
+        ConnectTimeout = LongestWay, ConnectCallback = Open,
         SslOptions = { RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate != null && servers.Knows(Seal.Of(certificate)) },
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
