@@ -133,6 +133,8 @@ public sealed class ProfileTests : IDisposable
         player.ComeIntoLobby();
         player.Network.Instead = static _ => throw new HttpRequestException("Connection refused");
         player.Press("profile");
+        // What the game knows stands there at once.
+        player.See("BEST BATTING", 0.5);
         player.Network.Advance(5);
         player.See("edit name");
         Assert.IsType<UIProfile>(UIFrame.Instance!.GetCurrentWindow());

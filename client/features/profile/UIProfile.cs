@@ -29,14 +29,14 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     private bool IsMine => Properties is not { isMyProfile: false };
     private string UserId => IsMine ? Me.UserId : Properties!.userId;
 
-    protected override void AddListeners() => DataContainer.Instance.friendsData.ListsChanged += ShowDetails;
-    protected override void RemoveListeners() => DataContainer.Instance.friendsData.ListsChanged -= ShowDetails;
+    protected override void AddListeners() => DataContainer.Instance.friendsData.ListsChanged += OnFriendsChanged;
+    protected override void RemoveListeners() => DataContainer.Instance.friendsData.ListsChanged -= OnFriendsChanged;
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         if (shown.Id != UserId || !ComesBack) tabs.Chosen = 0;
-        shown = IsMine ? Me.myUser : new User { Id = UserId };
+        shown = IsMine ? Me.myUser : DataContainer.Instance.friendsData.GetFriendData(UserId) ?? new User { Id = UserId };
         share.SetActive(IsMine);
         details.SetActive(IsMine && tabs.Chosen == 0);
         ShowDetails();
@@ -71,9 +71,14 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         if (tabs.Chosen < 2) OnTab(tabs.Chosen);
     }
 
+    private void OnFriendsChanged()
+    {
+        if (IsVisible) ShowDetails();
+    }
+
     private void ShowDetails()
     {
-        if (!IsVisible || shown.CloudData == null) return;
+        if (shown.CloudData == null) return;
         details.Show(shown, IsMine);
         // Of a team without a player behind it nobody keeps a log, and what somebody still goes for is his own affair.
         tabs.Offered = IsMine ? pages.Length : shown.Vid != "" ? pages.Length - 1 : 2;
