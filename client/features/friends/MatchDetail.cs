@@ -110,18 +110,19 @@ public sealed class MatchDetail : TouchedPicture
     {
         pen.Plate(box, 0, pen.Ink);
         var tone = pen.Theme[log.IsWinner ? Role.Gain : Role.Danger];
-        var frame = SKRect.Create(box.Left, box.Top + 60, box.Width, 124);
+        // Where nothing is told below it the ground reaches to the edge.
+        var frame = new SKRect(box.Left, box.Top + 60, box.Right, showsReward ? box.Top + 184 : box.Bottom);
         if (Enum.TryParse<StadiumName>(log.Stadium, out var ground) && Look.Picture("ground_" + log.Stadium) is { } picture)
         {
             pen.Cover(picture, frame);
             pen.Pin(TourSign.Of(GetTourIndex(ground)), frame.Left + 32, frame.Top + 30, 52);
-            pen.Text(GetStadiumName(ground).ToUpperInvariant(), frame.MidX, frame.Bottom - 46, Style.Tag, SKColors.White, Align.Centre, box.Width - 16, stroke: 5);
+            pen.Text(GetStadiumName(ground).ToUpperInvariant(), frame.MidX, box.Top + 138, Style.Tag, SKColors.White, Align.Centre, box.Width - 16, stroke: 5);
         }
         else pen.Pin("bat", frame.MidX, frame.MidY, 96);
         pen.Plate(SKRect.Create(box.Left, box.Top, box.Width, 60), 0, tone.Base);
         pen.Text(log.IsWinner ? "WIN" : "LOSE", box.MidX, box.Top + 31, Style.Heading, tone.On, Align.Centre, box.Width - 16);
         if (log.IsDiscontinued) pen.Flag(box.MidX, frame.Top + 20, "CUT SHORT", Role.Danger);
-        pen.Text(ago, box.MidX, frame.Bottom - 18, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, stroke: 5);
+        pen.Text(ago, box.MidX, box.Top + 166, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, stroke: 5);
         if (!showsReward) return;
         var sign = log.IsWinner ? "+" : "-";
         string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0).Select(change => $"{sign}{Numbers.Grouped(change.Item1)} {change.Item2}")];
