@@ -98,7 +98,9 @@ public sealed class EventTests : IDisposable
         player.Press("NO");
         Assert.Equal((Constants.DefaultGearId_Ball, 0), (MatchManager.Instance.Opponent!.Team.Ball, MatchManager.Instance.Opponent.Team.BowlingGearBoostInfos.Count));
         Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
-        player.Press("to event", 900);
+        player.See("to event", 900);
+        Assert.Contains(" OF 50", player.Game.See("what it is worth").Caption, StringComparison.Ordinal);
+        player.Press("to event");
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));
         Assert.Null(TopScorerScore.Kept);
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);

@@ -16,11 +16,12 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         new Veil(this) { Strength = 0.72f };
         var team = match.scoreboard.myTeamStats;
         var score = kind.ScoreOf(team);
-        var runs = new Panel(this, PanelKind.Cloth) { Place = Place.Centre(0, 0, 620, 230), Seam = false };
+        var runs = new Panel(this, PanelKind.Cloth) { Place = Place.Centre(0, 0, 620, 264), Seam = false };
         new Label(runs, $"MATCH {number}", Style.Heading, Colour.Sun) { Place = Place.Top(26) };
         // Wides and no-balls count here and are on nobody's card.
-        if (score == team.totalScore && score - team.batsmanStats.Sum(static batter => batter.totalRuns) is > 0 and var extras)
-            new Label(runs, $"+{extras} EXTRAS", Style.Tag, Colour.White) { Place = Place.Bottom(20) };
+        var extras = score == team.totalScore ? score - team.batsmanStats.Sum(static batter => batter.totalRuns) : 0;
+        var worth = new Label(runs, extras > 0 ? $"+{extras} EXTRAS" : "", Style.Label, Colour.White) { Place = Place.Bottom(20), Name = "what it is worth" };
+        _ = TellPlace(worth, number, score);
         var count = new Label(runs, "0", Style.Hero, Colour.White) { Place = Place.Top(74), TextSize = 110, Name = "event runs" };
         runs.Tween(0.5f, t => count.Text = $"{(int)MathF.Round(score * t)} {{bat}}");
         runs.SlideTo(new(0, 370), 0.3f).With(Eases.SineOut).After(UntilWord);
@@ -45,6 +46,17 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         back.SetActive(false);
         this.After(UntilWord + WordStays + 0.4f, () => cards.ComeFrom(0, -500));
         this.After(UntilWord + WordStays + UntilButton, () => back.ComeFrom(0, -300));
+    }
+
+    /// <summary>How good that was shows among all the others.</summary>
+    private static async Task TellPlace(Label worth, int match, int score)
+    {
+        var all = EventAPIFetch.Instance;
+        if (all is not { CurrentEvent: { } now, Entry: { } entry } || await all.FetchEventLeaderboard(now) is not { } table || worth.IsDestroyed) return;
+        var best = entry.MatchResult.ElementAtOrDefault(match - 1)?.Runs ?? 0;
+        var total = entry.TotalRuns + Math.Max(0, score - best);
+        var place = 1 + table.Rows.Count(row => !row.isMine && row.totalPrize > total);
+        worth.Text = $"{(worth.Text.Length > 0 ? $"{worth.Text}: " : "")}PLACE {place} OF {table.Rows.Count}";
     }
 }
 
