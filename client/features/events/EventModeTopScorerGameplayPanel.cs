@@ -22,9 +22,9 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         var extras = score == team.totalScore ? score - team.batsmanStats.Sum(static batter => batter.totalRuns) : 0;
         var worth = new Label(runs, extras > 0 ? $"+{extras} EXTRAS" : "", Style.Label, Colour.White) { Place = Place.Bottom(20), Name = "what it is worth" };
         _ = TellPlace(worth, number, score);
-        var count = new Label(runs, "0", Style.Hero, Colour.White) { Place = Place.Top(74), TextSize = 110, Name = "event runs" };
+        var count = new Label(runs, "0", Style.Hero, Colour.White) { Place = Place.Top(70), TextSize = 92, Name = "event runs" };
         runs.Tween(0.5f, t => count.Text = $"{(int)MathF.Round(score * t)} {{bat}}");
-        runs.SlideTo(new(0, 370), 0.3f).With(Eases.SineOut).After(UntilWord);
+        runs.SlideTo(new(0, 386), 0.3f).With(Eases.SineOut).After(UntilWord);
 
         var word = new Cheer(this, kind.Verdict(score), 130) { Place = Place.Centre(0, 30), Opacity = 0 };
         word.After(UntilWord + 0.3f, () =>
