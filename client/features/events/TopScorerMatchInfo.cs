@@ -70,10 +70,11 @@ public sealed class TopScorerMatchInfo : Column
                 pen.Canvas.Restore();
             }
             using (var line = Pen.Shape(shape => { shape.MoveTo(tear, face.Top + Notch + 4); shape.LineTo(tear, face.Bottom - Notch - 4); })) pen.Seam(line, pen.Theme[Role.Paper].Deep, 4);
-            pen.Text(ground.City.ToUpperInvariant(), tear + 22, face.MidY - 18, Style.Heading, pen.Ink, max: 200);
-            pen.Text(isNext ? $"MATCH {number}, NEXT" : $"MATCH {number}", tear + 22, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: 200);
             // A match that is still to come has no number, and doesn't look as if one were missing.
-            pen.Text(runs?.ToString() ?? "--", face.Right - 30, face.MidY, runs == null ? Style.Label : Style.Hero, runs == null ? pen.Theme.Quiet.OnLight : pen.Ink, Align.Right, 120);
+            var score = pen.Text(runs?.ToString() ?? "--", face.Right - 26, face.MidY, runs == null ? Style.Label : Style.Hero, runs == null ? pen.Theme.Quiet.OnLight : pen.Ink, Align.Right, 120);
+            var (left, room) = (tear + 22, face.Right - 26 - score - 16 - tear - 22);
+            pen.Text(ground.City.ToUpperInvariant(), left, face.MidY - 18, Style.Heading, pen.Ink, max: room);
+            pen.Text(isNext ? $"MATCH {number}, NEXT" : $"MATCH {number}", left, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: room);
         }
     }
 }
