@@ -101,7 +101,7 @@ public sealed partial class BattingAIController : Component
         // One that is not up to it breaks down sooner or later: some of these matches are close, others are not.
         if (isChase && TargetRunForAI < goal) strain = MathF.Min(MathF.Sqrt(strain) / mSceneManager.ComputersGoal.Grit, 1);
         // Nobody is nervous who has balls enough for it.
-        if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1);
+        if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1) * (needed <= LastSteps ? Composure : 1);
         if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
         isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)];
         isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * BallsForEachWicket;
@@ -124,6 +124,9 @@ public sealed partial class BattingAIController : Component
     /// that is left of it then.
     /// </summary>
     private const float InSight = 0.5f, InSightOfWalls = 0.4f, TwoHits = 7;
+
+    /// <summary>So near to the goal anybody pulls himself together, by so much: else most chases would die a single run short, and nobody would believe it.</summary>
+    private const float LastSteps = 4, Composure = 0.25f;
 
     /// <summary>Runs a ball that make a side that chases as nervous as it can be.</summary>
     private const float HardPace = 1;

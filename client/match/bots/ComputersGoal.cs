@@ -16,7 +16,7 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     private float grit;
 
     /// <summary>How long a side holds out that chases more than it can get: 1 nearly to the end, close to 0 hardly at all.</summary>
-    public float Grit => grit > 0 ? grit : grit = Chance.Float(0.3f, 1);
+    public float Grit => grit > 0 ? grit : grit = Chance.Float(0.2f, 0.8f);
 
     public BotSystem BotSystem => scriptedBowling ??= new BotSystem(Match);
 
