@@ -29,6 +29,16 @@ public sealed class FunFeedbackTests
         Assert.Throws<InvalidOperationException>(() => game.Press("like"));
     }
 
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("{\"progression\": [null, {\"trophyVal\": 100, \"questions\": [null, {\"Key\": \"a\"}]}]}")]
+    public void Whoever_writes_the_questions_may_leave_out_any_part(string side)
+    {
+        using var game = HeadlessHost.Start();
+        Assert.All(FunFeedbackData.Read($"{{\"positive\": {side}, \"negative\": {{}}}}")!.Positive!.QuestionsFor(0), static each => Assert.Equal(("", "a"), (each.Question, each.Key)));
+        Assert.Equal("", FunFeedbackData.Read($"{{\"positive\": {side}}}")!.Positive!.Title);
+    }
+
     [Fact]
     public void Each_has_the_questions_of_his_trophies_and_broken_ones_ask_nothing()
     {

@@ -3,10 +3,12 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What players are asked after a match that they liked, or did not. It comes as a text from whoever runs the game.</summary>
-public sealed record FunFeedbackData(FunFeedbackSide Positive, FunFeedbackSide Negative)
+/// <summary>
+/// What players are asked after a match that they liked, or did not. It comes as a text from whoever runs the game, who may leave out any part of it.
+/// </summary>
+public sealed record FunFeedbackData(FunFeedbackSide? Positive = null, FunFeedbackSide? Negative = null)
 {
-    private static readonly JsonSerializerOptions Reading = new() { PropertyNameCaseInsensitive = true };
+    private static readonly JsonSerializerOptions Reading = new() { PropertyNameCaseInsensitive = true, RespectNullableAnnotations = true };
 
     /// <summary>Nothing where nobody asks, or where nobody could read the question.</summary>
     public static FunFeedbackData? Read(string text)
@@ -22,15 +24,16 @@ public sealed record FunFeedbackData(FunFeedbackSide Positive, FunFeedbackSide N
 }
 
 /// <param name="Progression">Whoever has fewer trophies than a row says is asked its questions.</param>
-public sealed record FunFeedbackSide(string Title, string Description, FunFeedbackStep[] Progression)
+public sealed record FunFeedbackSide(string Title = "", string Description = "", FunFeedbackStep?[]? Progression = null)
 {
-    public FunFeedbackQuestion[] QuestionsFor(int trophies) => Array.Find(Progression ?? [], step => step.TrophyVal > trophies)?.Questions ?? [];
+    public FunFeedbackQuestion[] QuestionsFor(int trophies) =>
+        [.. (Array.Find(Progression ?? [], step => step?.TrophyVal > trophies)?.Questions ?? []).OfType<FunFeedbackQuestion>()];
 }
 
-public sealed record FunFeedbackStep(int TrophyVal, FunFeedbackQuestion[] Questions);
+public sealed record FunFeedbackStep(int TrophyVal, FunFeedbackQuestion?[]? Questions = null);
 
 /// <param name="Key">What is told when it is ticked.</param>
-public sealed record FunFeedbackQuestion(string Question, string Key);
+public sealed record FunFeedbackQuestion(string Question = "", string Key = "");
 
 /// <summary>Two thumbs beside the result. Whoever raises one may say why, once.</summary>
 public sealed class FunFeedbackPanel : Column
@@ -56,7 +59,7 @@ public sealed class FunFeedbackPanel : Column
 
     private void Ask(bool isLike)
     {
-        var side = isLike ? data.Positive : data.Negative;
+        var side = (isLike ? data.Positive : data.Negative)!;
         var questions = side.QuestionsFor(UserSession.Instance.Trophy).Take(Rows).ToArray();
         var sheet = new Widget(Parent, "why") { Place = Place.Fill() };
         _ = new Veil(sheet);
