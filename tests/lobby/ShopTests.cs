@@ -80,10 +80,18 @@ public sealed class ShopTests : IDisposable
         player.Press("STYLE");
         Assert.Equal(shown, Shown());
         var outfit = shown[0];
+        var price = string.Concat(((Button)player.Game.See($"buy {outfit.ToUpperInvariant()}")).Text.Where(char.IsDigit));
         player.Press($"buy {outfit.ToUpperInvariant()}");
         player.See("FULL BODY");
         player.Press("buy");
         player.See(outfit.ToUpperInvariant());
+        player.Press($"   {price}");
+        player.Network.Advance(6);
+        // It hangs there until tomorrow, and says whose it is.
+        Doors.Open(UIController.UIWindowName.ShopWindow);
+        player.Press("STYLE");
+        player.See("  YOURS");
+        Assert.Equal(shown, Shown());
         Assert.Equal([], player.Complaints);
 
         static string[] Shown() => [.. Game.All<StyleShelf.ShopJerseyItem>().Where(static each => each.IsActive).Select(static each => each.Name)];

@@ -168,7 +168,7 @@ public sealed class WardrobeTests : IDisposable
         var bat = Game.All<ItemHolderPrefab>().First(tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price <= me.Gems).Item;
         player.Press(bat.Name);
         player.Press("buy");
-        Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{bat.Help}\n{bat.Term}")));
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{bat.Help}\n{bat.Term} You can buy it again any time.")));
         player.Network.Advance(0.7);
         player.Game.Press($"   {bat.Price}");
         Game.All<InventoryBtnManager>().Single().OnSelectInventoryBtn(InventoryBtnType.eGearBall);
