@@ -144,7 +144,7 @@ public sealed class WardrobeTests : IDisposable
         var dear = Game.All<ItemHolderPrefab>().First(static tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price > UserSession.Instance.Gems);
         player.Press(dear.Name);
         player.Press("buy");
-        Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{dear.Item.Help}\n{dear.Item.Term}")));
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{dear.Item.Help}\n{dear.Item.Term} You can buy it again any time.")));
         player.Network.Advance(0.7);
         var gems = UserSession.Instance.Gems;
         for (var i = 0; i < 2; i++)
