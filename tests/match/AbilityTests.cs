@@ -156,6 +156,23 @@ public sealed class AbilityTests
         Assert.True(match.Ball.isBattingAbilityTriggered);
     }
 
+    [Fact]
+    public void A_press_that_calls_no_ability_says_why()
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(0.8);
+        game.Press(Key.F);
+        Assert.StartsWith("ABILITY READY IN", match.mGamePlayUIController.inGameFeedBackPanel.Words);
+        match.Innings.mRunCountToTriggerBattingAbility = 99;
+        // The stick has been taken: the bowler runs in.
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState >= GamePlayState.eBowlerRunnerUp, 60));
+        game.Press(Key.F);
+        Assert.Equal("TOO LATE FOR THIS BALL", match.mGamePlayUIController.inGameFeedBackPanel.Words);
+        Assert.False(match.Ball.isBattingAbilityTriggered);
+    }
+
     /// <summary>The line broke in the middle of it, or the two devices have not seen it alike.</summary>
     [Theory]
     [InlineData(PlayerState.eBattingTeam)]

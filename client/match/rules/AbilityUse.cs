@@ -39,6 +39,24 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     public bool IsAbilityOffered => OfferedIn == GamePlayState.eWaitingForAbility
         && (Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false)));
 
+    /// <summary>The player has pressed the key of his ability, maybe before it was offered. If he can't have it now, he reads why.</summary>
+    public void Call(AbilityOffer offer, bool aIsBatsman)
+    {
+        var isUsed = aIsBatsman ? Ball.isBattingAbilityTriggered : Ball.isBowlingAbilityTriggered;
+        if (IsTutorial || Match.IsHeld || isUsed || mCurrentGamePlayState is < GamePlayState.eBallLoopInitiate or >= GamePlayState.eBallInField) return;
+        if (RefusalOf(aIsBatsman ? Striker : CurrentBowler, aIsBatsman) is { } why) mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, why, 1.5f);
+        else offer.Take();
+    }
+
+    private string? RefusalOf(Character player, bool aIsBatsman)
+    {
+        if (!AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman)) return $"{player.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS NO {(aIsBatsman ? "BATTING" : "BOWLING")} ABILITY";
+        if (!ShowAbilityForPlayer(aIsBatsman)) return "ABILITY ALREADY USED";
+        var missing = Rules.Delivery.RunsForBattingAbility - Innings.mRunCountToTriggerBattingAbility;
+        if (aIsBatsman && missing > 0) return $"ABILITY READY IN {Numbers.Counted(missing, "RUN")}";
+        return mCurrentGamePlayState == OfferedIn ? null : mCurrentGamePlayState > OfferedIn ? "TOO LATE FOR THIS BALL" : "NOT YET";
+    }
+
     public void AnimateBattingAbilityButton()
     {
         if (IsBatting) BattingController?.AnimateAbilityButton();

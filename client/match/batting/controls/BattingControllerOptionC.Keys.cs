@@ -14,7 +14,7 @@ public sealed partial class BattingControllerOptionC
         // Whoever answers a question plays nothing.
         if (!match.IsTutorial && !match.IsHeld)
         {
-            if (ability.IsActive && host.KeysPressed.Contains(Key.F)) ability.Take();
+            if (host.KeysPressed.Contains(Key.F)) match.AbilityUse.Call(ability, aIsBatsman: true);
             StepByKeys(host.KeysHeld);
             if (left.IsActive && stepOut.IsActive && (host.KeysPressed.Contains(Key.W) || host.KeysPressed.Contains(Key.Up))) stepOut.Click();
             else if (left.IsActive && stepIn.IsActive && (host.KeysPressed.Contains(Key.S) || host.KeysPressed.Contains(Key.Down))) stepIn.Click();

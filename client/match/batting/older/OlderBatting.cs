@@ -205,7 +205,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     protected override void OnUpdate()
     {
-        if (ability.IsActive && KeysPressed.Contains(Key.F)) ability.Take();
+        if (KeysPressed.Contains(Key.F) && Match.mBatsmanManager.mStrikerBatsman != null) Match.AbilityUse.Call(ability, aIsBatsman: true);
         guide.GiveWayToWide();
         if (!isOpen || Match.mBatsmanManager.mStrikerBatsman == null) return;
         if (Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && KeysPressed.Contains(Key.Space)) Match.RunUp.OnBatterIsReady();

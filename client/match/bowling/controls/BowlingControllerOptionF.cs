@@ -129,7 +129,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             // Keys move the mark as well as a finger does.
             if (KeysWay != default) OpenAfterAssist();
         }
-        if (ability.IsActive && !match.IsTutorial && Pressed.Contains(Key.F)) ability.Take();
+        if (!isAssisting && match.mFielderManager.mCurrentBowler != null && Pressed.Contains(Key.F)) match.AbilityUse.Call(ability, aIsBatsman: false);
         if (!isOpen) return;
         // One reads how he took the last ball, and then what to do. Whoever moves the mark wants to see all of the pitch.
         hint.Opacity = match.mGamePlayUIController.inGameFeedBackPanel.IsActive || match.Marker.IsPitchLengthShown ? 0 : 1;

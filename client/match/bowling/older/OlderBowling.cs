@@ -185,7 +185,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
 
     protected override void OnUpdate()
     {
-        if (ability.IsActive && !Match.IsHeld && Game.Current.Host.KeysPressed.Contains(Key.F)) ability.Take();
+        if (Match.mFielderManager.mCurrentBowler != null && Game.Current.Host.KeysPressed.Contains(Key.F)) Match.AbilityUse.Call(ability, aIsBatsman: false);
         if (!isOpen) return;
         if (Match.IsHeld)
         {

@@ -14,6 +14,7 @@ public sealed class AbilityOffer : Widget
     /// <summary>Further on the striker stands.</summary>
     private const float LeftOfStriker = 440;
 
+    private readonly Action pressed;
     private readonly AbilityKey key;
     private readonly Panel note;
     private readonly Label name, description;
@@ -22,6 +23,7 @@ public sealed class AbilityOffer : Widget
 
     public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, "ability offer")
     {
+        this.pressed = pressed;
         OwnSize = new Vector2(144, 144);
         note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, 300, High).About(0, 0.5f) };
         name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(BesideKey, 12) };
@@ -76,11 +78,8 @@ public sealed class AbilityOffer : Widget
         Unfold(true).Then(() => note.After(SecondsToRead, Fold));
     }
 
-    /// <summary>As if somebody had pressed its key.</summary>
-    public void Take()
-    {
-        if (isOpen) key.Click();
-    }
+    /// <summary>As if somebody had pressed its key, which may still be on its way.</summary>
+    public void Take() => pressed();
 
     /// <summary>The charge is full: once the key swells, and then not before the next one.</summary>
     public void AnimateAbilityButton()
@@ -96,7 +95,7 @@ public sealed class AbilityOffer : Widget
     {
         (isOpen, showAbilityEffect) = (false, true);
         note.SetActive(false);
-        key.Punch(1.5f, 0.18f).Then(() => SetActive(false));
+        if (IsActive) key.Punch(1.5f, 0.18f).Then(() => SetActive(false));
     }
 
     /// <summary>The time for it is over.</summary>
