@@ -248,7 +248,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             case SignalHolderForKitPanel.eResponseKitSlotIsFull:
                 UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null,
                     isRematch: false, isMaster: true, static () => Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots),
-                    noAction: null, ("OPEN ONE", KitPanel.OpenNext)));
+                    noAction: null, (KitPanel.WordsToOpen, KitPanel.OpenReady)));
                 break;
             // Among the tours one is there already.
             case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots when IsVisible:

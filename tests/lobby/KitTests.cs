@@ -173,9 +173,9 @@ public sealed class KitTests : IDisposable
         player.See("PLAY");
         Preferences.Delete("KitSlotFullWarning");
         player.Press("PLAY");
-        player.Press("OPEN ONE");
+        player.Press(KitPanel.WordsToOpen);
         player.Collect();
-        Win();
+        while (!UserSession.Instance.CheckForChestSlotFull) Win();
         player.Press("PLAY");
         player.See("play tour");
         Assert.False(KitPanel.CheckForKitSlotsFull(), "He would be told again before a rematch.");
@@ -196,12 +196,26 @@ public sealed class KitTests : IDisposable
         MakeAllReady();
         player.Press("PLAY");
         player.See("KIT SLOTS FULL!");
+    }
 
-        void MakeAllReady()
-        {
-            player.Network.Backend.Do(UserSession.Instance.UserId, static call => { foreach (var kit in call.Player.PrivateData.Chests) (kit.StartTime, kit.Duration) = (1, 1); return true; });
-            ReadRecord();
-        }
+    [Fact]
+    public void One_press_opens_all_kits_that_wait_before_a_match()
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        MakeAllReady();
+        player.Press("PLAY");
+        player.Press("OPEN 4 KITS");
+        player.Collect();
+        Assert.Equal(0, UserSession.Instance.ReadyKits);
+        Assert.Null(UserSession.Instance.GetChest(3));
+        player.See("PLAY");
+    }
+
+    private void MakeAllReady()
+    {
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => { foreach (var kit in call.Player.PrivateData.Chests) (kit.StartTime, kit.Duration) = (1, 1); return true; });
+        ReadRecord();
     }
 
     [Fact]

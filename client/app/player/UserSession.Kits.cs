@@ -13,11 +13,12 @@ public sealed partial class UserSession
     /// <summary>A victory would bring no kit.</summary>
     public bool CheckForChestSlotFull => Enumerable.Range(0, KitSlots).All(slot => GetChest(slot) != null);
 
-    /// <summary>A kit can be opened for nothing.</summary>
-    public bool HasReadyKit => Enumerable.Range(0, KitSlots).Any(IsReady);
+    /// <summary>So many kits can be opened for nothing.</summary>
+    public int ReadyKits => Enumerable.Range(0, KitSlots).Count(IsReady);
+    public bool HasReadyKit => ReadyKits > 0;
 
     /// <summary>A victory would bring nothing: no kit, and none sooner.</summary>
-    public bool HasOnlyReadyKits => Enumerable.Range(0, KitSlots).All(IsReady);
+    public bool HasOnlyReadyKits => ReadyKits == KitSlots;
 
     private bool IsReady(int slot) => GetChest(slot) is { StartTime: > 0 } kit && TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration) == TimeSpan.Zero;
 

@@ -33,8 +33,16 @@ public sealed class KitPanel : APanelController
         return true;
     }
 
-    /// <summary>Opens a kit whose time has come; while there is none, he sees what the next one takes.</summary>
-    public static void OpenNext() => UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel))?.OnOpenKitAfterTimerOver();
+    /// <summary>What the key says that makes room before a match.</summary>
+    public static string WordsToOpen => UserSession.Instance.ReadyKits is > 1 and var ready ? $"OPEN {ready} KITS" : "OPEN ONE";
+
+    /// <summary>Opens all kits whose time has come; while there is none, he sees what the next one takes.</summary>
+    public static void OpenReady()
+    {
+        if (UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel)) is not { } panel) return;
+        if (UserSession.Instance.ReadyKits > 1) _ = panel.OnOpenAllKits();
+        else panel.OnOpenKitAfterTimerOver();
+    }
 
     private void OnOpenKitAfterTimerOver()
     {
@@ -128,9 +136,30 @@ public sealed class KitPanel : APanelController
         if (await UserSession.Instance.Refresh() && !IsDestroyed) Bind();
     }
 
+    /// <summary>They burst one after the other, and what was in them lies side by side. When the line breaks, he sees what has come by then.</summary>
+    private async Task OnOpenAllKits()
+    {
+        // Away from the lobby nobody has looked at the clocks.
+        Bind();
+        var bags = new List<Gain>();
+        foreach (var slot in Array.FindAll(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitReadyToOpen))
+        {
+            var kit = slot.GetChest;
+            if (await Unlock(slot, 0, 0) is not { } gains) break;
+            bags.Add(new Gain(RewardType.chest, kit?.Id ?? "") { Inside = gains });
+        }
+        if (!IsDestroyed) Showcase.OpenBags(bags);
+    }
+
     public async Task OnOpenKit(KitHolder slot, int gems, int keys)
     {
         var kit = slot.GetChest;
+        if (await Unlock(slot, gems, keys) is { } gains) Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
+    }
+
+    /// <summary>What was in it; nothing when it stays shut.</summary>
+    private async Task<IReadOnlyList<Gain>?> Unlock(KitHolder slot, int gems, int keys)
+    {
         var isRefused = false;
         var gains = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, error =>
         {
@@ -139,13 +168,13 @@ public sealed class KitPanel : APanelController
         });
         // Without any answer the kit stays: the next touch brings what was in it.
         if (isRefused) await LookAgain();
-        if (gains == null || IsDestroyed) return;
+        if (gains == null || IsDestroyed) return null;
         Bind();
         // When they have filled anew, he hears it anew.
         if (Preferences.GetInt(KitSlotFullWarning) == ToldOfLostKits) Preferences.Set(KitSlotFullWarning, ToldOfFullSlots);
         // Nobody is called back to a kit that he has opened.
         if (!IsAnyKitTimerRunning) PushNotificationManager.Instance.CancelNotification(NotificationType.Chest);
-        Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
+        return gains;
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel asked)

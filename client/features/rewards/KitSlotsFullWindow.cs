@@ -14,7 +14,7 @@ public sealed class KitSlotsFullWindow : APanelController
         new Veil(Root);
         var frame = new PopupFrame(Root, "KIT SLOTS FULL!", 920, 560, OnClickDeclineBtn);
         kits = new Row(frame) { Place = Place.Top(88), Gap = 20 };
-        new Label(frame, "Open one first, so your next win can earn a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
+        new Label(frame, "Make room first, so your next win can earn a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
         open = new Button(buttons, "OPEN ONE", OnClickOpenBtn) { Name = "open a kit" };
         play = new Button(buttons, "PLAY", OnClickPlayBtn) { Name = "play all the same" };
@@ -23,6 +23,7 @@ public sealed class KitSlotsFullWindow : APanelController
     protected override void OnPropertiesSet()
     {
         (open.Role, play.Role) = UserSession.Instance.HasReadyKit ? (Role.Primary, Role.Secondary) : (Role.Secondary, Role.Primary);
+        open.Text = KitPanel.WordsToOpen;
         foreach (var child in kits.Children.ToArray()) child.Destroy();
         for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++)
             new RewardTile(kits, KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId))) { Size = new(150) };
@@ -40,7 +41,7 @@ public sealed class KitSlotsFullWindow : APanelController
     {
         if (IsHiding) return;
         OnClickDeclineBtn();
-        KitPanel.OpenNext();
+        KitPanel.OpenReady();
     }
 
     private void OnClickDeclineBtn() => UIFrame.Instance!.HidePanel(ScreenId);

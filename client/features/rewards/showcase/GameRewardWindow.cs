@@ -20,6 +20,9 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 
     public bool WithKey { get; init; }
 
+    /// <summary>Nobody has to turn over card after card.</summary>
+    public bool IsBrief { get; init; }
+
     /// <summary>Another kit is ready: it opens as soon as this one is put away.</summary>
     public Action? NextKit { get; init; }
     public bool IsInfo { get; } = how != null;
@@ -148,7 +151,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             yield break;
         }
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
-        var isAlone = waiting == 1 && !isInHurry;
+        var (isAlone, isBrief) = (waiting == 1 && !isInHurry, shown!.IsBrief && !isInHurry);
         if (isAlone) collect.Place = Place.BottomRight(48, 40, 360, 124);
         toCome.Clear();
         foreach (var gain in Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
@@ -157,8 +160,14 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         foreach (var gain in gains)
         {
             var (isKit, steps) = (gain.Type == RewardType.chest, StepsOf(gain));
+            skip.SetActive(isBrief);
             if (isKit)
                 foreach (var wait in Unpack(gain)) yield return wait;
+            if (isBrief)
+            {
+                bag.HideAll();
+                continue;
+            }
             for (var i = 0; i < steps.Count; i++)
             {
                 var thing = steps[i];
@@ -185,6 +194,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             if (isKit) bag.HideAll();
         }
         if (isAlone) Leave();
+        else if (isBrief) ShowAll();
         else RevealAllRewards();
     }
 

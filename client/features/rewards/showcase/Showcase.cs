@@ -19,6 +19,12 @@ public static class Showcase
         else then?.Invoke();
     }
 
+    /// <summary>Several kits at once: each bursts, its new legends introduce themselves, and all that came lies there in the end.</summary>
+    public static void OpenBags(IReadOnlyList<Gain> kits)
+    {
+        if (kits.Count > 0) Open(new GameRewardWindowProperties(kits) { IsBrief = true });
+    }
+
     /// <summary>Shows something that the player might win: what it is, what it does, and how he gets it.</summary>
     /// <param name="type">The backend's word for it: Character, bundle, chest ...</param>
     /// <param name="message">What it is for: DAY 3 REWARD, 60 {star} REWARD ...</param>
