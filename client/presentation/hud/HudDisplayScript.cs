@@ -261,15 +261,15 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (mIsForfeitPopupActive) return;
         mIsForfeitPopupActive = true;
         sceneManager.Hold(true);
-        var (title, question) = sceneManager.Fixture.mCurrentMatchType switch
+        var (title, question, leave) = sceneManager.Fixture.mCurrentMatchType switch
         {
-            MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?"),
-            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(sceneManager.mScoreManager.totalScore, "RUN")}."),
-            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?"),
+            MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?", "EXIT"),
+            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(sceneManager.mScoreManager.totalScore, "RUN")}.", "EXIT"),
+            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?", "QUIT"),
         };
         // Above the coach and every hint, who would else shine on over it.
         forfeit = new Canvas("Forfeit", Overlays.Popup, sceneManager.mGamePlayUIController.Object);
-        _ = new ForfeitPopup(forfeit, title, question, OnYesBtnPressed, OnNoBtnPressed, Game.First<UIController>() != null ? OpenSettings : null);
+        _ = new ForfeitPopup(forfeit, title, question, leave, OnYesBtnPressed, OnNoBtnPressed, Game.First<UIController>() != null ? OpenSettings : null);
     }
 
     /// <summary>What is changed there holds at once, and the question waits.</summary>

@@ -54,7 +54,7 @@ public sealed partial class PlayerTypeScreen
             using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
             pen.Figure($"legend_{type.Who}", view.MidX, view.Bottom + 260, 660);
             pen.Canvas.Restore();
-            pen.Pin(type.Pin, view.Right - 72, view.Bottom - 34, 120, shadow: true);
+            pen.Pin(type.Pin, view.Right - 72, view.Bottom - 50, 120, shadow: true);
             pen.Text(type.Name, face.MidX, face.Top + 468, Style.Heading, pen.Ink, Align.Centre, face.Width - 48);
             pen.Text(type.Text, face.MidX, face.Top + 522, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 48);
             if (isChosen) pen.Ring(Pen.Grow(face, -4), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 12);
