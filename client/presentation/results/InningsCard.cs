@@ -81,7 +81,9 @@ public sealed class InningsCard : Panel
     {
         var colour = isQuiet ? Colour.Quiet : Colour.Ink;
         _ = new Image(this, Portrait.Of(legend, isOurs)) { Place = Place.TopLeft(26, y + 2, 42, 42), Radius = 10 };
-        _ = new Label(this, $"{Legends.Get(legend).mCharacterName.ToUpperInvariant()}{(isStar ? " {star}" : "")}", Style.Strong, colour) { Place = Place.TopLeft(84, y + 4, 340, 38), Align = Align.Left, TextSize = Letters };
+        _ = new Label(this, Legends.Get(legend).mCharacterName.ToUpperInvariant(), Style.Strong, colour) { Place = Place.TopLeft(84, y + 4, 340, 38), Align = Align.Left, TextSize = Letters };
+        // On the picture: beside the name one reads how he got out.
+        if (isStar) _ = new Icon(this, "star", 32) { Place = Place.TopLeft(48, y + 18) };
         for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4), TextSize = Letters };
     }
 
