@@ -114,7 +114,8 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         following.Clear();
     }
 
-    private static IEnumerable<Gain> Flat(IEnumerable<Gain> gains) => gains.SelectMany(static gain => gain.Type == RewardType.chest ? InOrder(gain.Inside) : [gain]);
+    private static IEnumerable<Gain> Flat(IReadOnlyList<Gain> gains) => gains.All(static gain => gain.Type == RewardType.chest) ? InOrder(gains.SelectMany(static kit => kit.Inside))
+        : gains.SelectMany(static gain => gain.Type == RewardType.chest ? InOrder(gain.Inside) : [gain]);
 
     /// <summary>Out of a kit comes money first, then what one knows, and the best at the end.</summary>
     private static IEnumerable<Gain> InOrder(IEnumerable<Gain> gains) => gains.OrderBy(static gain => gain.Type switch
