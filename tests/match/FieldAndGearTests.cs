@@ -79,6 +79,21 @@ public sealed class FieldAndGearTests : IDisposable
         Assert.True(game.Sees(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(theirs.Bat)!.DisplayName.ToUpperInvariant()));
     }
 
+    [Theory]
+    [InlineData(0, 0, 9)]
+    [InlineData(0, 5, 5)]
+    [InlineData(-1, 0, 12)]
+    public void A_legend_plays_no_higher_than_the_tour_or_his_friends_allow_and_practises_as_he_is(int tour, int agreed, int plays)
+    {
+        BackendTables.TellOfLegends();
+        var tours = DataContainer.Instance.toursData;
+        tours.UpdateScriptableToursFromApi([new Tours { CommonMaxLevelCap = 6, RareMaxLevelCap = 7, EpicMaxLevelCap = 9 }]);
+        (tours.currentTourIndex, MatchManager.Instance.maxCapLevel) = (tour, agreed);
+        var epic = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each.characterRarity == CharacterRarity.epic).mCharacterId;
+        var legend = new CharacterSharedData(epic, 12);
+        Assert.Equal((12, plays), (legend.mCurrentCharUpgradeLevel, legend.mCurrentcharUpgradeLevelAfterCap));
+    }
+
     [Fact]
     public void Bat_and_ball_bring_the_boosts_that_the_catalogue_promises()
     {

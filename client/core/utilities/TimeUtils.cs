@@ -9,7 +9,11 @@ public static class TimeUtils
     public static long GetUnixTimeStampMilli() => Time.UtcNow.ToUnixTimeMilliseconds();
     public static long GetCurrentPingTime() => GetUnixTimeStamp();
     public static DateTimeOffset GetTime() => Time.UtcNow.ToLocalTime();
-    public static DateTimeOffset GetUnixToLocalTime(long unixTime) => DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime();
+
+    /// <summary>No calendar goes further than the last day of the year 9998, wherever one lives.</summary>
+    public const long LastMoment = 253370764799;
+
+    public static DateTimeOffset GetUnixToLocalTime(long unixTime) => DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(unixTime, 0, LastMoment)).ToLocalTime();
 
     /// <summary>When so much time will have gone by, as the backend counts it.</summary>
     public static long GetEstimatedTimeFromCurrentTime(TimeSpan span) => (AppService.ServerTime + span).ToUnixTimeSeconds();

@@ -61,8 +61,8 @@ public sealed class FriendDetail : Widget
         FriendView.Request => "WANTS TO BE YOUR FRIEND",
         FriendView.Asked => "WAITING FOR AN ANSWER",
         FriendView.Suggested => "",
-        FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
-        FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
         _ when State.IsPlaying => $"STARTED A MATCH {Since(State.playerStateTimeStamp)} AGO",
         _ when State.isOnline => "ONLINE",
@@ -81,13 +81,14 @@ public sealed class FriendDetail : Widget
             case FriendView.Asked: Key("x", "take back", () => _ = Friendship.Part(User)); break;
             case FriendView.Suggested when IsAsked: Done("ASKED", "request sent", "REQUEST ALREADY SENT"); break;
             case FriendView.Suggested: Act("ADD", "add friend", Role.Secondary, () => _ = Friendship.Ask("#" + User.Vid.TrimStart('#'))); break;
-            case FriendView.ReceiveGift: Act("ACCEPT GIFT", "take gift", Role.Gain, () => _ = Friendship.Take(gift!)); break;
+            // Where no gifts are given any more, none can be taken.
+            case FriendView.ReceiveGift when Friendship.Gift != null: Act("ACCEPT GIFT", "take gift", Role.Gain, () => _ = Friendship.Take(gift!)); break;
             case FriendView.SendGift when HasGift: Done("GIFT SENT", "gift sent", "GIFT ALREADY SENT"); break;
             case FriendView.SendGift when Friendship.Gift != null: Act("SEND GIFT", "give gift", Role.Secondary, () => _ = Friendship.Give(User)); break;
-            case FriendView.SendGift: break;
+            case FriendView.ReceiveGift or FriendView.SendGift: break;
             default:
                 // Nobody leaves the list here, only on his own page: next to a challenge that would be pressed by mistake.
-                if (gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift), Role.Gain);
+                if (Friendship.Gift != null && gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift), Role.Gain);
                 else if (Friendship.Gift != null && !HasGift) Key("gift", "give gift", () => _ = Friendship.Give(User));
                 if (State is not { isOnline: true, IsPlaying: false }) break;
                 if (isAsked) Done("CHALLENGED", "challenge sent", "CHALLENGE ALREADY SENT");
