@@ -44,7 +44,7 @@ internal static unsafe class MatchFrames
     }
 
     /// <summary>Milliseconds of the processor that this thread has had, but for the compiler.</summary>
-    private static double OwnTime()
+    public static double OwnTime()
     {
         var time = stackalloc long[2];
         _ = clock_gettime(ThisThread, time);

@@ -34,6 +34,7 @@ switch (options.Command)
     case "crowd": return Rush.Compare(options) ? 0 : 2;
     case "backend": await BackendSpeed.Measure(); break;
     case "frames": MatchFrames.Measure(options); break;
+    case "menus": MenuFrames.Measure(); break;
     case "showcase": ShowcaseSpeed.Measure(options); break;
     case "meter": BowlingTables.ExportMeter(); break;
     case "lengths": BowlingTables.RecordForAll(); break;
@@ -66,6 +67,7 @@ switch (options.Command)
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             parts    [--stadium NAME] [--quality Low,High] [--state eBowlerRunnerUp]   what makes a picture of a match dear; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes
+            menus                                                        the same for each page of the shop and the wardrobe; needs a display
             backend                                                      start, memory and profile requests of the local backend
             kills    [--count 100] [--seed 1]                            kills a backend under load: what was answered must be there, once
             nonsense [--count 100000] [--seed 1]                         broken and mutated requests to all three servers of a backend
