@@ -11,6 +11,7 @@ public sealed partial class InterruptWindow
     private Label words = null!;
     private CountDownTimer count = null!;
     private Countdown clock = null!;
+    private Spinner spinner = null!;
     private Row wrongBalls = null!;
     private CaptainCard we = null!, they = null!;
     private Button ok = null!;
@@ -29,6 +30,7 @@ public sealed partial class InterruptWindow
         for (var i = 0; i < Judge.MaxNoBallCounterToLoose; i++) _ = new BallSign(wrongBalls, "wrong ball") { Size = new Vector2(84) };
         wrongBalls.SetActive(false);
         clock = new Countdown(frame, 520) { Place = Place.Bottom(72) };
+        spinner = new Spinner(frame) { Place = Place.Bottom(56), Scale = 0.75f };
         ok = new Button(frame, "OK", OnClickOkBtn, Role.Primary) { Place = Place.Bottom(44) };
         we = new CaptainCard(Root, true) { Place = Missing };
         they = new CaptainCard(Root, false) { Place = Missing };

@@ -52,6 +52,8 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             _ => "",
         };
         clock.SetActive(news.HasClock);
+        // Nobody knows how long: but the game has not stopped.
+        spinner.SetActive(!news.HasClock && !news.IsEnd);
         we.SetActive(status == InterruptHandlingStatus.eMeDisconnected);
         they.SetActive(status is (InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eSyncForScore) && UserSession.Instance.OpponentUser != null);
         if (we.ActiveSelf) we.ShowMe();
