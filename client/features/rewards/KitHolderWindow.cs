@@ -64,7 +64,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         gems.SetActive(shown is KitHolder.KitStatus.eKitTimerRunning or KitHolder.KitStatus.eAnotherKitRunning);
         open.SetActive(shown == KitHolder.KitStatus.eKitReadyToOpen);
         foreach (var each in (ReadOnlySpan<Widget>)[key, time]) each.SetActive(shown != KitHolder.KitStatus.eKitReadyToOpen);
-        (key.Text, key.Note) = ("OPEN NOW {key} 1", $"YOU HAVE {UserSession.Instance.ChestKeys}/{AppConfig.MaxChestKey} KEYCARDS");
+        (key.Text, key.Note) = ("OPEN NOW {key} 1", $"YOU HAVE {UserSession.Instance.ChestKeys} OF {AppConfig.MaxChestKey}");
         tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
         question.Close();
         UpdateDisplayTimer();

@@ -18,7 +18,7 @@ public sealed class LobbyGuide : Component
     private Widget? shown;
     private string said = "";
     private float nextLook, stood;
-    private bool isSaving, hasReadWayHome;
+    private bool isSaving;
     private DateTimeOffset unpackedAt;
 
     private static UserSession Me => UserSession.Instance;
@@ -58,14 +58,14 @@ public sealed class LobbyGuide : Component
         stood = control != null && !IsLegendCelebrated && CanBeTouched(control) ? stood + Glance : 0;
         if (stood < Patience && !(ReferenceEquals(control, shown) && stood > 0)) Hide();
         else if (!ReferenceEquals(control, shown) || text != said) Show(text!, control!);
-        // Whoever has read that he goes home is led there, through all pages that lie between.
-        else if (shown is { Name: "back" } back && stood > (hasReadWayHome ? 0 : ReadsWayHome) + Patience)
+        // Whoever has read that he goes home is led there, and by no other page on which he would begin something.
+        else if (shown is { Name: "back" } && stood > ReadsWayHome + Patience)
         {
-            (stood, hasReadWayHome) = (0, true);
+            stood = 0;
             Hide();
             // His own hand may be on its way there: in the lobby it would meet something else.
             nextLook = Patience;
-            back.Click();
+            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LobbyWindow);
         }
     }
 
