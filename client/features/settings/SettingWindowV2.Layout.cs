@@ -139,7 +139,7 @@ public sealed partial class SettingWindowV2
     private void Picture()
     {
         var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
-        var row = Line("GRAPHICS", best < QualityType.Ultra && best > suits ? $"{suits} suits best, {best} is the most." : $"{suits} suits this computer best.").Controls;
+        var row = Line("GRAPHICS", best < QualityType.Ultra && best > suits ? $"{suits} runs best here. Up to {best}." : $"{suits} suits this computer best.").Controls;
         foreach (var type in Enum.GetValues<QualityType>())
         {
             _ = new Button(row, type.ToString().ToUpperInvariant(), () =>

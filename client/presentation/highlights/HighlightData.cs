@@ -36,7 +36,7 @@ public sealed class HighlightDataHolder
 
     public List<HighlightData> mHighlightDataListMeAsBatter = [], mHighlightDataListMeAsBowler = [];
     public DateTime mDateTime;
-    public string mOpponentName = "";
+    public string mOpponentName = "", mOpponentBadge = "";
 
     /// <summary>Not known of a match that is not over, nor of one that was kept long ago.</summary>
     public bool? mWon;

@@ -5,7 +5,7 @@ namespace Quorvale;
 
 public sealed partial class HighlightHistoryWindlow
 {
-    private const float Wide = 1824, High = 836, ScreenWide = 1180, Between = 22, Side = 520;
+    private const float Wide = 1824, High = 836, ScreenWide = 1180, Between = 22, Side = 520, HalfSide = (Side - 16) / 2;
 
     private Column cards = null!;
     private BaseCharacterLoader stage = null!;
@@ -35,8 +35,9 @@ public sealed partial class HighlightHistoryWindlow
         new Label(nothing, "WHO WILL BE\nYOUR FIRST STAR?", Style.Title, Colour.White) { Outline = 7, Drop = 5, Align = Align.Centre };
         new Label(nothing, "Play a match, then come back: its best moments wait here.", Style.Body, Colour.White) { Outline = 6, Align = Align.Centre, Wrap = true, Size = new(Side, 0) };
         var buttons = new Column(photo, "buttons") { Place = Place.BottomRight(36, 40, Side), Gap = 16, Across = Lean.Stretch };
-        keep = new Button(buttons, "KEEP THIS MATCH", Keep, Role.Gain) { Size = new(Side, 92), Style = Style.Label };
-        balls = new Button(buttons, "CHOOSE BALLS", ChooseBalls, Role.Plain) { Size = new(Side, 92), Style = Style.Label };
+        var aside = new Row(buttons) { Gap = 16 };
+        keep = new Button(aside, "KEEP", Keep, Role.Gain) { Size = new(HalfSide, 92), Style = Style.Label, Name = "keep match" };
+        balls = new Button(aside, "ALL BALLS", ChooseBalls, Role.Plain) { Size = new(HalfSide, 92), Style = Style.Label, Name = "choose balls" };
         play = new Button(buttons, "PLAY", Play, Role.Primary) { Size = new(Side, 124) };
         delete = new KeyButton(photo, "bin", AskToDelete, Role.Danger) { Place = Place.TopRight(-18, -18) };
         cards = new Column(page, "matches") { Place = Place.TopRight(0, 0, Wide - ScreenWide - 32), Gap = Between, Across = Lean.Stretch };

@@ -42,7 +42,8 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         if (!last.mIsDataAlreadySaved && last.Match.IsPlayed && matches.Count < HighlightManager.Slots) matches.Add(new SavedMatch(null, last.Match));
         var size = new Vector2(0, (High - (HighlightManager.Slots - 1) * Between) / HighlightManager.Slots);
         foreach (var match in matches) _ = new SavedMatchCard(cards, match, () => Show(match)) { Size = size };
-        for (var free = matches.Count; free < HighlightManager.Slots; free++) _ = new FreeSlot(cards) { Size = size };
+        var free = HighlightManager.Slots - matches.Count;
+        if (free > 0) _ = new FreeSlots(cards, free) { Size = new(0, free * (size.Y + Between) - Between) };
         Show(matches.Find(match => match.Slot == slot) ?? matches.MaxBy(static match => match.Match.mDateTime));
     }
 
@@ -54,6 +55,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         nothing.SetActive(match == null);
         balls.SetActive(match != null);
         keep.SetActive(match is { Slot: null });
+        balls.Size = new(keep.ActiveSelf ? HalfSide : Side, balls.Size.Y);
         delete.SetActive(match is { Slot: not null });
         if (match == null)
         {
@@ -64,8 +66,10 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         }
         photo.Ground = match.Photo;
         delete.Name = $"delete {match.Slot}";
-        (ours.Team, ours.Score, ours.Overs) = (UserSession.Instance.Username, match.ScoreOf(HighlightsInningFor.eMeAsBatter), match.OversOf(HighlightsInningFor.eMeAsBatter));
-        (theirs.Team, theirs.Score, theirs.Overs) = (match.Match.mOpponentName, match.ScoreOf(HighlightsInningFor.eMeAsBowler), match.OversOf(HighlightsInningFor.eMeAsBowler));
+        ours.ShowMe();
+        theirs.Show(match.Match.mOpponentName, match.Match.mOpponentBadge);
+        (ours.Score, ours.Overs) = (match.ScoreOf(HighlightsInningFor.eMeAsBatter), match.OversOf(HighlightsInningFor.eMeAsBatter));
+        (theirs.Score, theirs.Overs) = (match.ScoreOf(HighlightsInningFor.eMeAsBowler), match.OversOf(HighlightsInningFor.eMeAsBowler));
         verdict.Text = match.Verdict switch { "WON" => "YOU WON", "LOST" => "YOU LOST", var tied => tied };
         verdict.SetActive(match.Verdict != "");
         play.IsEnabled = match.Film.Length > 0;

@@ -32,7 +32,7 @@ public sealed class HighlightManager
         if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
         Match.mIsNight = EnvironmentManager.Ground is { IsNight: true };
-        Match.mOpponentName = opponent;
+        (Match.mOpponentName, Match.mOpponentBadge) = (opponent, UserSession.Instance.OpponentUser?.ProfileImage ?? "");
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
         Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);

@@ -49,16 +49,19 @@ internal sealed class SavedMatchCard : Pressable
     }
 }
 
-/// <summary>Room for one more.</summary>
-internal sealed class FreeSlot(SceneObject? parent) : PaintedWidget(parent, "free slot")
+/// <summary>Room for more.</summary>
+internal sealed class FreeSlots(SceneObject? parent, int count) : PaintedWidget(parent, "free slots")
 {
     protected override float Margin => 4;
-    protected override object? Appearance => "free";
+    protected override object? Appearance => count;
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Plate(box, pen.Theme.Radius.M, pen.Ink.WithAlpha(70));
         pen.Stitch(box, pen.Theme.Radius.M, SKColors.White.WithAlpha(150), inset: 8);
-        pen.Pin("camera", box.MidX, box.MidY, 72);
+        var isTall = count > 1;
+        pen.Pin("camera", isTall ? box.MidX : box.Left + 90, isTall ? box.MidY - 70 : box.MidY, isTall ? 150 : 84);
+        pen.Text($"ROOM FOR {count} MORE", isTall ? box.MidX : box.Left + 160, isTall ? box.MidY + 50 : box.MidY, Style.Heading, SKColors.White, isTall ? Align.Centre : Align.Left, stroke: 5);
+        if (isTall) pen.Text("Matches that you keep stay here.", box.MidX, box.MidY + 100, Style.Body, SKColors.White, Align.Centre, box.Width - 40);
     }
 }

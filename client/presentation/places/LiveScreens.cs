@@ -112,6 +112,7 @@ public sealed class LiveScreens : Component
 
     private ScreenCard Batter(Character who)
     {
+        if (IsReplay) return Again(who, "BATTING", RoleOf(Match.IsBatting));
         var stats = Match.scoreboard.GetBatterStats(who.GetMyCharacterId);
         // Nobody reads of 0 runs off 0 balls while a batter's first one races to the rope.
         var (runs, how) = stats is { perBallData.Count: > 0 and var balls }
@@ -121,14 +122,24 @@ public sealed class LiveScreens : Component
 
     private ScreenCard Bowler(Character who)
     {
+        if (IsReplay) return Again(who, "BOWLING", RoleOf(!Match.IsBatting));
         var stats = Match.scoreboard.GetBowlerStats(who.GetMyCharacterId);
         return new ScreenCard(FaceOf(who), NameOf(who), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", "BOWLING", RoleOf(!Match.IsBatting));
     }
 
-    private static string NameOf(Character who) => Legends.Get(who.GetMyCharacterId).mCharacterName.ToUpperInvariant();
-    private static Role RoleOf(bool isOurs) => isOurs ? Role.Own : Role.Opponent;
+    /// <summary>Of the balls between highlights nobody has kept who played them: only the score is known.</summary>
+    private ScreenCard Again(Character who, string what, Role role) => new(FaceOf(who), NameOf(who), Story.Big, what, role);
 
-    private string FaceOf(Character who) => Portrait.Of(who.GetMyCharacterId, who == Match.Striker == Match.IsBatting);
+    private bool IsReplay => Match.mGamePlayUIController.IsOnlyWatched;
+
+    private static string NameOf(Character who) => Legends.Get(who.GetMyCharacterId).mCharacterName.ToUpperInvariant();
+
+    /// <summary>Watched again, the player's own batters are the other side, and wear his colours all the same.</summary>
+    private Role RoleOf(bool isMySide) => WearsOurs(isMySide) ? Role.Own : Role.Opponent;
+
+    private bool WearsOurs(bool isMySide) => !(isMySide ? Match.Fixture.mMyTeamData : Match.Fixture.mOpponentTeamData).mIsForOpponent;
+
+    private string FaceOf(Character who) => Portrait.Of(who.GetMyCharacterId, WearsOurs(who == Match.Striker == Match.IsBatting));
 
     /// <summary>To whom a word belongs; some belong to nobody.</summary>
     private Character? HeroOf(string moment) => moment switch

@@ -15,5 +15,8 @@ public static class Sides
         (plate.Team, plate.Badge) = (UserSession.Instance.GetOpponentPlayerName.ToUpperInvariant(), BadgeOf(rival?.ProfileImage ?? "", isOpponent: true));
     }
 
+    /// <summary>Somebody whom the player has met before.</summary>
+    public static void Show(this SideScore plate, string name, string badge) => (plate.Team, plate.Badge) = (name.ToUpperInvariant(), BadgeOf(badge, isOpponent: true));
+
     private static string BadgeOf(string id, bool isOpponent = false) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id, isOpponent);
 }
