@@ -10,7 +10,7 @@ import kitbag
 from solid import Solid
 
 COLOURS = dict(Shell="FFF6E4", Blue="1E6FE0", BlueDark="154FA8", Sun="FFC21F", SunDark="D98F0B", Ink="16225A", Steel="8FA6D8", Screen="1B2F6B", Eye="7FE3FF", Red="E5392E",
-               Wood="D9974F", WoodDark="8A5A2E", Gem="35D6B4", GemLight="8CF5DC", GemDark="0E9C86", Cloth="1E6FE0", ClothSide="FFC21F", Strap="E5392E", Glass="8FD0F2", Lining="3F54A8", Gold="FFC21F")
+               Wood="D9974F", WoodDark="8A5A2E", Gem="35D6B4", GemLight="8CF5DC", GemDark="0E9C86", Cloth="1E6FE0", ClothSide="FFC21F", Strap="E5392E", Glass="8FD0F2", Lining="3F54A8", Gold="FFC21F", Coin="FFB01E", Amber="C46E00")
 
 
 def turned_body(s, profile, material, seg=24, at=(0, 0, 0), shade=True):
@@ -80,8 +80,13 @@ def trophy():
 def money():
     s = Solid(COLOURS)
     s.part = "Coin"
-    turned_body(s, [(0.0, -0.03), (0.2, -0.03), (0.22, -0.02), (0.22, 0.02), (0.2, 0.03), (0.17, 0.03), (0.165, 0.02), (0.0, 0.02)], "Sun", 32)
-    s.text("Q", (0, 0.035, 0), 0.2, (0, 1, 0.001), "SunDark")
+    # Struck on both sides, and with the dark rim that drawn coins have.
+    turned_body(s, [(0.225, -0.02), (0.225, 0.02)], "SunDark", 32)
+    for side in (-1, 1):
+        ring = [(0.225, 0.02), (0.2, 0.03), (0.155, 0.034), (0.142, 0.024), (0.0, 0.024)]
+        for (outer, inner), material in zip(zip(ring, ring[1:]), ("Ink", "Coin", "SunDark", "Coin")):
+            turned_body(s, [outer, inner] if side > 0 else [(r, -y) for r, y in (inner, outer)], material, 32)
+        s.text("Q", (0, 0.03 * side, 0), 0.19, (0, side, 0.001), "Amber")
     s.save("coin", "things")
     s = Solid(COLOURS)
     s.part = "Gem"
