@@ -28,10 +28,11 @@ public sealed partial class HudPanel
         trophy = strip.AddTrophies();
         trophy.Clicked += OnClickTrophyBtn;
         trophyBounce = trophy.Add<Breathing>();
-        trophy.Add<Explains>(static about => about.Words = static () => "Win matches to earn {cup} and open new tours.\nThe badge shows the most you've ever had.");
+        // Their own pages tell it themselves, and the words would cover the titles.
+        trophy.Add<Explains>(static about => about.Words = static () => UIFrame.Instance?.GetCurrentWindow() is TrophyRoadWindow ? "" : "Win matches to earn {cup} and open new tours.\nThe badge shows the most you've ever had.");
         academy = strip.AddAcademy();
         academy.Clicked += OnClickAcademyBtn;
-        academy.Add<Explains>(static about => about.Words = static () => "Your academy grows with every legend you upgrade.\nEach level makes your fielders better.");
+        academy.Add<Explains>(static about => about.Words = static () => UIFrame.Instance?.GetCurrentWindow() is AcademyV2Window ? "" : "Your academy grows with every legend you upgrade.\nEach level makes your fielders better.");
         coins = strip.AddCurrency("coin", 0, OnClickCoinPlusBtn);
         gems = strip.AddCurrency("gem", 0, OnClickGemsPlusBtn);
         inbox = strip.AddKey("mail", OnInboxBtn);

@@ -17,7 +17,7 @@ public sealed partial class SquadManager
         if (place == null) return;
         guide = Copy(card.Legend, card.Middle);
         guide.Opacity = 0;
-        new Icon(guide, "hand", 150) { Place = Place.Centre(50, -130) };
+        new Icon(guide, "finger", 150) { Place = Place.Centre(50, -130) };
         guide.Tween(Lesson, share =>
         {
             var way = Math.Clamp((share - 0.15f) / 0.6f, 0, 1);
