@@ -15,6 +15,7 @@ public sealed partial class IndoorRules : Component
 
     private (Vector3 From, Vector3 To) seen = (Entrance, WholeArena), wanted = (Entrance, WholeArena);
     private Canvas sheet = null!;
+    private Cheer title = null!;
     private Panel plate = null!;
     private Label words = null!;
     private bool isPressed;
@@ -36,7 +37,8 @@ public sealed partial class IndoorRules : Component
     {
         // Not below the camera: it would turn with it.
         sheet = new Canvas("Rules");
-        _ = new Cheer(sheet, "INDOOR RULES", 120) { Place = Place.Top(70) };
+        // On the grass: above it one reads the boards.
+        title = new Cheer(sheet, "INDOOR RULES", 120) { Place = Place.Bottom(246) };
         plate = new Panel(sheet, PanelKind.Float) { Place = Place.Bottom(110, 1180, 116) };
         words = new Label(plate, "", Style.Title, Colour.White) { Place = Place.Centre(0, 0, 1120) };
         _ = new Label(sheet, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(52), Outline = 4 };
@@ -75,6 +77,7 @@ public sealed partial class IndoorRules : Component
         var boards = Tables.Get<ArenaTable>("arena").Zones(Layout).ToArray();
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro1);
         foreach (var wait in Say("NO ROPE IN HERE: YOU SCORE OFF THE WALLS")) yield return wait;
+        title.FadeTo(0, 0.3f).InRealTime();
         foreach (var (worth, text) in new[]
         {
             (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "THE NEAREST BOARDS PAY LITTLE"), (BallResult.eFour, "FAR AND HIGH PAYS MOST: FIND A WAY PAST THE FIELDERS"),
