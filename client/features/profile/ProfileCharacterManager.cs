@@ -88,9 +88,10 @@ public sealed class ProfileCharacterManager : LiveStage
 
         public Spot(SceneObject parent, string name) : base(parent, name)
         {
-            tag = new MatchIntroHud(this) { Place = Place.Bottom(-34) };
+            tag = new MatchIntroHud(this) { Place = Place.Bottom(-24) };
             tag.SetActive(false);
-            mark = new Icon(this, "trade", 74) { Place = Place.Top(-6) };
+            // Beside the head: above the one in the middle there is no room.
+            mark = new Icon(this, "trade", 74) { Place = Place.Top(4, x: 106) };
             mark.SetActive(false);
         }
 

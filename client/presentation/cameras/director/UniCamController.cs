@@ -216,6 +216,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         Frame(Table.FreeLook, pivot);
         uniCam.InstantUpdateFollowCam();
         uniCam.target = null;
+        // Straight ahead, as the stick stands: with its first move the view would jump.
+        BatsmanFreeLook(Vector2.Zero);
     }
 
     public void BatsmanFreeLook(Vector2 joystick) => uniCam.Object.Euler = new Vector3(-15 * joystick.Y, 180 * joystick.X, 0);
