@@ -43,6 +43,9 @@ public sealed class Camera : Component
 
     internal bool HasDrawn { get; set; }
 
+    /// <summary>Whether anybody has looked at its picture since it was drawn; nothing for a camera that works in any case.</summary>
+    internal bool? IsWatched { get; set; }
+
     /// <summary>Drawn behind everything, softly: far scenery behind figures that stand close.</summary>
     public RenderPicture? Backdrop { get; set; }
 

@@ -100,7 +100,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
         }
         FitSmooth();
         foreach (var camera in cameras.All)
-            if (camera.Target is not null && (drawn % camera.Every == 0 || !camera.HasDrawn)) DrawPicture(camera, camera.Target);
+            if (camera.Target is not null && (!camera.HasDrawn || (drawn % camera.Every == 0 && camera.IsWatched != false))) DrawPicture(camera, camera.Target);
         DrawWindow();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -213,6 +213,7 @@ public sealed partial class Renderer : GameSystem, IDisposable
     private void DrawPicture(Camera camera, RenderPicture picture)
     {
         camera.HasDrawn = true;
+        if (camera.IsWatched != null) camera.IsWatched = false;
         var isSmooth = BeginPicture(picture, SamplesFor(camera));
         var usual = (level, shaders!);
         if (IsCutOut(camera) && level.IsEasy) UseFineShaders();

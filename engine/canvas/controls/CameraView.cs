@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Quorvale.Engine;
 
 /// <summary>
-/// Shows what a camera sees, as sharp as the window: a legend in a card, a kit that opens. The camera works only while the widget is shown.
+/// Shows what a camera sees, as sharp as the window: a legend in a card, a kit that opens. The camera works only while the widget is shown, and rests while it
+/// is scrolled out of sight.
 /// With <see cref="Clear.Colour"/> and a transparent background, what lies behind the widget shows around the figure.
 /// </summary>
 public sealed class CameraView : Widget
@@ -17,7 +18,7 @@ public sealed class CameraView : Widget
     {
         this.camera = camera;
         camera.Target = picture = new RenderPicture(256, 256);
-        camera.IsEnabled = IsActive;
+        (camera.IsEnabled, camera.IsWatched) = (IsActive, true);
     }
 
     public float Radius { get; set; }
@@ -27,6 +28,7 @@ public sealed class CameraView : Widget
 
     protected internal override void Draw(Brush brush)
     {
+        if (camera != null) camera.IsWatched = true;
         // The last picture stands in until the new one is drawn. It must not go while what was drawn with it still waits in the batch.
         if (picture.Texture is not null) DropLast();
         // Until the first one has the widget's own shape, there is nothing to see.
@@ -47,7 +49,8 @@ public sealed class CameraView : Widget
     protected override void ActiveChanged()
     {
         base.ActiveChanged();
-        if (camera != null) camera.IsEnabled = IsActive;
+        // Whoever comes back may have changed: the first picture is a new one.
+        if (camera != null) (camera.IsEnabled, camera.IsWatched) = (IsActive, true);
     }
 
     protected override void OnBuried()
