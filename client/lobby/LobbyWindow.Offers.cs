@@ -37,8 +37,6 @@ public sealed partial class LobbyWindow
 
     private const string SurveyDay = "SurveyPopUpDay";
 
-    private static int Today => (int)(AppService.ServerTimeStamp / 86400);
-
     /// <summary>
     /// After so many matches, to somebody who has never answered one. He comes from a victory, and neither a badge nor a legend waits for him. Whoever closes it is not
     /// asked again on the same day, also when he starts the game anew.
@@ -48,7 +46,7 @@ public sealed partial class LobbyWindow
         var (me, launches) = (UserSession.Instance, Preferences.GetInt(GameConfig.LaunchCounter, 1));
         if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic || me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
             || HudPanel.NewBadges.Any() || LegendWaits || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
-            || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(SurveyDay) == Today || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers) return false;
+            || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(SurveyDay) == AppService.ServerDay || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers) return false;
         Preferences.Set(GameConfig.LastCounter, launches);
         return true;
     }
@@ -56,7 +54,7 @@ public sealed partial class LobbyWindow
     private void ShowSurevey()
     {
         HasAsked = true;
-        Preferences.Set(SurveyDay, Today);
+        Preferences.Set(SurveyDay, AppService.ServerDay);
         Preferences.Set(Constants.PlayerPrefNames.SurveyPopUpAppearence, Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) + 1);
         UIFrame.Instance?.OpenWindow(UIWindowName.SurveyWindow);
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupOpen);

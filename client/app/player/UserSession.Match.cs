@@ -52,6 +52,9 @@ public sealed partial class UserSession
     /// <summary>The legends that the player sends onto the field outdoors.</summary>
     public IReadOnlyList<string> Squad => SquadFor(StadiumType.eOutdoor);
 
+    /// <summary>Who stands first in the squad; nobody before it is known.</summary>
+    public CharacterFixedData? Captain => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Squad.FirstOrDefault() ?? "");
+
     /// <summary>The halls have a squad of their own.</summary>
     public IReadOnlyList<string> SquadFor(StadiumType ground) => PresetOf(Deck, ground).Squad;
 

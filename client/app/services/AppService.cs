@@ -25,6 +25,9 @@ public sealed class AppService : Singleton<AppService>
     /// <summary>The same in Unix seconds.</summary>
     public static long ServerTimeStamp => ServerTime.ToUnixTimeSeconds();
 
+    /// <summary>Each day has its number.</summary>
+    public static int ServerDay => (int)(ServerTimeStamp / 86400);
+
     public static long GetEpochTime() => TimeUtils.GetUnixTimeStampMilli();
 
     /// <summary>Begins to compare the clocks, and lets nobody wait for it.</summary>

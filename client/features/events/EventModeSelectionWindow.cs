@@ -28,7 +28,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         hasChosen &= ComesBack;
         Arrange();
         _ = Fetch();
-        if (UserSession.Instance.Squad.FirstOrDefault() is { } first && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(first) is { } batter) hero.LoadCharacter(batter);
+        if (UserSession.Instance.Captain is { } batter) hero.LoadCharacter(batter);
     }
 
     /// <summary>In a high window the batter is larger.</summary>

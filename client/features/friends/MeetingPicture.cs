@@ -11,7 +11,8 @@ public sealed class MeetingPicture(SceneObject parent, Meeting meeting) : Painte
 {
     private static readonly Role[] Slices = [Role.Sun, Role.Cherry, Role.Sky, Role.Leaf, Role.Mango, Role.Violet, Role.Mint, Role.Danger];
 
-    private static string Captain => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend ? $"{legend.mCharacterId}" : "Dorez";
+    /// <summary>His name among the pictures.</summary>
+    public static string Captain => $"{UserSession.Instance.Captain?.mCharacterId ?? CharacterId.Dorez}";
 
     protected override object? Appearance => (meeting, Captain);
 

@@ -14,16 +14,14 @@ public sealed class NextMatch : PaintedWidget
     }
 
     protected override float Margin => 4;
-    protected override object? Appearance => Captain;
-
-    private static string Captain => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend ? $"{legend.mCharacterId}" : "Dorez";
+    protected override object? Appearance => MeetingPicture.Captain;
 
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Well);
         pen.Canvas.Save();
         using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
-        pen.Figure($"legend_{Captain}", box.Left + 90, box.Top + 14 + 400, 400);
+        pen.Figure($"legend_{MeetingPicture.Captain}", box.Left + 90, box.Top + 14 + 400, 400);
         // Whoever comes stands in his own shadow.
         pen.Figure("rival_Boxy", box.Right - 90, box.Bottom, 176, tint: pen.Theme[Role.Opponent].Deep);
         pen.Canvas.Restore();

@@ -56,7 +56,7 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
             // Nobody's elbows stick out of his card.
             pen.Canvas.Save();
             using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-            if (IsTaunt && Data.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } who)
+            if (IsTaunt && UserSession.Instance.Captain is { } who)
             {
                 // A sign alone says nothing: somebody does it.
                 pen.Figure($"face_{who.mCharacterId}", window.MidX, window.Bottom - 6, MathF.Min(window.Height - 16, window.Width * 1.12f));

@@ -12,7 +12,7 @@ public static class StyleShelf
 {
     private const int Outfits = 2, Clothes = 0, Gear = 1, Taunts = 2, Emojis = 3;
 
-    private static long Today => AppService.ServerTimeStamp / 86400;
+    private static long Today => AppService.ServerDay;
 
     /// <summary>When other things come.</summary>
     public static long End => (Today + 1) * 86400;

@@ -61,7 +61,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         {
             photo.Ground = $"ground_{StadiumName.Outdoor_Mumbai}";
             stage.IsForOpponent = false;
-            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend) stage.LoadCharacter(legend, then: stage.ShowSignature);
+            if (UserSession.Instance.Captain is { } legend) stage.LoadCharacter(legend, then: stage.ShowSignature);
             return;
         }
         photo.Ground = match.Photo;

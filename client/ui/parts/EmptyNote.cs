@@ -46,7 +46,7 @@ public sealed class EmptyNote : Column
         set
         {
             Place = Place.Centre(value ? Aside : 0);
-            if (value && company == null && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is { } legend)
+            if (value && company == null && UserSession.Instance.Captain is { } legend)
             {
                 // On a pad he stands on its edge, in a room on that of the screen.
                 company = new BaseCharacterLoader(Parent) { Place = Place.Bottom(8, 640, 660 * (1 + AboveHead), -Aside), TakesInput = false, Headroom = AboveHead };

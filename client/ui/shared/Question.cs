@@ -29,7 +29,7 @@ public sealed class Question(SceneObject asker)
     private static void PeepOver(Canvas sheet)
     {
         const float side = 230, hidden = 90, seen = 288;
-        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.FirstOrDefault() ?? "") is not { } captain) return;
+        if (UserSession.Instance.Captain is not { } captain) return;
         var face = new Image(sheet, $"face_{captain.mCharacterId}") { Place = Place.Centre(-388, hidden, side, side) };
         face.Tween(0.35f, share => face.At = new(-388, hidden + (seen - hidden) * share)).With(Eases.BackOut).After(0.25f).InRealTime();
     }

@@ -43,8 +43,9 @@ public sealed class BattingControllerOptionD : OlderBatting
     /// <summary>Away from the batter.</summary>
     private VanishingPopupItemTypes BesideRing => Match.StrikerIsLefty ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
 
-    /// <summary>A quarter of all force is there from the beginning, the rest with the pull.</summary>
     protected override string ForMore => "PULL FARTHER FOR MORE";
+
+    /// <summary>A quarter of all force is there from the beginning, the rest with the pull.</summary>
     protected override float Force => 25 + (Math.Clamp(distance, 10, FullWay) - 10) * 75 / (FullWay - 10);
 
     protected override Vector2 StepsPlace => Sticks.AreInHand ? new(BesideStick, 72) : new(Edge + pull.Width + Gap, Lower);
