@@ -58,7 +58,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     {
         var result = mScoreManager.currentBallResult;
         if (!IsOutdoor && !result.IsOut()) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
-        Announcer.CheckAndPlayCommentoryForSingleRun();
+        Commentator.CheckAndPlayCommentoryForSingleRun();
         FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
     }
 
@@ -119,7 +119,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private bool CheckForDronUmpireState()
     {
         var result = mScoreManager.currentBallResult;
-        Announcer.CheckAndShowDigitalBilboardForBallResult(result);
+        Billboards.CheckAndShowDigitalBilboardForBallResult(result);
         if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
         mGamePlayUIController.ShowTotal();
         Match.WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);

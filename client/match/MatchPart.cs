@@ -19,6 +19,8 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected Umpire Umpire => Match.Umpire;
     protected EndOfBall EndOfBall => Match.EndOfBall;
     protected AbilityUse AbilityUse => Match.AbilityUse;
+    protected Commentator Commentator => Match.Commentator;
+    protected Billboards Billboards => Match.Billboards;
     protected Announcer Announcer => Match.Announcer;
     protected MatchCameras MatchCameras => Match.MatchCameras;
     protected Sight Sight => Match.Sight;

@@ -32,7 +32,7 @@ public sealed class SpecialShot(Ball ball) : BallPart(ball)
     {
         if (mCurrentGamePlayState != GamePlayState.eSpecialShotExecution) return;
         target = aTargetPos;
-        if (mScoreManager.CheckTargetIsInSpecialZon(aTargetPos)) Announcer.ShowBillboard("eShotResultSpecialShot");
+        if (mScoreManager.CheckTargetIsInSpecialZon(aTargetPos)) Billboards.ShowBillboard("eShotResultSpecialShot");
         Match.UpdateGameTime(1);
         Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
     }

@@ -15,5 +15,5 @@ public sealed partial class PhysicsSceneManager
     public bool IsBowling => Innings.IsBowling;
     public bool IsStriker => Innings.IsStriker;
     public Vector3 BallPosition => actualBall.Position;
-    public SoundManager? Sounds { get => Announcer.Sounds; set => Announcer.Sounds = value; }
+    public SoundManager? Sounds { get => Commentator.Sounds; set => Commentator.Sounds = value; }
 }

@@ -76,6 +76,8 @@ public sealed partial class PhysicsSceneManager : Component
     public Umpire Umpire { get; }
     public EndOfBall EndOfBall { get; }
     public AbilityUse AbilityUse { get; }
+    public Commentator Commentator { get; }
+    public Billboards Billboards { get; }
     public Announcer Announcer { get; }
     public MatchCameras MatchCameras { get; }
     public Sight Sight { get; }
@@ -103,7 +105,8 @@ public sealed partial class PhysicsSceneManager : Component
     {
         (Fixture, Innings, ComputersGoal) = (new Fixture(this), new Innings(this), new ComputersGoal(this));
         (Marker, RunUp, Umpire, EndOfBall, AbilityUse) = (new Marker(this), new RunUp(this), new Umpire(this), new EndOfBall(this), new AbilityUse(this));
-        (Announcer, MatchCameras, Sight, Lesson) = (new Announcer(this), new MatchCameras(this), new Sight(this), new Lesson(this));
+        (Commentator, Billboards, Announcer) = (new Commentator(this), new Billboards(this), new Announcer(this));
+        (MatchCameras, Sight, Lesson) = (new MatchCameras(this), new Sight(this), new Lesson(this));
         Ball = new Ball(this);
     }
 

@@ -77,7 +77,7 @@ public sealed partial class FielderManager
     private void OnWKCollectBallAnimFinish()
     {
         if (Keeping.mIsReadyForStumping) PlayWkStumpingAnim();
-        else if (!mSceneManager.IsTutorial) mSceneManager.Announcer.SayMissedDelivery();
+        else if (!mSceneManager.IsTutorial) mSceneManager.Commentator.SayMissedDelivery();
     }
 
     private void PlayWkStumpingAnim()

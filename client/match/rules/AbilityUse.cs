@@ -176,8 +176,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
             else uniCamGroundEvents.OnTriggerBowlingAbility();
             mGamePlayUIController.ShowAbility(legend.GetCharacterData, legend.GetMyAbilityType);
             ShownAbility = legend.GetCharacterData.abilityName;
-            Announcer.ShowBillboard("eAbility");
-            Announcer.SayAbility(legend.GetMyCharacterId);
+            Billboards.ShowBillboard("eAbility");
+            Commentator.SayAbility(legend.GetMyCharacterId);
             Footwork.OnStrikerMoveState(0);
         }, legend);
     }

@@ -120,9 +120,9 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         else if (mScoreManager.currentBallResult == BallResult.eWideBall) Innings.UpdateMaxExtraRunInfo(isOneMore: false);
         mScoreManager.currentBallResult = BallResult.eStumpedOut;
         Sounds?.PlayStumpOut();
-        Announcer.CrowdSoundForOut();
+        Commentator.CrowdSoundForOut();
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Stumped, callback: Announcer.HudDisplayUpdateCallBackAfterOut());
-        Announcer.HapticOnOut();
+        Commentator.HapticOnOut();
     }
 
     public void OnWKStumpingAnimFinish() => EndOfBall.FinishOneBallLoop(0.4f, 0.2f);
@@ -151,7 +151,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         {
             mScoreManager.currentBallResult = BallResult.eBoldOut;
             uniCamGroundEvents.OnBatsmanBowled();
-            Announcer.CrowdSoundForOut();
+            Commentator.CrowdSoundForOut();
         }
         else if (!Ball.IsNoBallOrFreeHit) SayWhySaved();
         Ball.mIsBolded = true;
@@ -267,16 +267,16 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         {
             if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
             mScoreManager.currentBallResult = BallResult.eRunOut;
-            Announcer.CrowdSoundForOut();
+            Commentator.CrowdSoundForOut();
             uniCamGroundEvents.OnCompleteRun(true, () =>
             {
                 HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.RunOut, callback: Announcer.ResetHudAfterHudAnim);
-                Announcer.HapticOnOut();
+                Commentator.HapticOnOut();
             });
         }
         if (isOut || Chase.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
         if (Chase.mIsDirectHit) OnBallHitOnStumps(false);
-        Announcer.SayHowThrowEnded(isOut, Chase.mIsDirectHit);
+        Commentator.SayHowThrowEnded(isOut, Chase.mIsDirectHit);
         if (!isOut)
         {
             if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) field.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);

@@ -47,7 +47,7 @@ public sealed class WalkIn : Component
         eye = new SceneObject("Walking camera", Object) { Tag = "MainCamera" };
         eye.Add<Camera>(static camera => camera.FieldOfView = 38);
         Follow();
-        Match.Announcer.SayOneOf(AreBatters ? "Commentary_BattingTeamEntry_" : "Commentary_BowlingTeamEntry_", 2);
+        Match.Commentator.SayOneOf(AreBatters ? "Commentary_BattingTeamEntry_" : "Commentary_BowlingTeamEntry_", 2);
     }
 
     protected override void OnDestroyed()

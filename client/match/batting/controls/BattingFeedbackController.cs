@@ -38,7 +38,7 @@ public sealed class BattingFeedbackController : Component
             return;
         }
         Show(false, ReleaseBeforeBowlerThrow, 1.5f);
-        match.Announcer.Say(CommentarySounds.Commentary_Tutorial_HoldControl_Short);
+        match.Commentator.Say(CommentarySounds.Commentary_Tutorial_HoldControl_Short);
     }
 
     public void ShowAutoLockFeedBackText(bool on) => Show(true, on ? "AUTO-LOCK ON" : "AUTO-LOCK OFF", 0);

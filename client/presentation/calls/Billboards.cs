@@ -1,0 +1,50 @@
+namespace Quorvale;
+
+/// <summary>What stands on the boards around the ground.</summary>
+public sealed class Billboards : MatchPart
+{
+    public Billboards(PhysicsSceneManager match) : base(match)
+    {
+        match.GamePlayStateChanged += (_, entered) =>
+        {
+            if (entered != GamePlayState.eBallLoopInitiate) return;
+            if (Ball.IsFreeHit) ShowBillboard("eFreeHit");
+            else CheckAndShowDigitalBilboardDynamic();
+        };
+    }
+
+    public void ShowBillboard(string what) => Match.TellBillboards(what);
+
+    public void CheckAndShowDigitalBilboardForConsumable(ConsumableType booster)
+    {
+        var known = Booster.Of(booster);
+        Commentator.Say(known.Says);
+        ShowBillboard(known.Board);
+    }
+
+    public void CheckAndShowDigitalBilboardForBallResult(BallResult result)
+    {
+        var what = result switch
+        {
+            BallResult.eFour => "eBoundaryFour",
+            BallResult.eSix => "eBoundarySix",
+            BallResult.eCatchOut => "eOutCatch",
+            BallResult.eRunOut => "eOutRunout",
+            BallResult.eNoBall => "eNoBall",
+            BallResult.eWideBall => "eWideBall",
+            BallResult.eBoldOut => "eOutBowled",
+            BallResult.eStumpedOut => "eOutStumped",
+            _ => "",
+        };
+        if (what != "") ShowBillboard(what);
+    }
+
+    /// <summary>In the chase before each ball, and after the first over, the boards tell how the match stands.</summary>
+    private void CheckAndShowDigitalBilboardDynamic()
+    {
+        if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
+        if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
+            ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard" : Innings.ballCounter == 0 ? "eDynamicTargetNeed"
+                : Innings.ballCounter == Fixture.mOverLimit * 6 - 1 ? "eDynamicTargetNeedOnLastBall" : "eDynamicTargetNeedWithBall");
+    }
+}
