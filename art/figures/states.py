@@ -107,7 +107,7 @@ def families():
 SHOWN = {
     "HomeLobby_Batting": "BatShoulder", "HomeLobby_Bowling": "ShowBall", "HomeLobby_FoldHands": "FoldArms", "HomeLobby_HandsOnHip": "Proud", "HomeLobby_OnTreadMill": "Treadmill", "HomeLobby_PlayingGame": "Phone",
     "HomeLobby_PushUps": "PushUps", "CustomizationScreen_Breathing": "Idle", "CustomizationScreen_UpperBody": "Proud", "CustomizationScreen_LowerBody": "ShakeLegs",
-    "TM_Taunt_DustOff*": "DustOff", "TM_Taunt_Landing*": "Kaboom", "TM_Taunt_AutoGraph*": "Autograph", "TM_Taunt_FakeShot*": "BatAir", "TM_Taunt_Disco*": "Disco", "TM_Taunt_Samurai*": "BatSword", "TM_Taunt_Helicopter*": "BatHelicopter",
+    "TM_Taunt_DustOff*": "DustOff", "TM_Taunt_Landing*": "Landing", "TM_Taunt_AutoGraph*": "Autograph", "TM_Taunt_FakeShot*": "BatAir", "TM_Taunt_Disco*": "Disco", "TM_Taunt_Samurai*": "BatSword", "TM_Taunt_Helicopter*": "BatHelicopter",
     "TM_Taunt_CutThroat*": "WagFinger", "TM_Taunt_Salty*": "Sprinkle", "TM_Taunt_Salute*": "Salute", "TM_Taunt_Sledging*": "Talk", "TM_Taunt_Kaboom*": "Kaboom", "TM_Taunt_FunnyDance*": "Dance", "TM_Taunt_Moonwalk*": "Moonwalk",
     # Films after a ball: the batting side's, and what each bowler makes of his wicket.
     "TM_Drone_Four": "BatRaise", "TM_Drone_Six": "BatHelicopter", "TM_Wicket_Barricade": "WagFinger", "TM_Wicket_QuickSand": "Sprinkle", "TM_Wicket_Slingshot": "Snap", "TM_Wicket_Trishot": "Salute",

@@ -27,8 +27,6 @@ internal static class DrawnPictures
             ("mission_academy", "academy", Role.Sky), ("mission_ability", "bolt", Role.Violet), ("mission_magic", "fire", Role.Violet), ("mission_tidy", "target", Role.Mint), ("mission_league", "podium", Role.Mango),
             ("mission_effects", "muscle", Role.Mango), ("mission_rope", "rocket", Role.Cherry), ("mission_road", "map", Role.Leaf),
             ("Consumable_Batting_PowerPlay", "powerplay", Role.Cherry), ("Consumable_Batting_BonusScoreZone", "bonus", Role.Leaf), ("Consumable_Bowling_NoBall", "noball", Role.Mango), ("Consumabel_Bowling_Fog", "fog", Role.Slate),
-            ("TM_Taunt_Samurai", "blade", Role.Cherry), ("TM_Taunt_Salute", "medal", Role.Sky), ("TM_Taunt_Salty", "shout", Role.Mango), ("TM_Taunt_Landing", "parachute", Role.Mint), ("TM_Taunt_Kaboom", "fire", Role.Cherry),
-            ("TM_Taunt_FakeShot", "bat", Role.Leaf), ("TM_Taunt_DustOff", "hands", Role.Slate), ("TM_Taunt_Disco", "music", Role.Violet), ("TM_Taunt_CutThroat", "like-down", Role.Ink), ("TM_Taunt_AutoGraph", "edit", Role.Sun),
         }) album.Add($"signs/{name}", () => Draw(pen => Medal(pen, pin, role)));
 
         for (var size = 1; size <= 4; size++)

@@ -9,6 +9,7 @@ var studio = new Studio(game);
 DrawnPictures.Add(album, Tables.Get<LegendEntry[]>("legends"));
 Flags.Add(album);
 LegendPictures.Add(album, studio);
+TauntPictures.Add(album, studio);
 GearPictures.Add(album, studio);
 FilmPictures.Add(album, studio);
 ThingPictures.Add(album, studio);

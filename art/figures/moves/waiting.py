@@ -148,3 +148,4 @@ clip("Autograph", 2.8, [K(0.0, hips=(0, 0, -0.03), hipr=(0, 0, 0), chest=(0, 8, 
 # Both hands are wanted, as in feelings.py.
 for name in "Proud OneHip FoldArms BehindBack Chin Greet AllGood ShowBall Snap Phone Autograph".split():
     CLIPS[name]["events"]["Bat"] = -1
+CLIPS["Autograph"]["events"]["Pen"] = 1

@@ -10,7 +10,7 @@ namespace Quorvale;
 public sealed class InventoryItemManager : Widget
 {
     private const int MostColumns = 6;
-    private const float Smallest = 122, Edge = 28;
+    private const float Smallest = 122, Edge = 28, Side = 36, BelowSlots = 336;
 
     private readonly GearDropdownManager gearDropdownManager;
     private readonly SlotController[] mTotalSlots = new SlotController[ItemSlots.Count];
@@ -35,7 +35,7 @@ public sealed class InventoryItemManager : Widget
         header = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
         scroll = new ScrollView(this);
         grid = new Grid(scroll, 5) { Place = Place.Top(), Gap = new(16, 16), Padding = new(8, 14, 8, 14) };
-        equipView = new Widget(this, "looks for a slot") { Place = Place.Fill(36, 320, 36, 156) };
+        equipView = new Widget(this, "looks for a slot") { Place = Place.Fill(Side, BelowSlots, Side, 156) };
         nothingLeft = new EmptyNote(this, "ok", "ALL ARE ALREADY IN SLOTS") { Place = Place.Centre(0, -70), Scale = 0.7f };
     }
 
@@ -67,7 +67,7 @@ public sealed class InventoryItemManager : Widget
         legend = null;
         gearDropdownManager.ResetDropdown(runsOut: IsGear(first));
         slotRow.SetActive(HasSlots(first));
-        scroll.Place = Place.Fill(36, HasSlots(first) ? 320 : 176, 36, 156);
+        scroll.Place = Place.Fill(Side, HasSlots(first) ? BelowSlots : 176, Side, 156);
     }
 
     /// <param name="wearer">Whose clothes they are.</param>
@@ -123,7 +123,7 @@ public sealed class InventoryItemManager : Widget
     public void UpdateEquipTagAfterSave(InventoryItem? selected)
     {
         foreach (var tile in Tiles) tile.Mark(isInUse(tile.Item), tile.Item.Is(selected));
-        if (HasSlots(kind)) ShowSlots();
+        if (HasSlots(kind)) ShowSlots(selected);
     }
 
     // --- Slots
@@ -173,11 +173,16 @@ public sealed class InventoryItemManager : Widget
         GenericToastMsg.Instance.ShowToast(ToastIcon.Taunt, "PRESET SAVED", GenericToastMsg.Short);
     }
 
-    private void ShowSlots()
+    private void ShowSlots(InventoryItem? selected)
     {
-        var owned = InventoryItem.Of(kind, null).Count(static item => item.IsOwned);
-        var filled = ItemSlots.Of(Part).ToDictionary(static slot => slot.Slot, static slot => RewardPicture.PictureOf(slot.Item));
-        for (var i = 0; i < mTotalSlots.Length; i++) mTotalSlots[i].Show(filled.GetValueOrDefault(i, ""), i < owned, equipItem != null);
+        var stock = InventoryItem.Of(kind, null);
+        var owned = stock.Count(static item => item.IsOwned);
+        var room = Width - 2 * Side - (ItemSlots.Count - 1) * slotRow.Gap;
+        for (var i = 0; i < mTotalSlots.Length; i++)
+        {
+            var item = stock.Find(each => each.Ids.First() == ItemSlots.In(Part, i));
+            mTotalSlots[i].Show(item, Math.Min(owned, ItemSlots.Count), room, item != null && item.Is(selected), equipItem != null);
+        }
         ShowHeader();
         scroll.SetActive(equipItem == null);
         equipView.SetActive(equipItem != null);

@@ -45,22 +45,35 @@ public sealed class ItemHolderPrefab : Pressable
         var term = Item.ShortTerm;
         var lines = term.Length > 0 ? 64 : 38;
         var window = new SKRect(face.Left + 9, face.Top + 9, face.Right - 9, face.Bottom - lines);
-        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Item.Rarity], 0.5f, 14);
-        var tall = Math.Min(window.Height - 4, window.Width * 1.15f);
-        if (Item.IsOutfit && window.Height > window.Width) PaintOutfit(pen, window);
-        else if (Item.Picture.Length > 0) pen.Figure(Item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: InventoryItemManager.HasSlots(Item.Part) ? window.Width - 8 : float.MaxValue);
-        else pen.Pin(Item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
+        Paint(pen, Item, window);
         if (term.Length > 0) pen.Text(term, face.MidX, face.Bottom - 18, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 12);
         pen.Text(foot.Length > 0 ? foot : isCurrentItemEquipped ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
     }
 
-    /// <summary>From head to toe, as large as the tile allows: there is air round him in his picture.</summary>
-    private void PaintOutfit(Pen pen, SKRect window)
+    /// <summary>An item in its window, wherever it lies.</summary>
+    public static void Paint(Pen pen, InventoryItem item, SKRect window)
     {
-        var tall = window.Height * 1.1f;
+        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[item.Rarity], 0.5f, 14);
+        var tall = Math.Min(window.Height - 4, window.Width * 1.15f);
+        if (item.IsOutfit && window.Height > window.Width) PaintWithin(pen, item, window, window.Height * 1.1f, window.Bottom + window.Height * 0.033f);
+        else if (item.Part is ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt) PaintTaunt(pen, item, window);
+        else if (item.Picture.Length > 0) pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: item.Part == ModelMeshType.eEmojis ? window.Width - 8 : float.MaxValue);
+        else pen.Pin(item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
+    }
+
+    /// <summary>Face and arms tell what he does: where the window is low, the rest of him is cut.</summary>
+    private static void PaintTaunt(Pen pen, InventoryItem item, SKRect window)
+    {
+        var tall = Math.Min(window.Width * 1.2f, window.Height * 1.3f);
+        PaintWithin(pen, item, window, tall, Math.Max(window.Bottom, window.Top + 2 + tall));
+    }
+
+    /// <summary>As large as one sees him best: there is air round him in his picture.</summary>
+    private static void PaintWithin(Pen pen, InventoryItem item, SKRect window, float tall, float bottom)
+    {
         pen.Canvas.Save();
         pen.Canvas.ClipRect(window);
-        pen.Figure(Item.Picture, window.MidX, window.Bottom + tall * 0.03f, tall);
+        pen.Figure(item.Picture, window.MidX, bottom, tall);
         pen.Canvas.Restore();
     }
 

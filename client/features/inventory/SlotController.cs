@@ -1,14 +1,17 @@
+using System.Numerics;
 using Quorvale.Engine;
 using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>One of the six places for taunts or emojis that go into a match.</summary>
+/// <summary>One of the six places for taunts or emojis that go into a match. Those that can be filled have nearly all the room; the others are narrow, and say that there may be more.</summary>
 public sealed class SlotController : Pressable
 {
+    private const float High = 140, Narrow = 66, Widest = 196;
+
     private readonly int mMyIndex;
-    private string picture = "";
-    private bool mIsSlotActive, isWaiting;
+    private InventoryItem? mItemHolder;
+    private bool mIsSlotActive, isChosen, isWaiting;
 
     public SlotController(SceneObject? parent, int index, Action<int> clicked) : base(parent, $"slot {index + 1}", Role.Plain)
     {
@@ -18,28 +21,31 @@ public sealed class SlotController : Pressable
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 46;
-    protected override object? Appearance => (mMyIndex, picture, mIsSlotActive, isWaiting, State);
-    protected override System.Numerics.Vector2 Measure(float width) => new(124);
+    protected override object? Appearance => (mMyIndex, mItemHolder?.Picture, mIsSlotActive, isChosen || isWaiting, State);
 
-    /// <param name="item">Its picture; empty for a free slot.</param>
-    /// <param name="active">Whether the player owns so many that he can fill it.</param>
+    /// <param name="item">Nothing for a free slot.</param>
+    /// <param name="active">How many of the six the player owns enough to fill.</param>
+    /// <param name="row">The room for all of them, without the gaps.</param>
+    /// <param name="chosen">One looks at it.</param>
     /// <param name="waiting">Something is about to be put into one of them.</param>
-    public void Show(string item, bool active, bool waiting)
+    public void Show(InventoryItem? item, int active, float row, bool chosen, bool waiting)
     {
-        IsEnabled = active;
-        Show(ref mIsSlotActive, active);
-        Show(ref picture, item);
+        IsEnabled = mMyIndex < active;
+        Size = new Vector2(IsEnabled ? MathF.Min(Widest, (row - (ItemSlots.Count - active) * Narrow) / active) : Narrow, High);
+        Show(ref mIsSlotActive, IsEnabled);
+        Show(ref mItemHolder, item);
+        Show(ref isChosen, chosen);
         if (waiting == isWaiting) return;
         Show(ref isWaiting, waiting);
         this.CancelTweens();
         Scale = 1;
-        if (waiting && active) this.Tween(1.1f, t => Scale = 1 + 0.06f * MathF.Sin(t * MathF.Tau)).After(mMyIndex * 0.08f).Repeat();
+        if (waiting && mIsSlotActive) this.Tween(1.1f, t => Scale = 1 + 0.06f * MathF.Sin(t * MathF.Tau)).After(mMyIndex * 0.08f).Repeat();
     }
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        if (isWaiting && mIsSlotActive) pen.Chosen(box, Slab.Radius);
-        if (picture.Length > 0)
+        if (isChosen || isWaiting && mIsSlotActive) pen.Chosen(box, Slab.Radius);
+        if (mItemHolder != null)
         {
             base.Paint(pen, box);
             return;
@@ -51,5 +57,5 @@ public sealed class SlotController : Pressable
         else pen.Text("+", box.MidX, box.MidY, Style.Title, pen.Theme.Quiet.OnLight.WithAlpha(130), Align.Centre);
     }
 
-    protected override void PaintFace(Pen pen, SKRect face, Tone tone) => pen.Figure(picture, face.MidX, face.Bottom - 10, face.Height - 18);
+    protected override void PaintFace(Pen pen, SKRect face, Tone tone) => ItemHolderPrefab.Paint(pen, mItemHolder!, Pen.Grow(face, -9));
 }

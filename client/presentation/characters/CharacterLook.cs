@@ -28,7 +28,7 @@ public sealed class CharacterLook : Component
 
     private AssetHandle<Model>? near, far;
     private ModelView figure = null!;
-    private SceneObject? bat, ball;
+    private SceneObject? bat, ball, pen;
     private Animator animator = null!;
     private string seen = "";
     private bool hasNoBat;
@@ -157,6 +157,19 @@ public sealed class CharacterLook : Component
         if (seen.Contains("Dive", StringComparison.Ordinal) || seen.Contains("Slide", StringComparison.Ordinal)) figure.Soil = MathF.Min(1, figure.Soil + 0.6f);
         ShowBat();
         ShowBall();
+        ShowPen();
+    }
+
+    /// <summary>Whoever signs has one; it never lies in the hand of anybody else.</summary>
+    private void ShowPen()
+    {
+        var signs = animator.NoteOf(animator.State, "Pen") > 0;
+        if (signs && pen is null)
+        {
+            pen = new SceneObject("pen", animator.Bone("Hold.R")) { LocalPosition = InPalm };
+            pen.Add<ModelView>(static view => view.Model = Assets.Get<Model>("pen"));
+        }
+        pen?.SetActive(signs && figure.IsEnabled);
     }
 
     private void ShowBall() => ball?.SetActive(figure.IsEnabled && animator.NoteOf(animator.State, "Ball") > 0);

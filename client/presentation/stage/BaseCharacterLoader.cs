@@ -123,7 +123,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
         m_character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
     });
 
-    private static Material mHoloMaterialForTaunt => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light };
+    /// <summary>In his own colours: one wants to see who it is.</summary>
+    private static Material mHoloMaterialForTaunt => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light.WithAlpha(0) };
 
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
     public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
