@@ -10,6 +10,9 @@ public partial class GameRewardWindow
 
     private static readonly Vector2 RoomForCards = new(1780, 690);
 
+    /// <summary>A single thing leaves whoever shows it to be seen; a row of them lies at his feet.</summary>
+    private static readonly Place BesideHolder = Place.Bottom(600, x: Aside + 400), BeforeHolder = Place.Bottom(330, x: Aside);
+
     private Room room = null!;
     private Sunburst rays = null!;
     private BaseCharacterLoader stage = null!;
@@ -57,10 +60,10 @@ public partial class GameRewardWindow
         cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 36), Cell = new(232, 356), Gap = new(26, 60), LastRow = Lean.Middle };
         new Label(summary, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
-        use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomRight(440, 48, 300, 104) };
+        use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomLeft(500, 64, 300, 104) };
         new Shine(collect);
         nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Place = Place.Bottom(48, 320, 124, 380), Style = Style.Title };
-        more = new Button(Root, "", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomRight(48, 48, 420, 116), Name = "more about legend" };
+        more = new Button(Root, "", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomLeft(110, 54, 480, 116), Name = "more about legend" };
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
 }

@@ -153,7 +153,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         }
         var waiting = gains.Sum(static gain => StepsOf(gain).Count);
         var (isAlone, isBrief) = (waiting == 1 && !isInHurry, shown!.IsBrief && !isInHurry);
-        if (isAlone) collect.Place = Place.BottomRight(48, 40, 360, 124);
+        if (isAlone) collect.Place = Place.BottomLeft(110, 54, 360, 124);
         toCome.Clear();
         foreach (var gain in Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
         yield return Wait.NextFrame;
@@ -229,8 +229,12 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             bag.Land(KitHolder.ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
         }
         else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
-        else if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl);
-        else Throw(gain, fromBag);
+        else
+        {
+            if (!fromBag) CallHolder(gain);
+            if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl, fromBag);
+            else Throw(gain, fromBag);
+        }
         if (shown.IsInfo) return;
         Count(gain);
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
@@ -263,11 +267,12 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         void Tell(int held) => purse.Text = $"{{{pin}}} {Numbers.Grouped(Math.Max(0, held))}{most}";
     }
 
-    private void Play(string emoji)
+    private void Play(string emoji, bool fromBag)
     {
         foreach (var last in cardHolder.Children.ToArray()) last.Destroy();
-        cardHolder.Place = leaving.Place = Place.Centre(Aside, 60);
-        _ = new EmojiLoop(cardHolder, emoji) { Scale = 3 };
+        // Somebody says it.
+        cardHolder.Place = leaving.Place = fromBag ? Place.Centre(Aside, 60) : BesideHolder;
+        _ = new EmojiLoop(cardHolder, emoji) { Scale = fromBag ? 3 : 2 };
     }
 
     /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
@@ -313,6 +318,19 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         }
         if (shown!.IsInfo || rarity == CharacterRarity.common || gain.Type == RewardType.character) return;
         _ = new Confetti(party, 40 * (int)rarity);
+    }
+
+    /// <summary>What is only a card is shown by whom it is for, or else by the captain.</summary>
+    private void CallHolder(Gain gain)
+    {
+        var isForLegend = gain.Type is RewardType.character or RewardType.character_xp;
+        if ((isForLegend ? GainWords.LegendOf(gain) : UserSession.Instance.Captain) is not { } holder) return;
+        stage.SetActive(true);
+        stage.LoadCharacter(holder, null, () =>
+        {
+            stage.SetSceneColours(GainWords.RarityOf(gain));
+            stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate");
+        });
     }
 
     private void ShowPieces(Gain gain)
@@ -373,7 +391,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     {
         var card = CardOf(cardHolder, gain, delay: 0.45f);
         card.Place = Place.Centre();
-        cardHolder.Place = leaving.Place = Place.Centre(Aside, fromBag ? CardHeight : 30);
+        cardHolder.Place = leaving.Place = fromBag ? Place.Centre(Aside, CardHeight) : BesideHolder;
         card.TakesInput = false;
         card.LocalScale = Vector3.Zero;
         if (fromBag)
@@ -403,6 +421,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             party.After(wait + 1, () =>
             {
                 bag.HideAll();
+                CallHolder(pack);
                 SpreadPack();
             });
         }
@@ -420,6 +439,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     /// <summary>With the bag gone, the boosters take its room.</summary>
     private void SpreadPack()
     {
+        cardHolder.Place = leaving.Place = BeforeHolder;
         var cards = cardHolder.Children;
         var scale = Math.Clamp(PackRoom / (cards.Count * 256), PackScale, CardScale);
         for (var i = 0; i < cards.Count; i++)
