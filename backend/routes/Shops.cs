@@ -136,7 +136,7 @@ internal static class Shops
     private static GlobalRewardsResp BuyCards(Call call, MarketPurchaseItemRequest request)
     {
         var deals = Today(call);
-        var deal = deals.Common.Concat(deals.Rare).Concat(deals.Epic).FirstOrDefault(deal => deal.CharId == request.CharId) ?? throw Refusal.Unknown("offer");
+        var deal = deals.Common.Concat(deals.Rare).Concat(deals.Epic).FirstOrDefault(deal => deal.CharId == request.CharId) ?? throw new Refusal(404, "THESE CARDS ARE NO LONGER ON SALE");
         if (deal.RemainingPurchaseUnit < 1) throw new Refusal(409, "SOLD OUT FOR TODAY");
         call.Player.PayGems(deal.Cost);
         call.Store.Put(call.PlayerId, "deal", Key(call, deal.CharId), BitConverter.GetBytes(deal.TotalPurchasesPerDay - deal.RemainingPurchaseUnit + 1));

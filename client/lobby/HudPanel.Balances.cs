@@ -24,6 +24,13 @@ public sealed partial class HudPanel
     private void SetCoins(Observable<int> _, int before, int now) => this.After(0, SetCoins);
     private void SetGems(Observable<int> _, int before, int now) => this.After(0, SetGems);
 
+    /// <summary>What was being celebrated is counted now.</summary>
+    public void Count()
+    {
+        SetCoins();
+        SetGems();
+    }
+
     private void SetCoins()
     {
         if (Properties is { mCoins: <= 0 } && Object.IsActive && !IsCelebrating) Run(coins, coinLoss, coinBurst, Coins, Me.Coins);

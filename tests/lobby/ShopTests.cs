@@ -66,6 +66,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_the_shop_while_he_buys_sees_his_purse_counted_elsewhere()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("COINS");
+        player.Press("buy {coin} 100");
+        player.Press("pay");
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.MissionWindow);
+        var price = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.CoinSlot).First().PackPrice;
+        player.See(Numbers.Grouped(UserSession.Instance.Gems - price), 10);
+        Assert.IsType<MissionWindow>(UIFrame.Instance.GetCurrentWindow());
+    }
+
+    [Fact]
     public void The_style_of_the_day_is_tried_on_before_it_is_bought()
     {
         player.ComeIntoLobby();

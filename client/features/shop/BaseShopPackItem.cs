@@ -29,11 +29,16 @@ public sealed class BaseShopPackItem : Widget
         : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked, pack.Kit is { } kit ? $"{KitContents.InWords(kit)}\n{KitContents.BestInWords(kit)}" : "", pack.IsFree ? Role.Plain : Role.Gain)
     {
         if (pack.DiscountPrice > 0) new Sale(this, pack.DiscountPrice, pack.Priced.DiscountType) { Place = Place.AlongTop(50, 20, 0, 20) };
-        if (pack.Wait == TimeSpan.Zero) return;
-        // Given away today already: the next one has its time.
+        WaitFor(pack.Wait);
+    }
+
+    /// <summary>Given away today already: instead of its price one sees when the next one comes.</summary>
+    public void WaitFor(TimeSpan time)
+    {
+        if (time == TimeSpan.Zero) return;
         var words = price.Text;
         price.IsEnabled = false;
-        ShopClock.On(this, AppService.ServerTimeStamp + (long)pack.Wait.TotalSeconds, ShopClock.Short, text => price.Text = text, () => (price.Text, price.IsEnabled) = (words, true));
+        ShopClock.On(this, AppService.ServerTimeStamp + (long)time.TotalSeconds, ShopClock.Short, text => price.Text = text, () => (price.Text, price.IsEnabled) = (words, true));
     }
 
     /// <summary>Where the thing is seen. What lives stands here, too, and may reach down behind the words.</summary>

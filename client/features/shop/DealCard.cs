@@ -62,7 +62,7 @@ public sealed class DealLegend : Widget
     {
         OwnSize = new Vector2(480, 560);
         new Face(this) { Place = Place.Fill() };
-        stage = new BaseCharacterLoader(new Widget(this) { Place = Place.Fill(10, 0, 10, 14), Clips = true }) { Place = Place.Fill(-160, -50, -160, -190) };
+        stage = new BaseCharacterLoader(new Widget(this) { Place = Place.Fill(10, 0, 10, 14), Clips = true }) { Place = Place.Fill(-160, -50, -160, -190), HasPodium = false };
         name = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Bottom(34, 480), Outline = 6, Drop = 5 };
         Show(legend);
     }

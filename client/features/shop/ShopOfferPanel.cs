@@ -94,7 +94,7 @@ public sealed class ShopOfferCard : Widget
     {
         new Ground(this) { Place = Place.Fill() };
         var left = new Widget(this, "who shows it") { Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, 0), new(-20, -20)), Clips = true, TakesInput = false };
-        stage = new BaseCharacterLoader(left) { Place = Place.Fill(-220, -40, -220, -230) };
+        stage = new BaseCharacterLoader(left) { Place = Place.Fill(-220, -40, -220, -230), HasPodium = false };
         if (UserSession.Instance.Captain is { } captain)
             stage.LoadCharacter(captain, null, () => stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate"));
         new ThingOnShow(left, offer.ImageUrl) { Place = Place.Bottom(20, 350, 270, -60) }.Add<Afloat>();

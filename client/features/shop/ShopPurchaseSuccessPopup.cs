@@ -89,6 +89,8 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
         if (Properties is not { } done) return;
         // The strip counts now, and lets the coins fly from here.
         if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow or TourWindow) this.After(0, () => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = place }));
+        // He has gone elsewhere meanwhile.
+        else UIFrame.Instance?.GetPanel<HudPanel>(nameof(HudPanel))?.Count();
         done.Then?.Invoke();
     }
 }

@@ -14,7 +14,6 @@ public sealed partial class ShopWindow
     private Label hint = null!;
     private Button again = null!;
     private TimerPlate timer = null!, styleTimer = null!;
-    private Button takeAll = null!;
     private FreeKit freeKit = null!;
 
     protected override void Build()
@@ -34,8 +33,7 @@ public sealed partial class ShopWindow
         timer = new TimerPlate(deals.Heading);
         kits = new ShopShelf(pages, "KITS");
         coins = new ShopShelf(pages, "COINS");
-        gems = new ShopShelf(pages, "GEMS", "TODAY'S GEMS");
-        takeAll = new Button(gems.Heading, "TAKE ALL", TakeAll, Role.Gain) { Size = new(300, 76) };
+        gems = new ShopShelf(pages, "GEMS");
         style = new ShopShelf(pages, "STYLE", "STYLE OF THE DAY");
         styleTimer = new TimerPlate(style.Heading);
         tabs = new TabStrip(page, null, "OFFERS", "CARDS", "KITS", "COINS", "GEMS", "STYLE") { Place = Place.TopLeft(96, 158), TabWidth = 240 };

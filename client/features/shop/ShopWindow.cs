@@ -6,9 +6,9 @@ namespace Quorvale;
 /// <summary>Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
-    private const float Highest = 1300;
+    private const float Highest = 1300, Step = 36;
     public const int KitsTab = 2;
-    private const int OffersTab = 0, CardsTab = 1, StyleTab = 5;
+    private const int OffersTab = 0, CardsTab = 1, GemsTab = 4, StyleTab = 5;
 
     /// <summary>Where it opens. Later fillings leave the player where he is.</summary>
     private int? tab = 0;
@@ -36,10 +36,11 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     /// <summary>Legends live on the shelf that one looks at.</summary>
     private void Wake(int shelf)
     {
-        foreach (var poster in offers.Goods.Children.OfType<StyleShelf.Living>()) poster.IsSeen = shelf == OffersTab;
+        foreach (var poster in offers.Goods.Children.OfType<LivingPoster>()) poster.IsSeen = shelf == OffersTab;
         foreach (var offer in offers.Goods.Children.OfType<ShopOfferPanel>()) offer.IsSeen = shelf == OffersTab;
+        foreach (var poster in gems.Goods.Children.OfType<LivingPoster>()) poster.IsSeen = shelf == GemsTab;
         foreach (var legend in deals.Goods.Children.OfType<DealLegend>()) legend.IsSeen = shelf == CardsTab;
-        foreach (var poster in style.Goods.Children.OfType<StyleShelf.Living>()) poster.IsSeen = shelf == StyleTab;
+        foreach (var poster in style.Goods.Children.OfType<LivingPoster>()) poster.IsSeen = shelf == StyleTab;
     }
 
     /// <summary>Each shelf fills the view.</summary>
@@ -116,10 +117,22 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     /// <summary>Gems are given away where the backend's owner wants it. Everywhere they can be won.</summary>
     private void ShowGems(Row shelf)
     {
-        foreach (var pack in Shop.PacksOf(ShopWindowDataFetch.GemSlot))
-            new BaseShopPackItem(shelf, pack, () => { if (pack.Wait == TimeSpan.Zero) Till.TakeGems([pack], Refresh); });
+        ShopPack[] packs = [.. Shop.PacksOf(ShopWindowDataFetch.GemSlot)];
+        if (packs.Length > 0 && Array.TrueForAll(packs, static pack => pack.IsFree)) new DayGems(shelf, packs, () => TakeAll(packs));
+        for (var i = 0; i < packs.Length; i++)
+        {
+            var pack = packs[i];
+            // They climb towards the greatest.
+            var step = new Widget(shelf, "step") { Size = new(300, 0) };
+            new BaseShopPackItem(step, pack, () => TakeAll([pack])) { Place = Place.Fill(top: Step * (packs.Length - 1 - i)) };
+        }
         new GemWays(shelf);
-        takeAll.SetActive(WaitingGems.Length > 1);
+    }
+
+    private void TakeAll(ShopPack[] packs)
+    {
+        ShopPack[] waiting = [.. packs.Where(static pack => pack.Wait == TimeSpan.Zero)];
+        if (waiting.Length > 0) Till.TakeGems(waiting, Refresh);
     }
 
     private void ShowStyle(Row shelf)
@@ -127,13 +140,6 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         StyleShelf.Fill(shelf);
         styleTimer.SetActive(shelf.Children.Count > 0);
         if (shelf.Children is [var first, ..]) ShopClock.On(first, StyleShelf.End, ShopClock.Short, text => styleTimer.Text = text, Refresh);
-    }
-
-    private static ShopPack[] WaitingGems => [.. Shop.PacksOf(ShopWindowDataFetch.GemSlot).Where(static pack => pack.Wait == TimeSpan.Zero)];
-
-    private void TakeAll()
-    {
-        if (WaitingGems is { Length: > 0 } packs) Till.TakeGems(packs, Refresh);
     }
 
     public void Refresh()

@@ -91,22 +91,8 @@ public static class StyleShelf
     private static void TryOn(InventoryItem item, int page, int button, CharacterFixedData? legend = null) =>
         Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page, button, legend) { Item = item.Ids.First() });
 
-    /// <summary>A poster on which somebody or something lives, but only while one looks at this shelf.</summary>
-    public abstract class Living(SceneObject shelf, string name) : Widget(shelf, name)
-    {
-        /// <summary>Room for a podium below the edge, where the words stand.</summary>
-        private const float Below = 96;
-
-        protected BaseCharacterLoader? Stage { get; private set; }
-
-        public bool IsSeen { set => Stage?.SetActive(value); }
-
-        protected BaseCharacterLoader StageIn(BaseShopPackItem poster, bool isForThing = false) =>
-            Stage = new BaseCharacterLoader(new Widget(poster.Window) { Place = Place.Fill(0, 0, 0, -Below), Clips = true, TakesInput = false }) { Place = isForThing ? Place.Fill(-140, 30, -140, -30) : Place.Fill(-140, -44, -140, -80) };
-    }
-
     /// <summary>A legend in clothes that he may get.</summary>
-    public sealed class ShopJerseyItem : Living
+    public sealed class ShopJerseyItem : LivingPoster
     {
         public ShopJerseyItem(SceneObject shelf, CharacterFixedData legend, InventoryItem outfit, Action clicked) : base(shelf, outfit.Name)
         {
@@ -118,7 +104,7 @@ public static class StyleShelf
     }
 
     /// <summary>A bat or a ball that turns, a taunt that somebody shows, an emoji.</summary>
-    public sealed class ShopCommonItem : Living
+    public sealed class ShopCommonItem : LivingPoster
     {
         public ShopCommonItem(SceneObject shelf, InventoryItem item, InventoryBtnType kind, Action clicked) : base(shelf, item.Name)
         {

@@ -58,6 +58,9 @@ public sealed partial class BaseCharacterLoader : LiveStage
         }
     }
 
+    /// <summary>On a poster there is none: its edge would cut it.</summary>
+    public bool HasPodium { set => podium.Object.SetActive(value); }
+
     private CharacterRotatorScript? m_rotator => spot.OrNull()?.Get<CharacterRotatorScript>();
 
     /// <summary>Room for what somebody raises above his head, as a share of the usual picture: the widget is so much higher.</summary>
