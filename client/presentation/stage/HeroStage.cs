@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>Legends of one side beside each other, each in his own mood: before a match, and after it.</summary>
 public sealed class HeroStage : LiveStage
 {
-    private const float Apart = 1.05f, Away = 5.4f, Top = 2.2f;
+    private const float Apart = 1.05f;
 
     /// <param name="metres">How much of them is seen, from above their heads down.</param>
     /// <param name="above">How much more there is above them, for hands thrown up and tall men.</param>
@@ -21,7 +21,6 @@ public sealed class HeroStage : LiveStage
             legend.InitCharacter(Legends.Get(heroes[i].Who), CharacterRole.Fielder, isForOpponent);
             legend.PlayDirectAnimation(heroes[i].Does);
         }
-        Camera.Object.LocalPosition = new Vector3(0, Top + (above - metres) / 2, -Away);
-        Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan((metres + above) / 2 / Away));
+        SeeFromTop(metres, above);
     }
 }

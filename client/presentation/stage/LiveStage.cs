@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public abstract class LiveStage : Widget
 {
-    private const float FarAway = 2000, Apart = 40, Depth = 14;
+    private const float FarAway = 2000, Apart = 40, Depth = 14, Away = 5.4f, Top = 2.2f;
     private const int Plots = 64;
 
     protected LiveStage(SceneObject? parent, string name) : base(parent, name)
@@ -41,6 +41,14 @@ public abstract class LiveStage : Widget
     {
         base.OnBuried();
         Set.Destroy();
+    }
+
+    /// <param name="metres">How much is seen of whoever stands there, from above his head down.</param>
+    /// <param name="above">How much more there is above him.</param>
+    protected void SeeFromTop(float metres, float above = 0)
+    {
+        Camera.Object.LocalPosition = new Vector3(0, Top + (above - metres) / 2, -Away);
+        Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan((metres + above) / 2 / Away));
     }
 
     /// <summary>Gets all that a legend is made of while everything else goes on, and says when he can be let in.</summary>

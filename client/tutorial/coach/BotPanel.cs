@@ -6,19 +6,19 @@ namespace Quorvale;
 /// <summary>The coach and what he says at length, in front of the darkened ground.</summary>
 public sealed class BotPanel : Panel
 {
-    private const float Face = 214, Way = 600, SecondsOfWay = 0.25f;
+    private const float Way = 600, SecondsOfWay = 0.25f;
 
     private static readonly Place Usual = Place.Bottom(64, 1240, 262);
 
-    private readonly Image face;
+    private readonly SpeakingCoach figure;
     private readonly Label textBox;
 
-    public BotPanel(SceneObject? parent, string face) : base(parent)
+    public BotPanel(SceneObject? parent) : base(parent)
     {
         Name = "coach";
-        Place = Usual;
-        this.face = new Image(this, face) { Place = Place.Left(34, Face, Face), Radius = 26 };
-        textBox = new Label(this, "", Style.Heading) { Place = Place.Fill(Face + 74, 24, 44, 24), Wrap = true, Align = Align.Left };
+        figure = new SpeakingCoach(this);
+        textBox = new Label(this, "", Style.Title) { Wrap = true, Align = Align.Left };
+        IsLow = false;
         SetActive(false);
     }
 
@@ -29,9 +29,10 @@ public sealed class BotPanel : Panel
         set
         {
             field = value;
-            if (value) Place = Place.Bottom(6, 1000, 136);
-            face.Place = value ? Place.Left(30, 104, 104) : Place.Left(34, Face, Face);
-            textBox.Place = value ? Place.Fill(158, 14, 34, 14) : Place.Fill(Face + 74, 24, 44, 24);
+            Place = value ? Place.Bottom(6, 1000, 136) : Usual;
+            // His head is higher than what he says.
+            figure.Place = value ? Place.BottomLeft(12, 6, 160, 190) : Place.BottomLeft(16, 8, 340, 400);
+            (textBox.Style, textBox.Place) = value ? (Style.Heading, Place.Fill(178, 14, 34, 14)) : (Style.Title, Place.Fill(366, 26, 44, 26));
         }
     }
 
@@ -39,9 +40,7 @@ public sealed class BotPanel : Panel
 
     public void MakeBotPanelOn(string text)
     {
-        textBox.Text = text;
-        SetActive(true);
-        this.CancelTweens();
+        Say(text);
         Scale = 0.7f;
         this.ScaleTo(1, 0.25f).With(Eases.BackOut).InRealTime();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
@@ -50,13 +49,19 @@ public sealed class BotPanel : Panel
     /// <summary>He comes up from below the screen.</summary>
     public void MakeBotPanelOnAnim(string text)
     {
-        textBox.Text = text;
-        SetActive(true);
-        this.CancelTweens();
+        Say(text);
         (Place, Scale) = (Usual, 1);
         At -= new Vector2(0, Way);
         SlideTo(Usual.At, SecondsOfWay).InRealTime();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+    }
+
+    private void Say(string text)
+    {
+        textBox.Text = text;
+        SetActive(true);
+        this.CancelTweens();
+        figure.Say(textBox.Caption);
     }
 
     public void MakeBotPanelOff() => SetActive(false);

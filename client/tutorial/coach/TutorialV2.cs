@@ -45,8 +45,8 @@ public sealed partial class TutorialV2 : Component
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         veil = new Veil(taptoContinue) { CatchesPointer = false };
-        coach = new BotPanel(taptoContinue, face) { CatchesPointer = false };
-        _ = new Label(taptoContinue, GoOnPad.Words, Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 };
+        new Label(taptoContinue, GoOnPad.Words, Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 }.Add<Breathing>();
+        coach = new BotPanel(taptoContinue) { CatchesPointer = false };
         taptoContinue.Clicked += OnTapToContinue;
         taptoContinue.SetActive(false);
         skip = new Button(Object, "SKIP TRAINING", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag, Name = "back" };

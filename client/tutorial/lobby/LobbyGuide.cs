@@ -31,7 +31,7 @@ public sealed class LobbyGuide : Component
     protected override void OnCreated()
     {
         light = new Spotlight(Object);
-        words = new BotPanel(Object, "face_" + TutorialV2Controller.tutorialData.Coach) { CatchesPointer = false };
+        words = new BotPanel(Object) { CatchesPointer = false };
         hand = new HandAnimTutorial(Object);
         skip = new Button(words, "SKIP", SkipAll) { Name = "skip guide", Style = Style.Strong };
     }

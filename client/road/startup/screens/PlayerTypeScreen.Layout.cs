@@ -32,32 +32,51 @@ public sealed partial class PlayerTypeScreen
     /// <summary>A thick card to choose.</summary>
     private sealed class Option : Pressable
     {
+        private const float Edge = 16, Picture = 404;
+
         private readonly Kind type;
-        private bool isChosen;
+        private readonly LegendWindow legend;
+        private bool isChosen, isHere;
 
         public Option(SceneObject parent, Kind type, Action clicked) : base(parent, type.Name, Role.Plain)
         {
             this.type = type;
             OwnSize = new System.Numerics.Vector2(440, 580);
             Clicked += clicked;
+            legend = new LegendWindow(this, type.Who, () => Show(ref isHere, true)) { Place = Place.Top(Edge, 400, Picture) };
+            _ = new Icon(this, type.Pin, 120) { Place = Place.TopRight(28, 310) };
         }
 
-        public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
+        public bool IsChosen
+        {
+            get => isChosen;
+            set
+            {
+                if (value && !isChosen) legend.Greet();
+                Show(ref isChosen, value);
+            }
+        }
+
         public override string Caption => type.Name;
-        protected override object? Appearance => (type, isChosen, State);
+        protected override object? Appearance => (type, isChosen, isHere, State);
 
         protected override void PaintFace(Pen pen, SKRect face, Tone tone)
         {
-            var view = new SKRect(face.Left + 16, face.Top + 16, face.Right - 16, face.Top + 420);
+            var view = new SKRect(face.Left + Edge, face.Top + Edge, face.Right - Edge, face.Top + Edge + Picture);
             pen.Mown(view, pen.Theme.Radius.M, pen.Theme[type.Tone], 0.42f);
+            if (!isHere) ShowPicture(pen, view);
+            pen.Text(type.Name, face.MidX, face.Top + 468, Style.Heading, pen.Ink, Align.Centre, face.Width - 48);
+            pen.Text(type.Text, face.MidX, face.Top + 522, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 48);
+            if (isChosen) pen.Ring(Pen.Grow(face, -4), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 12);
+        }
+
+        /// <summary>Until he comes himself.</summary>
+        private void ShowPicture(Pen pen, SKRect view)
+        {
             pen.Canvas.Save();
             using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
             pen.Figure($"legend_{type.Who}", view.MidX, view.Bottom + 260, 660);
             pen.Canvas.Restore();
-            pen.Pin(type.Pin, view.Right - 72, view.Bottom - 50, 120, shadow: true);
-            pen.Text(type.Name, face.MidX, face.Top + 468, Style.Heading, pen.Ink, Align.Centre, face.Width - 48);
-            pen.Text(type.Text, face.MidX, face.Top + 522, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 48);
-            if (isChosen) pen.Ring(Pen.Grow(face, -4), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 12);
         }
     }
 }
