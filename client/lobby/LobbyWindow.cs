@@ -267,7 +267,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private static void OnClickEventModeBtn()
     {
         if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
-        else UnlockPreview.Show("EVENTS", EventAPIFetch.trophyRequiredForTheEvents, EventKind.All[0].Rules, ground: StadiumName.Indoor_Kolkata);
+        else UnlockPreview.Show("EVENTS", EventAPIFetch.trophyRequiredForTheEvents, EventKind.All[0].Rules, ground: StadiumName.Indoor_Kolkata, promise: "WHO SCORES THE MOST?");
     }
 
     private static void OnClickCustomRoom()

@@ -22,11 +22,14 @@ public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnl
 /// <summary>Behind a door that is still closed: what waits there, and how far it is.</summary>
 public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
 {
+    private const float Edge = 36, Column = 480, Gap = 24;
+
     private PopupFrame frame = null!;
     private Gate gate = null!;
     private Row about = null!;
     private Label when = null!;
     private Bar way = null!;
+    private Button road = null!, shortcut = null!;
 
     public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut = null, StadiumName ground = StadiumName.Outdoor_Mumbai, string promise = "") =>
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UnlockPreview, new UnlockPreviewProperties(title, trophies, about, shortcut, ground, promise));
@@ -35,13 +38,14 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 1120, 900, Close);
-        gate = new Gate(frame) { Place = Place.Top(36, 1048, 310) };
+        frame = new PopupFrame(Root, "", 3 * Column + 2 * (Gap + Edge), 920, Close);
+        gate = new Gate(frame) { Place = Place.Top(Edge, 3 * Column + 2 * Gap, 420) };
         frame.TitlePlate.MoveToFront();
-        about = new Row(frame) { Place = Place.Top(362), Gap = 24, Across = Lean.Start };
-        when = new Label(frame, "", Style.Heading) { Place = Place.BottomLeft(64, 116) };
-        way = new Bar(frame, role: Role.Sun) { Place = Place.BottomLeft(64, 50, 580, 56) };
-        new Button(frame, "TROPHY ROAD", GoToRoad, Role.Primary) { Place = Place.BottomRight(64, 48, 370, 116) };
+        about = new Row(frame) { Place = Place.Top(480), Gap = Gap };
+        when = new Label(frame, "", Style.Heading) { Place = Place.BottomLeft(Edge + 12, 112) };
+        way = new Bar(frame, role: Role.Sun);
+        road = new Button(frame, "TROPHY ROAD", GoToRoad, Role.Primary);
+        shortcut = new Button(frame, "", () => Properties!.Shortcut?.Take(), Role.Gain) { Place = Place.BottomRight(Edge, 40, Column, 120) };
     }
 
     protected override void OnPropertiesSet()
@@ -51,16 +55,20 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         when.Text = $"UNLOCKS AT {needed} {{cup}}";
         // A door that his best day has opened stays open, whatever he has lost since.
         (way.Value, way.Text) = (mine / (float)needed, mine > UserSession.Instance.Trophy ? $"YOUR BEST: {mine}/{needed}" : $"{mine}/{needed}");
-        foreach (var row in about.Children.ToArray()) row.Destroy();
-        foreach (var (place, (pin, text)) in Properties.About.Index())
+        foreach (var card in about.Children.ToArray()) card.Destroy();
+        foreach (var (pin, text) in Properties.About)
         {
-            var part = new Column(about) { Gap = 6, Across = Lean.Middle };
-            var way = place == Properties.About.Count - 1 ? Properties.Shortcut : null;
-            new Icon(part, pin, 100);
-            // Without a button below them there is room to read them from afar.
-            new Label(part, text, Properties.Shortcut == null ? Style.Strong : Style.Note) { Size = new(328, Properties.Shortcut == null ? 210 : 108), Wrap = true, Align = Align.Centre, FromTop = true };
-            if (way is var (word, take)) new Button(part, word, take, Role.Gain) { Size = new(298, 84), Style = Style.Label };
+            var card = new Panel(about, PanelKind.Well) { Size = new(Column, 220) };
+            _ = new Icon(card, pin, 116) { Place = Place.Left(22) };
+            _ = new Label(card, text, Style.Strong) { Place = Place.Fill(156, 14, 20, 14), Wrap = true, Align = Align.Left };
         }
+        // The other way in stands below the line that tells of it.
+        var other = Properties.Shortcut;
+        shortcut.SetActive(other != null);
+        shortcut.Text = other?.Text ?? "";
+        var aside = other == null ? 0 : Column + Gap;
+        road.Place = Place.BottomRight(Edge + aside, 40, Column, 120);
+        way.Place = Place.BottomLeft(Edge, 44, 2 * Column + Gap - aside, 60);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
 
@@ -72,30 +80,38 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
 
     private void Close() => UIFrame.Instance!.HidePanel(ScreenId);
 
-    /// <summary>The others play behind it already.</summary>
-    private sealed class Gate(SceneObject parent) : PaintedWidget(parent, "gate")
+    /// <summary>Behind it waits the ground, and on it somebody who wants to play the player's captain.</summary>
+    private sealed class Gate : PaintedWidget
     {
+        private const float Tall = 440, Wide = 488, Aside = 500;
+        private const CharacterId Rival = CharacterId.Frio;
+
         private StadiumName ground;
         private string promise = "";
+        private bool isHere, isRivalHere;
+
+        public Gate(SceneObject parent) : base(parent, "gate")
+        {
+            _ = new LegendWindow(this, Captain, () => Show(ref isHere, true)) { Place = Place.Bottom(0, Wide, Tall, -Aside) };
+            _ = new LegendWindow(this, Rival, () => Show(ref isRivalHere, true), isForOpponent: true) { Place = Place.Bottom(0, Wide, Tall, Aside) };
+            new Label(this, "VS", Style.Hero, Colour.White) { Place = Place.Centre(0, 10), TextSize = 130, Outline = 10, Drop = 6 }.Add<Breathing>();
+        }
 
         public string Promise { get => promise; set => Show(ref promise, value); }
         public StadiumName Ground { get => ground; set => Show(ref ground, value); }
-        protected override object? Appearance => (ground, promise);
+        protected override object? Appearance => (ground, promise, isHere, isRivalHere);
+
+        private static CharacterId Captain => UserSession.Instance.Captain?.mCharacterId ?? CharacterId.Dorez;
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Canvas.Save();
             using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
             pen.Cover($"ground_{ground}", box, focusY: 0.42f);
-            // Two of ours from the belt up, and two who come to play them.
-            const float ours = 660, theirs = 278;
-            pen.Figure("legend_Dorez", box.MidX - 390, box.Top + 32 + ours, ours);
-            pen.Figure("legend_Revav", box.MidX - 210, box.Top + 32 + ours, ours);
-            pen.Figure("rival_Frio", box.MidX + 210, box.Bottom, theirs);
-            pen.Figure("rival_Boxy", box.MidX + 390, box.Bottom, theirs);
+            if (!isHere) pen.Figure($"legend_{Captain}", box.MidX - Aside, box.Bottom + Tall, 1.9f * Tall);
+            if (!isRivalHere) pen.Figure($"rival_{Rival}", box.MidX + Aside, box.Bottom, 0.9f * Tall);
             pen.Canvas.Restore();
-            pen.Text("VS", box.MidX, box.MidY + 10, Style.Hero, SKColors.White, Align.Centre, stroke: 10);
-            if (promise != "") pen.Text(promise, box.MidX, box.Bottom - 34, Style.Heading, SKColors.White, Align.Centre, box.Width - 60, stroke: 8);
+            if (promise != "") pen.Text(promise, box.MidX, box.Bottom - 44, Style.Heading, SKColors.White, Align.Centre, 620, stroke: 8);
         }
     }
 }
