@@ -37,8 +37,17 @@ public sealed class TutorialAnalytics_V2
     private bool isOff, wasScopeUsed;
     private DateTime dotAppeared;
 
+    private readonly Dictionary<int, int> tries = [];
+    private int earlyReleases;
+
     /// <summary>Under its number happens what happens in every lesson.</summary>
     public int Lesson { get; set; } = 1;
+
+    /// <summary>His scope finds the ball by itself.</summary>
+    public bool IsAided { get; set; }
+
+    /// <summary>He has let go while the bowler still had the ball.</summary>
+    public void LetGoEarly() => earlyReleases++;
 
     /// <summary>He has seen the film that shows how it is done.</summary>
     public bool HasSeenFilm { get; set; }
@@ -98,6 +107,8 @@ public sealed class TutorialAnalytics_V2
         var (text, moment) = (name.ToString(), Time.UtcNow.UtcDateTime);
         var now = moment.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         row.score = row.param9 = Lesson.ToString(CultureInfo.InvariantCulture);
+        row.param5 = IsAided.ToString();
+        row.sub_step = tries[Lesson] = Math.Max(1, tries.GetValueOrDefault(Lesson));
         bool Tells(string word) => text.Contains(word, StringComparison.Ordinal);
         if (Tells("hold")) (row.holding_cross_hair, row.holding_cross_hair_time) = (1, now);
         if (Tells("release") || Tells("failed")) (row.cross_hair_release, row.cross_hair_release_time) = (1, now);
@@ -107,5 +118,9 @@ public sealed class TutorialAnalytics_V2
         if (Tells("direction_set")) row.direction_set = 1;
         if (Tells("success") && !Tells("release")) (row.cross_hair_successful_overlap, row.cross_hair_successful_overlap_time) = power >= ReachedPower ? (1, now) : (-1, "-1");
         if (Tells("success") || Tells("failed")) (row.tutorial_shot_status, row.scope_of_step_power) = ((int)output, (int)power);
+        if (Tells("complete")) earlyReleases = 0;
+        if (!Tells("failed")) return;
+        (row.cross_hair_successful_overlap, row.param6) = (-1, earlyReleases.ToString(CultureInfo.InvariantCulture));
+        tries[Lesson]++;
     });
 }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Quorvale.Analytics;
 using Quorvale.Engine;
 using Quorvale.Tests.Network;
+using static Quorvale.BattingTutorialController.BattingTutorialStep;
 
 namespace Quorvale.Tests;
 
@@ -52,6 +53,21 @@ public sealed class FigureTests
             handler.LogBowlingOutcome(result);
         }
         Assert.Equal(("eRun2", "eCatchOut"), (match.Batting.Outcome, match.Bowling.Outcome));
+    }
+
+    [Fact]
+    public void A_pupil_who_fails_twice_is_written_down_with_three_tries()
+    {
+        using var game = HeadlessHost.Start();
+        var (records, course) = (new TutorialAnalytics_V2 { Lesson = 2, IsAided = true }, BattingCourse.Instance);
+        foreach (var step in new[] { ePracticPlayStartWithLoftShot_GamePaused_Part_1_Failed, ePracticPlayStartWithLoftShot_GamePaused_Part_1_Failed, eReleaseToPlayLoftShot_Part_1 })
+        {
+            records.LetGoEarly();
+            records.Enter(course[step]);
+        }
+        var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement).Where(static row => row.GetProperty("param9").GetString() == "2")
+            .Select(static row => (row.GetProperty("sub_event_name").GetString(), row.GetProperty("sub_step").GetInt32(), row.GetProperty("param5").GetString(), row.GetProperty("param6").GetString()));
+        Assert.Equal([("step2_drag_scope_over_red_dot_failed", 1, "True", "1"), ("step2_drag_scope_over_red_dot_failed", 2, "True", "2"), ("step2_drag_scope_over_red_dot_success", 3, "True", "-1")], rows);
     }
 
     [Fact]

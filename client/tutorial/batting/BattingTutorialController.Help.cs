@@ -93,6 +93,7 @@ public sealed partial class BattingTutorialController
         var step = Now;
         records.Note("cross_hair_release");
         var isEarly = mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall;
+        if (isEarly) records.LetGoEarly();
         if (step.Next.ContainsKey(CourseMoment.Full)) TellWhatIsMissing(step.Enough);
         if (Tell(IsSwipe ? CourseMoment.Swiped : CourseMoment.LetGo)) return !step.Plays;
         if (step.IsFixed && !step.Plays) return true;

@@ -74,7 +74,7 @@ public sealed partial class BattingTutorialController : Component
         isAgain = !known.Add(step);
         // The swipe's course has one lesson less; its last one counts as the fifth all the same.
         if (Now.Lesson > 0) records.Lesson = IsSwipe && Now.Lesson == 4 ? 5 : Now.Lesson;
-        coach.Controller.StepNo = records.Lesson;
+        (coach.Controller.StepNo, records.IsAided) = (records.Lesson, IsAutoLockOn);
         records.Enter(Now);
         // Help that came late is no reason for more of it.
         if (Now is { Ticks: true, After: 0 }) mCounterToCheckEnableAutoLock = 0;
