@@ -9,7 +9,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class HouseDoor(SceneObject? parent)
 {
-    private readonly WordForm form = new(parent, "house code", "JOIN", 12, static word => word.Count(char.IsLetterOrDigit) == HouseLock.CodeLength);
+    private readonly WordForm form = new(parent, "house code", "home", "JOIN", 12, static word => word.Count(char.IsLetterOrDigit) == HouseLock.CodeLength);
 
     /// <param name="whenOpen">Hears of it as soon as the player may come in, at once where he has been before.</param>
     public void Knock(Neighbour host, Action<Neighbour> whenOpen)

@@ -50,9 +50,9 @@ public sealed partial class SettingWindowV2
         keys = new KeyList(Root);
         ask = new Question(Root);
         password = new PasswordForm(Root);
-        parents = new WordForm(Root, "parents' number", "SAVE", ParentsNumber.Most, ParentsNumber.IsNumber) { IsSecret = true };
-        invitation = new WordForm(Root, "team code", "GO ON", 12, static word => word.Trim().Length > 5);
-        gift = new WordForm(Root, "gift code", "OPEN", 30, static word => word.Trim().Length > 2);
+        parents = new WordForm(Root, "parents' number", "shield", "SAVE", ParentsNumber.Most, ParentsNumber.IsNumber) { IsSecret = true };
+        invitation = new WordForm(Root, "team code", "swap", "GO ON", 12, static word => word.Trim().Length > 5);
+        gift = new WordForm(Root, "gift code", "gift", "OPEN", 30, static word => word.Trim().Length > 2);
     }
 
     private void BuildItems(SettingTabs tab)
@@ -213,9 +213,9 @@ public sealed partial class SettingWindowV2
     private void Slider(SettingTabs tab, int item, string title, string text)
     {
         var row = Line(title, text).Controls;
+        var reset = new Button(row, "RESET", null, Role.Plain) { Size = new(150, 70), Style = Style.Tag };
         var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
-        var slider = new Slider(row) { Size = new(460, 30), Name = $"{tab} {item}" };
-        Bind(tab, item, slider, value, new Button(row, "RESET", null, Role.Plain) { Size = new(150, 70), Style = Style.Tag });
+        Bind(tab, item, new Slider(row) { Size = new(460, 30), Name = $"{tab} {item}" }, value, reset);
     }
 
     /// <summary>Lets a knob set something between 0 and 100, with its number beside it and the way back to the usual one.</summary>

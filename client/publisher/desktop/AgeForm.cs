@@ -21,7 +21,7 @@ internal sealed class AgeForm : INativeClass
         }
         var canvas = open = new Canvas("Registration", Overlays.Form);
         canvas.Persist();
-        var form = new WordForm(canvas, "age", "GO ON", 3, static text => Read(text) != null);
+        var form = new WordForm(canvas, "age", "party", "GO ON", 3, static text => Read(text) != null);
         form.Open("WHO PLAYS?", "How old is the captain of this team? For children a grown-up chooses a number that guards the shop.", word => Close(Read(word)), () => Close(null));
         ONDEXHandler.Send("OnRegistrationFormDialogShown", new BaseResult());
         return null;

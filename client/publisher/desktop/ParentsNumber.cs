@@ -33,7 +33,7 @@ internal sealed class ParentsNumber : INativeClass
         }
         var canvas = new Canvas("Parents", Overlays.Form);
         canvas.Persist();
-        var form = new WordForm(canvas, "parents' number", "GO ON", Most, IsNumber) { IsSecret = true };
+        var form = new WordForm(canvas, "parents' number", "shield", "GO ON", Most, IsNumber) { IsSecret = true };
         form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.", word => ONDEXHandler.ParentalControlClient.VerifyOtp("", word, result =>
         {
             if (canvas.IsDestroyed) return;

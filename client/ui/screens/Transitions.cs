@@ -64,7 +64,15 @@ public sealed class SimpleFadeTransition : ATransitionComponent
 }
 
 /// <summary>A pose of a whole screen for each moment between 0 and 1, and what one hears of it.</summary>
-public sealed record UIClip(float Length, Action<Widget, float> Pose, SoundLibary.UIInteractionSounds? Sound = null);
+public sealed record UIClip(float Length, Action<Widget, float> Pose, SoundLibary.UIInteractionSounds? Sound = null)
+{
+    /// <summary>Once, forwards, also while time stands still.</summary>
+    public void Play(Widget screen)
+    {
+        if (Sound is { } sound) SoundManager.Instance.PlaySFXSound(sound);
+        screen.Tween(Length, t => Pose(screen, t)).InRealTime();
+    }
+}
 
 /// <summary>The ways in which screens come and go; their measures stand in the theme.</summary>
 public static class UIClips

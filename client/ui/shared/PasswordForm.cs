@@ -4,48 +4,44 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Asks for a name and a password. It hangs in the screen that asks, and forgets the password as soon as it was given.</summary>
-public sealed class PasswordForm : Widget
+public sealed class PasswordForm : Leaflet
 {
     private const int LeastName = 3, LeastWord = 8;
     private static readonly string Rule = $"{LeastWord} letters or more.";
 
-    private readonly PopupFrame frame;
     private readonly Label text, note;
     private readonly TextInput name, word;
     private readonly Button look, go, lost;
     private Action<string, string>? given;
 
-    public PasswordForm(SceneObject? parent) : base(parent, "password form")
+    public PasswordForm(SceneObject? parent) : base(parent, "password form", 900, 620)
     {
-        Place = Place.Fill();
-        new Veil(this);
-        frame = new PopupFrame(this, "", 900, 620, () => SetActive(false));
-        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(84, 780) };
-        name = new TextInput(frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
-        word = new TextInput(frame, "Password", mostLetters: 60) { Place = Place.Top(254, 540, 84, -80), IsSecret = true };
-        look = new Button(frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
-        note = new Label(frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
-        go = new Button(frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
-        lost = new Button(frame, "FORGOT IT?", AskForNumber, Role.Plain) { Place = Place.Bottom(48, 260, x: -220), Style = Style.Label, Name = "lost password" };
+        Picture = "lock";
+        text = new Label(Frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(84, 780) };
+        name = new TextInput(Frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
+        word = new TextInput(Frame, "Password", mostLetters: 60) { Place = Place.Top(254, 540, 84, -80), IsSecret = true };
+        look = new Button(Frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
+        note = new Label(Frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
+        go = new Button(Frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
+        lost = new Button(Frame, "FORGOT IT?", AskForNumber, Role.Plain) { Place = Place.Bottom(48, 260, x: -220), Style = Style.Label, Name = "lost password" };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
         name.Submitted += _ => word.Focus();
         word.Submitted += _ => Give();
-        SetActive(false);
     }
 
     /// <param name="isKnown">He has chosen it before, and may have lost it.</param>
     public void Open(string title, string explanation, string action, Action<string, string> whenGiven, bool isKnown = false)
     {
         lost.SetActive(isKnown);
-        (frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
+        (Frame.Title, text.Text, go.Text, given) = (title, explanation, action, whenGiven);
         word.Text = "";
         // Only who chooses one has to know what it must be like.
         Explain(isKnown ? "" : Rule, Colour.Quiet);
         go.Place = isKnown ? Place.Bottom(48, 420, x: 140) : Place.Bottom(48, 340);
         Hide(true);
         Check();
-        SetActive(true);
+        Unfold();
         (name.Text == "" ? name : word).Focus();
     }
 

@@ -21,8 +21,7 @@ public sealed class Question(SceneObject asker)
         new Button(buttons, "NO", () => Answer(whenNo), loses ? Role.Primary : Role.Secondary) { Name = "no" };
         new Button(buttons, "YES", () => Answer(whenYes), loses ? Role.Danger : Role.Primary);
         sheet.Add<Bond>(bond => bond.Asker = asker);
-        sheet.Tween(UIClips.Pop.Length, t => UIClips.Pop.Pose(sheet, t)).InRealTime();
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
+        UIClips.Pop.Play(sheet);
     }
 
     /// <summary>The player's captain wants to know it, too: he looks over the edge of the pad.</summary>

@@ -3,9 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Asks for one word: a code, as a rule. It hangs in the screen that asks, and stays open until that closes it.</summary>
-public sealed class WordForm : Widget
+public sealed class WordForm : Leaflet
 {
-    private readonly PopupFrame frame;
     private readonly Label text;
     private readonly TextInput word;
     private readonly Button go;
@@ -14,24 +13,18 @@ public sealed class WordForm : Widget
     private Action? left;
 
     /// <param name="name">Of the field; the button is named after it.</param>
+    /// <param name="picture">The pin on its corner.</param>
     /// <param name="isWhole">Whether it can be given already.</param>
-    public WordForm(SceneObject? parent, string name, string action, int mostLetters, Func<string, bool> isWhole) : base(parent, $"{name} form")
+    public WordForm(SceneObject? parent, string name, string picture, string action, int mostLetters, Func<string, bool> isWhole) : base(parent, $"{name} form", 900, 520)
     {
         this.isWhole = isWhole;
-        Place = Place.Fill();
-        new Veil(this);
-        frame = new PopupFrame(this, "", 900, 520, () =>
-        {
-            SetActive(false);
-            left?.Invoke();
-        });
-        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(90, 760, 110), Wrap = true };
+        Picture = picture;
+        text = new Label(Frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(90, 760, 110), Wrap = true };
         var what = name.Split(' ')[^1];
-        word = new TextInput(frame, char.ToUpperInvariant(what[0]) + what[1..], mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
-        go = new Button(frame, action, Give, Role.Gain) { Place = Place.Bottom(48, 340), Name = $"give {name}" };
+        word = new TextInput(Frame, char.ToUpperInvariant(what[0]) + what[1..], mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
+        go = new Button(Frame, action, Give, Role.Gain) { Place = Place.Bottom(48, 340), Name = $"give {name}" };
         word.Changed += _ => go.IsEnabled = isWhole(word.Text);
         word.Submitted += _ => Give();
-        SetActive(false);
     }
 
     /// <summary>Shows dots in place of letters.</summary>
@@ -40,11 +33,10 @@ public sealed class WordForm : Widget
     /// <param name="whenLeft">He closes it without a word.</param>
     public void Open(string title, string explanation, Action<string> whenGiven, Action? whenLeft = null)
     {
-        (frame.Title, text.Text, given, left) = (title, explanation, whenGiven, whenLeft);
+        (Frame.Title, text.Text, given, left) = (title, explanation, whenGiven, whenLeft);
         word.Text = "";
         go.IsEnabled = false;
-        SetActive(true);
-        MoveToFront();
+        Unfold();
         word.Focus();
     }
 
@@ -55,6 +47,12 @@ public sealed class WordForm : Widget
         (word.Text, go.IsEnabled) = ("", false);
         word.Focus();
         Trouble.Tell(why);
+    }
+
+    protected override void Leave()
+    {
+        base.Leave();
+        left?.Invoke();
     }
 
     private void Give()
