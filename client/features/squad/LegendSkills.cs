@@ -15,4 +15,7 @@ public static class LegendSkills
     public static int[] SkillsAt(this CharacterFixedData legend, Level? level) => level == null ? [0, 0, 0, 0] : legend.isbatsman
         ? [level.Power, level.Technique, level.BattingScope, level.Agility]
         : [level.Speed, level.Turn, level.PitchMarkerSize, level.WhiteBallVisibility];
+
+    /// <summary>All four in one figure: who has the higher one is the better player, whatever his rarity.</summary>
+    public static int SkillAt(this CharacterFixedData legend, int level) => (int)MathF.Round((float)legend.SkillsAt(legend.LevelDataAt(level)).Average());
 }

@@ -22,7 +22,7 @@ public static class PlayerCardInfo
     public static void SetEventData(this LegendCard card, CharacterFixedData character, int level, int price = 0)
     {
         card.Fill(character, 0, showNew: false);
-        (card.Level, card.Rank, card.Locked, card.Needed) = (level, RankOf(character, level), "", 0);
+        (card.Level, card.Rank, card.Skill, card.Locked, card.Needed) = (level, RankOf(character, level), character.SkillAt(level), "", 0);
         card.Kind = price > 0 ? $"{{gem}} {price}" : character.class_.ToUpperInvariant();
     }
 
@@ -33,7 +33,7 @@ public static class PlayerCardInfo
         card.Rarity = RoleOf(character.characterRarity);
         card.Bats = character.isbatsman;
         card.Ability = character.mAbilityType.ToString();
-        (card.Level, card.Rank) = (character.level, RankOf(character, character.level));
+        (card.Level, card.Rank, card.Skill) = (character.level, RankOf(character, character.level), character.SkillAt(character.level));
         (card.Cards, card.Needed) = (units, character.IsMaxed ? 0 : character.maxUnits);
         card.Locked = character.locked ? string.Join('\n', character.GetUnlockText().Where(static line => line.Length > 0)) : "";
         card.Flag = showNew && character is { isNew: true, locked: false } ? "NEW" : "";

@@ -7,8 +7,8 @@ public sealed partial class SquadManager
 {
     public const int FirstBowler = Batters;
 
-    private const int Batters = 4;
-    private const float CardWidth = 232, CardHeight = 356, Apart = 20, SquadWidth = Batters * (CardWidth + Apart) - Apart, Head = 62, SlideTime = 0.28f;
+    private const int Batters = 4, Bowlers = 3;
+    private const float CardWidth = 232, CardHeight = 356, Edge = 18, Apart = 14, Between = 18, SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 62, SlideTime = 0.28f;
 
     private const float GrowTime = 0.34f, GrowApart = 0.035f;
 
@@ -16,7 +16,8 @@ public sealed partial class SquadManager
     public const float AppearTime = GrowTime + 7 * GrowApart;
 
     private readonly Widget ours, theirs, air;
-    private readonly PlayerCard[] slots = new PlayerCard[7];
+    private readonly PlayerCard[] slots = new PlayerCard[Batters + Bowlers];
+    private readonly TradeLine batting, bowling;
     private readonly ScrollView scroll;
     private readonly Grid list;
     private readonly Label title, question;
@@ -30,19 +31,22 @@ public sealed partial class SquadManager
         Clicked += Deselect;
         var side = Theme.Current.Canvas.Side;
         ours = new Widget(this, "squad") { Place = Place.TopLeft(side, 0, SquadWidth, 2 * (CardHeight + Head)) };
+        _ = new Panel(ours) { Place = Place.Fill(0, 4, 0, -Edge), Seam = false, TakesInput = false };
         for (var i = 0; i < slots.Length; i++)
         {
             var (row, place) = (i / Batters, i % Batters);
-            slots[i] = new PlayerCard(ours, this, ePlacement.Squad) { Place = Place.TopLeft((place + 0.5f) * CardWidth + place * Apart, Head + (row + 0.5f) * CardHeight + row * Head, CardWidth, CardHeight).About(0.5f, 0.5f) };
+            slots[i] = new PlayerCard(ours, this, ePlacement.Squad) { Place = Place.TopLeft(Edge + (place + 0.5f) * CardWidth + place * Apart, Head + (row + 0.5f) * CardHeight + row * Head, CardWidth, CardHeight).About(0.5f, 0.5f) };
         }
+        batting = new TradeLine(ours, "BATTERS") { Place = Place.TopLeft(Edge, 12, SquadWidth - 2 * Edge, 44) };
+        bowling = new TradeLine(ours, "BOWLERS") { Place = Place.TopLeft(Edge, Head + CardHeight + 12, Bowlers * (CardWidth + Apart) - Apart, 44) };
         // Beside the three bowlers there is room for one more card.
-        Corner = new Panel(ours, PanelKind.Float) { Place = Place.TopLeft(3 * (CardWidth + Apart), Head + CardHeight + Head, CardWidth, CardHeight) };
+        Corner = new Panel(ours, PanelKind.Float) { Place = Place.TopLeft(Edge + Bowlers * (CardWidth + Apart), Head + CardHeight + Head, CardWidth, CardHeight) };
 
-        theirs = new Widget(this, "pavilion") { Place = Place.Fill(side + SquadWidth + 36, 0, 0, 0) };
-        title = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(side + SquadWidth + 36 + 78, -52), Outline = 5 };
-        slide = new KeyButton(this, "left", OnSlideInOut) { Place = Place.TopLeft(side + SquadWidth + 36, -62, 64, 66), Name = "slide" };
+        theirs = new Widget(this, "pavilion") { Place = Place.Fill(side + SquadWidth + Between, 0, 0, 0) };
+        title = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(side + SquadWidth + Between + 78, -52), Outline = 5 };
+        slide = new KeyButton(this, "left", OnSlideInOut) { Place = Place.TopLeft(side + SquadWidth + Between, -62, 64, 66), Name = "slide" };
         scroll = new ScrollView(theirs) { Place = Place.Fill(0, 10, 0, 0), ClipRoom = new Vector2(30, 0) };
-        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Apart, Head), Padding = new Insets(4, 52, 28, 60) };
+        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(20, Head), Padding = new Insets(4, 52, 28, 60) };
 
         // Over the tabs and the pavilion's name, beside the sorting.
         plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };
@@ -57,10 +61,10 @@ public sealed partial class SquadManager
     public Panel Corner { get; }
 
     /// <summary>The room of the bowlers and the free place, where nobody bowls.</summary>
-    public Place LowerRow => Place.TopLeft(0, Head + CardHeight + Head, SquadWidth, CardHeight);
+    public Place LowerRow => Place.TopLeft(Edge, Head + CardHeight + Head, SquadWidth - 2 * Edge, CardHeight);
 
     /// <summary>Where the bowlers stand, without the free place.</summary>
-    public Place OverBowlers => Place.TopLeft(Theme.Current.Canvas.Side, Head + CardHeight + Head, 3 * (CardWidth + Apart) - Apart, CardHeight);
+    public Place OverBowlers => Place.TopLeft(Theme.Current.Canvas.Side + Edge, Head + CardHeight + Head, Bowlers * (CardWidth + Apart) - Apart, CardHeight);
 
     public float SquadHeight => 2 * (CardHeight + Head);
 
@@ -78,7 +82,7 @@ public sealed partial class SquadManager
         isWide = !isWide;
         slide.Sign = isWide ? "right" : "left";
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
-        var (left, right) = (Theme.Current.Canvas.Side, Theme.Current.Canvas.Side + SquadWidth + 36);
+        var (left, right) = (Theme.Current.Canvas.Side, Theme.Current.Canvas.Side + SquadWidth + Between);
         ours.SlideTo(new Vector2(isWide ? -SquadWidth - 60 : left, ours.At.Y), SlideTime).With(Eases.SineInOut);
         this.Tween(SlideTime, share => theirs.Place = Place.Fill(isWide ? right + (left - right) * share : left + (right - left) * share, 0)).With(Eases.SineInOut);
         scroll.Offset = 0;
@@ -104,9 +108,13 @@ public sealed partial class SquadManager
         }
         for (var i = 0; i < pavilion.Count; i++) Fill(i < list.Children.Count ? (PlayerCard)list.Children[i] : new PlayerCard(list, this, ePlacement.Pavillion), pavilion[i]);
         while (list.Children.Count > pavilion.Count) list.Children[^1].Destroy();
+        batting.Show(squad.Take(Batters), LevelIn);
+        bowling.Show(squad.Skip(Batters), LevelIn);
         ShowStates();
         ShowKind();
     }
+
+    private int LevelIn(CharacterFixedData legend) => LevelOf?.Invoke(legend) ?? legend.level;
 
     /// <summary>Whoever looks for somebody in the pavilion doesn't have to look among those who can't help.</summary>
     private void ShowKind()
@@ -152,6 +160,6 @@ public sealed partial class SquadManager
         isWide = false;
         slide.Sign = "left";
         ours.SlideTo(new Vector2(Theme.Current.Canvas.Side, ours.At.Y), SlideTime).With(Eases.SineInOut);
-        theirs.Place = Place.Fill(Theme.Current.Canvas.Side + SquadWidth + 36, 0);
+        theirs.Place = Place.Fill(Theme.Current.Canvas.Side + SquadWidth + Between, 0);
     }
 }

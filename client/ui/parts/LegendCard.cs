@@ -16,7 +16,7 @@ public sealed class LegendCard : Pressable
 
     private string name, portrait = "", locked = "", flag = "", kind = "", ability = "";
     private Role rarity = Role.Common;
-    private int level = 1, rank, cards, needed = 1;
+    private int level = 1, rank, skill, cards, needed = 1;
     private bool bats = true, isChosen, isCapped, isCovered;
 
     public LegendCard(SceneObject? parent, string name = "", Action? clicked = null) : base(parent, name, Role.Common)
@@ -40,6 +40,9 @@ public sealed class LegendCard : Pressable
 
     /// <summary>What his level has brought him: two steps, and the crown of the highest.</summary>
     public int Rank { get => rank; set => Show(ref rank, value); }
+
+    /// <summary>How well he bats or bowls, from 1 to 100; 0: it isn't told.</summary>
+    public int Skill { get => skill; set => Show(ref skill, value); }
 
     /// <summary>The pin of what only he can do.</summary>
     public string Ability { get => ability; set => Show(ref ability, value); }
@@ -71,7 +74,7 @@ public sealed class LegendCard : Pressable
     public override string Caption => name;
     protected override float Margin => 70;
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (bats, isCapped), (isChosen, isCovered), State));
+    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (skill, bats, isCapped), (isChosen, isCovered), State));
     protected override Vector2 Measure(float width) => new(232, 356);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -111,7 +114,18 @@ public sealed class LegendCard : Pressable
         if (rank == 3) pen.Pin("crown", face.Left + 38, face.Top - 2, 46);
         else for (var i = 0; i < rank; i++) pen.Pin("star", face.Left + 38 + (i - (rank - 1) / 2f) * 26, face.Top + 82, 30);
         if (ability.Length > 0) pen.Pin(ability, window.Right - 26, window.Bottom - 28, 54);
-        pen.Pin(bats ? "bat" : "ball", face.Right - 28, face.Top + 30, 52);
+        PaintTrade(pen, face);
+    }
+
+    /// <summary>Whether he bats or bowls, and how well.</summary>
+    private void PaintTrade(Pen pen, SKRect face)
+    {
+        if (skill > 0)
+        {
+            pen.Plate(Pen.Box(face.Right - 72, face.Top - 6, 78, 42), 21, pen.Ink);
+            pen.Text($"{skill}", face.Right - 8, face.Top + 15, Style.Label, SKColors.White, Align.Right);
+        }
+        pen.Pin(bats ? "bat" : "ball", face.Right - (skill > 0 ? 68 : 28), face.Top + (skill > 0 ? 15 : 30), skill > 0 ? 44 : 52);
     }
 
     /// <summary>How far he is from his next level; else what kind of player he is.</summary>
