@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -39,6 +40,31 @@ public sealed class HighlightTests : IDisposable
         WatchAll(kept);
         Assert.Empty(complaints);
         Assert.Same(book, Game.Service<Scoreboard>());
+    }
+
+    [Fact]
+    public void The_field_stands_again_as_the_boosters_of_that_day_wanted_it()
+    {
+        var (isOver, stood) = (false, new List<Vector3[]>());
+        var match = new Trial("power play", Batting: ConsumableType.eBattingPowerPlay).Start(2, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        HighlightManager.Instance.Follow(match, "");
+        match.GameStateChanged += (_, page) => isOver |= page == GameState.eFirstInningOver;
+        Note(match, stood);
+        Assert.True(game.AdvanceUntil(() => isOver, 900));
+        match.Object.Destroy();
+
+        var balls = HighlightManager.Instance.Match.mHighlightDataListMeAsBatter.ToArray();
+        var replay = HighlightReplay.LoadStadiumToShowHighlights(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBatter, balls);
+        var (isShown, stands) = (false, new List<Vector3[]>());
+        replay.OnFinishInningHighlights += () => isShown = true;
+        Note(replay.Match, stands);
+        Assert.True(game.AdvanceUntil(() => isShown, 900));
+        Assert.Equal(stood, stands);
+
+        static void Note(PhysicsSceneManager match, List<Vector3[]> places) => match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state == GamePlayState.eBowlerThrowBall) places.Add([.. match.mFielderManager.FieldPlaces]);
+        };
     }
 
     /// <summary>Who has lost his line in the middle of a ball sees later what counted, not what was broken off.</summary>

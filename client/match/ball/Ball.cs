@@ -56,6 +56,9 @@ public sealed class Ball : MatchPart
     public bool IsBattingAbilityShown { get; set; }
     public bool IsBowlingAbilityShown { get; set; }
 
+    /// <summary>The last ball was wide: what the striker has called for it is still at work.</summary>
+    public bool HasKeptAbility { get; set; }
+
     /// <summary>The crowd has roared for this ball; it won't do so twice.</summary>
     public bool mCrowdBoundarySoundTrigger { get; set; }
 

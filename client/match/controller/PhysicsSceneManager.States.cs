@@ -196,7 +196,7 @@ public sealed partial class PhysicsSceneManager
         mTauntSytem.TauntReset();
         Sight.ShowOrHideCharacters(true);
         Flight.StopGliding();
-        Ball = new Ball(this, Ball);
+        Ball = new Ball(this, Ball) { HasKeptAbility = mAbilityManager.IsBattingAbilityTriggered() };
         mScoreManager.Object.CancelTweens();
         Fixture.MoveScoreZones(predictScene);
         SetPhysicsOnActualBall(false);

@@ -112,7 +112,7 @@ public sealed class HighlightManager
         mIsNonStrikerOut = match.mScoreManager.currentBallResult.IsOut()
             && match.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker,
         mBeganAsFreeHit = match.Ball.BeganAsFreeHit,
-        mHadBattingAbility = match.Ball.isBattingAbilityTriggered,
+        mHadBattingAbility = match.Ball.isBattingAbilityTriggered || match.Ball.HasKeptAbility,
         mHadBowlingAbility = match.Ball.isBowlingAbilityTriggered,
     };
 }

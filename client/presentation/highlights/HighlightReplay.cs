@@ -69,6 +69,8 @@ public sealed class HighlightReplay : Component
     protected override void OnStarted()
     {
         match.SetCurrentGameState(GameState.eStadiumIntro);
+        // With the boosters of that day: the field stands as it had to, and one sees where runs came from.
+        match.Fixture.OnStartFirstInning();
         match.mGamePlayUIController.IsOnlyWatched = true;
         OnFinishOneBallLoop();
     }
