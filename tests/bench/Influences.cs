@@ -162,14 +162,14 @@ internal static partial class Influences
 
             yield return Gear(AttributeBoostType.ExtraPower, 12, 0, true, "power");
             yield return Gear(AttributeBoostType.ExtraTiming, 1.5f, 0, true, "perfect");
-            yield return Gear(AttributeBoostType.ExtraScopePower, 80, 100, true, "power");
+            yield return Gear(AttributeBoostType.ExtraScopePower, 92, 100, true, "power");
             yield return Gear(AttributeBoostType.Misfielding, 40, 0, true, "fumbled");
             yield return Gear(AttributeBoostType.CatchDrop, 60, 0, true, "dropped");
             yield return Gear(AttributeBoostType.ExtraSpeed, 10, 0, false, "km/h");
             yield return Gear(AttributeBoostType.ExtraSpin, 4, 0, false, "turn");
             yield return Gear(AttributeBoostType.LateRedDot, 1, 0, false, "dot");
             yield return Gear(AttributeBoostType.ExtraSkid, 20, 0, false, "skid");
-            yield return Gear(AttributeBoostType.LowScopePower, 45, 85, false, "power");
+            yield return Gear(AttributeBoostType.LowScopePower, 45, 80, false, "power");
             yield return Switch(FuntionalityBoostType.PerfectTiming, true, "good");
             yield return Switch(FuntionalityBoostType.BadTiming, false, "perfect");
             yield return Switch(FuntionalityBoostType.BonusScore, true, "bonus");
