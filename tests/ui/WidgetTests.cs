@@ -340,6 +340,16 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(2, pressed);
     }
 
+    [Theory]
+    [InlineData("PRESET SAVED", false)]
+    [InlineData("THE DISK IS FULL, SO NOTHING CAN BE KEPT. MAKE SOME ROOM, THEN TRY AGAIN.", true)]
+    public void A_sentence_stays_until_one_has_read_it(string words, bool isThere)
+    {
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Error, words, GenericToastMsg.Short);
+        game.Advance(3);
+        Assert.Equal(isThere, game.Sees(words));
+    }
+
     [Fact]
     public void A_message_covers_no_tab()
     {

@@ -39,7 +39,7 @@ public sealed class GenericToastMsg : Component
 /// <summary>An ink plate with a pin and one line; what is long stands on two.</summary>
 public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toast plate")
 {
-    private const float Longest = 1000, Slide = 0.2f;
+    private const float Longest = 1000, Slide = 0.2f, LettersASecond = 22;
     private const int FromAbove = -2;
 
     private string text = "", pin = "info";
@@ -57,8 +57,10 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
 
     /// <summary>Comes from above to where it covers nothing that one may want to press, stays and leaves.</summary>
     /// <param name="spot">What it hangs on.</param>
+    /// <param name="stay">Seconds; whole sentences stay until one has read them.</param>
     public void SlideThrough(MessageSpot spot, float stay, Action then)
     {
+        stay = MathF.Max(stay, Caption.Length / LettersASecond);
         var height = spot.Find(new System.Numerics.Vector2(Width, Height));
         var way = height + Height + 40;
         this.ShowWithAnimation(Slide, FromAbove, distance: way, callback: () => this.HideWithAnimation(Slide, FromAbove, delay: stay, callback: then, distance: way));
