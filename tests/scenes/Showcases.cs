@@ -5,7 +5,7 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, one by name who is new: "new Frio", bat, taunt, outfit, coins, many, badge, anything by its kind, id and number: "chest_key - 2", a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, one by name who is new: "new Frio", bat, taunt, outfit, coins, money, many, badge, anything by its kind, id and number: "chest_key - 2", a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -46,6 +46,7 @@ public sealed class Showcases : TestScene
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;
             case "outfit": Showcase.Open([new(RewardType.costume_bundle, DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]); break;
             case "boosters": Showcase.Open([.. UserSession.Instance.GetMyConsumableList().Take(4).Select(static (each, i) => new Gain(RewardType.consumable, each.Id, 1 + i % 2))]); break;
+            case "money": Showcase.Open(kit[..2]); break;
             case "coins": Showcase.Open([kit[0]]); break;
             case "many": Showcase.Open([.. kit, .. kit, .. kit, .. kit, .. kit]); break;
             case { } thing when thing.Split(' ') is [var type, var id, var count]: Showcase.Open([GainWords.Of(type, id, int.Parse(count))]); break;

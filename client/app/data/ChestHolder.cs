@@ -17,7 +17,13 @@ public sealed class ChestHolder
         }
     }
 
-    public Chest? GetChest(string id) => Chests.Find(chest => chest.Id == id);
+    public Chest? GetChest(string id)
+    {
+        // Clocks ask for it in each frame.
+        foreach (var chest in Chests)
+            if (chest.Id == id) return chest;
+        return null;
+    }
 
     /// <summary>That of a name as a tour gives it.</summary>
     public Chest? Find(string name, string tour) => Chests.Find(chest => chest.Name == name && chest.Tour.ToString() == tour);

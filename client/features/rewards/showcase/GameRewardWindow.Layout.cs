@@ -5,20 +5,22 @@ namespace Quorvale;
 
 public partial class GameRewardWindow
 {
-    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, WidestWords = 720, NarrowestWords = 420;
-    private const int MostColumns = 8;
+    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, BesideFew = 620, LargestCard = 1.35f, WidestWords = 720, NarrowestWords = 420;
+    private const int MostColumns = 8, Few = 4;
 
     private static readonly Vector2 RoomForCards = new(1780, 690);
 
     /// <summary>A single thing leaves whoever shows it to be seen; a row of them lies at his feet.</summary>
     private static readonly Place BesideHolder = Place.Bottom(600, x: Aside + 400), BeforeHolder = Place.Bottom(330, x: Aside);
 
+    private static readonly Place Stand = Place.Bottom(0, 1340, 1080, Aside);
+
     private Room room = null!;
     private Sunburst rays = null!;
     private BaseCharacterLoader stage = null!;
     private LootCaseContainer bag = null!;
     private Widget party = null!, leaving = null!, cardHolder = null!, words = null!, summary = null!;
-    private Label headline = null!, name = null!, help = null!, purse = null!, how = null!, tapToContinue = null!;
+    private Label headline = null!, name = null!, help = null!, purse = null!, how = null!, tapToContinue = null!, useHint = null!;
     private RewardCardStack left = null!;
     private Button skip = null!, use = null!, more = null!, collect = null!, nextKit = null!;
     private KeyButton close = null!;
@@ -34,7 +36,7 @@ public partial class GameRewardWindow
         bag = new LootCaseContainer(Root);
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
-        stage = new BaseCharacterLoader(Root) { Place = Place.Bottom(0, 1340, 1080, Aside) };
+        stage = new BaseCharacterLoader(Root);
         stage.Clicked += OnTapToContinue;
         party = new Widget(Root, "party") { Place = Place.Fill(), TakesInput = false };
         leaving = new Widget(Root, "leaving") { Place = Place.Centre(Aside, 150) };
@@ -58,11 +60,11 @@ public partial class GameRewardWindow
         summary = new Widget(Root, "summary") { Place = Place.Fill() };
         new Label(summary, "YOU GOT", Style.Hero, Colour.White) { Place = Place.Top(44), Outline = 7, Drop = 5 };
         cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 36), Cell = new(232, 356), Gap = new(26, 60), LastRow = Lean.Middle };
-        new Label(summary, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
+        useHint = new Label(summary, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomLeft(500, 64, 300, 104) };
         new Shine(collect);
-        nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Place = Place.Bottom(48, 320, 124, 380), Style = Style.Title };
+        nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Style = Style.Title };
         more = new Button(Root, "", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomLeft(110, 54, 480, 116), Name = "more about legend" };
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }

@@ -69,6 +69,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         Clear();
         bag.HideAll();
+        stage.FillHeight(Stand);
         // A kit that gives out nothing stands in the middle of its light.
         bag.Place = Place.Bottom(shown.IsInfo ? 120 : -60, 1500, 1140, Aside);
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
@@ -231,7 +232,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
         else
         {
-            if (!fromBag) CallHolder(gain);
+            if (!fromBag) CallHolder(HolderOf(gain), GainWords.RarityOf(gain));
             if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl, fromBag);
             else Throw(gain, fromBag);
         }
@@ -321,14 +322,15 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     }
 
     /// <summary>What is only a card is shown by whom it is for, or else by the captain.</summary>
-    private void CallHolder(Gain gain)
+    private static CharacterFixedData? HolderOf(Gain gain) => gain.Type is RewardType.character or RewardType.character_xp ? GainWords.LegendOf(gain) : UserSession.Instance.Captain;
+
+    private void CallHolder(CharacterFixedData? holder, CharacterRarity light)
     {
-        var isForLegend = gain.Type is RewardType.character or RewardType.character_xp;
-        if ((isForLegend ? GainWords.LegendOf(gain) : UserSession.Instance.Captain) is not { } holder) return;
+        if (holder == null) return;
         stage.SetActive(true);
         stage.LoadCharacter(holder, null, () =>
         {
-            stage.SetSceneColours(GainWords.RarityOf(gain));
+            stage.SetSceneColours(light);
             stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate");
         });
     }
@@ -421,7 +423,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             party.After(wait + 1, () =>
             {
                 bag.HideAll();
-                CallHolder(pack);
+                CallHolder(HolderOf(pack), CharacterRarity.common);
                 SpreadPack();
             });
         }
@@ -544,6 +546,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         Light(Role.Violet);
         summary.SetActive(true);
         foreach (var card in cards.Children.ToArray()) card.Destroy();
+        useHint.SetActive(Flat(all.Gains).Any(static gain => GainWords.DoorOf(gain) != null));
         foreach (var gain in Gain.Sum(Flat(all.Gains)))
             // What leads nowhere is as good as the ground.
             if (GainWords.DoorOf(gain) is { } door) CardOf(cards, gain, clicked: () => LeaveFor(door));
@@ -554,9 +557,17 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             Leave();
             return;
         }
+        // Beside a few there is room for somebody who is glad of them.
+        var aside = count <= Few ? BesideFew : 0;
+        summary.Place = Place.Fill(right: aside);
+        if (aside > 0)
+        {
+            stage.FillHeight(Stand with { At = new(960 - aside / 2, 0) });
+            CallHolder(UserSession.Instance.Captain, CharacterRarity.common);
+        }
         // As square as the screen is.
-        var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count));
-        (cards.Columns, cards.Scale) = (columns, ScaleFor(columns, count));
+        var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count, aside));
+        (cards.Columns, cards.Scale) = (columns, ScaleFor(columns, count, aside));
         for (var i = 0; i < count; i++)
         {
             var card = (Widget)cards.Children[i];
@@ -564,15 +575,16 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             // One after the other also because each is drawn when it is seen first.
             card.ScaleTo(1, 0.25f).With(Eases.BackOut).After(i * 0.035f);
         }
-        collect.Place = Place.Bottom(48, 360, 124);
+        collect.Place = Place.Bottom(48, 360, 124, -aside / 2);
+        nextKit.Place = Place.Bottom(48, 320, 124, 380 - aside / 2);
         collect.SetActive(true);
         nextKit.SetActive(all.NextKit != null);
         since = Time.RealNow;
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
     }
 
-    private static float ScaleFor(int columns, int count) =>
-        MathF.Min(1.1f, MathF.Min(RoomForCards.X / (columns * 258 - 26), RoomForCards.Y / ((count + columns - 1) / columns * 416 - 60)));
+    private static float ScaleFor(int columns, int count, float aside) =>
+        MathF.Min(LargestCard, MathF.Min((RoomForCards.X - aside) / (columns * 258 - 26), RoomForCards.Y / ((count + columns - 1) / columns * 416 - 60)));
 
     private void OnTapToContinue()
     {
