@@ -176,7 +176,13 @@ public sealed class Evening : OwnGame
                     foreach (var moment in EveryWindow.Show(words[1])) yield return moment;
                     break;
                 case "tell": GenericToastMsg.Instance.ShowToast(ToastIcon.None, line[5..]); break;
-                case "wait": yield return Wait.RealSeconds(Number(1)); break;
+                case "wait":
+                    const float lastLook = 0.4f;
+                    ((WindowHost)Host).UpdatesForEachPicture = Unseen;
+                    yield return Wait.RealSeconds(Math.Max(0, Number(1) - lastLook));
+                    ((WindowHost)Host).UpdatesForEachPicture = Seen;
+                    yield return Wait.RealSeconds(Math.Min(lastLook, Number(1)));
+                    break;
                 case "shot":
                     Film.Keep(words[1]);
                     yield return Wait.RealSeconds(0.15f);
