@@ -26,7 +26,7 @@ public sealed class EveryMenu : ManyFriends
 
         private static IEnumerable<Wait> Go()
         {
-            yield return Wait.Until(static () => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && DataContainer.Instance.friendsData.friends.Count > 3);
+            yield return Wait.Until(static () => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && DataContainer.Instance.friendsData.friends.Count > 0);
             // Without trophies: they would be celebrated first.
             if (Environment.GetEnvironmentVariable("RICH") != "0") yield return Wait.For(Helper.CallEverybody());
             var folder = Environment.GetEnvironmentVariable("SAVE") ?? ".";

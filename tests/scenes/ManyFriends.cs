@@ -8,7 +8,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The lobby of somebody with many friends: some are here, some play, some have gone. They accept every challenge. C lets one of them
-/// challenge the player, G sends gifts. WIDE=200 finds him so many more friends, all with the widest names, and gives him such a name himself.
+/// challenge the player, G sends gifts. FRIENDS=2 leaves him so few. WIDE=200 finds him so many more friends, all with the widest names, and gives him such a name himself.
 /// </summary>
 public class ManyFriends : RichLobby
 {
@@ -44,7 +44,8 @@ public class ManyFriends : RichLobby
 
         private async Task Accept()
         {
-            foreach (var each in all.Skip(1).Take(5).Append(all[0])) await NetworkService.ApiService.AcceptFriend(each.Id, null);
+            var few = int.TryParse(Environment.GetEnvironmentVariable("FRIENDS"), out var count) ? count : 6;
+            foreach (var each in all.Skip(1).Take(few - 1).Append(all[0])) await NetworkService.ApiService.AcceptFriend(each.Id, null);
             if (int.TryParse(Environment.GetEnvironmentVariable("WIDE"), out var more)) await FindWideOnes(more);
             await DataContainer.Instance.friendsData.GetFriendsList();
             all.ForEach(static each => each.Come());

@@ -155,7 +155,7 @@ public sealed class FriendDetail : Widget
             (name, badge) = (user.Username, data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage));
             (trophies, academy, place) = (Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy), Math.Max(1, user.CloudData.AcademyLevel), number);
             rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
-            captain = data.allCharactersDataHolderObj.GetCharacterById(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "") is { } legend ? $"face_{legend.mCharacterId}" : "";
+            captain = MeetingPicture.CaptainOf(user);
             tone = Tones[user.Id.Sum(static letter => letter) % Tones.Length];
             wins = user.CloudData.GamesWon == 1 ? "1 MATCH WON" : $"{Numbers.Grouped(user.CloudData.GamesWon)} MATCHES WON";
             Repaint();
@@ -193,7 +193,7 @@ public sealed class FriendDetail : Widget
         private void PaintPerson(Pen pen, SKRect window)
         {
             pen.Mown(window, pen.Theme.Radius.S, pen.Theme[isBright ? tone : Role.Stone], 0.5f, 12);
-            if (captain != "") pen.Figure(captain, window.MidX - 6, window.Bottom, window.Height + 12);
+            if (captain != "") pen.Figure($"face_{captain}", window.MidX - 6, window.Bottom, window.Height + 12);
             // The badge of whoever is away has lost its colour.
             using var paint = isBright ? new SKPaint() : Pen.Faded();
             pen.Canvas.SaveLayer(paint);

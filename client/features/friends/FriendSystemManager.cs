@@ -5,7 +5,10 @@ namespace Quorvale;
 /// <summary>The tabs of the friends' screen and the list below them.</summary>
 public sealed class FriendSystemManager : Widget
 {
+    private const float RowHigh = 142, Gap = 14, BelowAll = 130;
+
     private readonly FriendsHandler friendsHandler = new();
+    private readonly FriendRequests requests = new();
     private readonly GiftsHandler giftsHandler;
     private readonly FriendTab[] handlers;
     private readonly TabStrip tabs;
@@ -14,19 +17,21 @@ public sealed class FriendSystemManager : Widget
     private readonly Column rows;
     private readonly EmptyTab empty;
     private readonly FirstFriends firstFriends;
+    private readonly RoomForMore roomForMore;
     private readonly Button acceptReturnGift;
     private FaceGame? pastime;
 
     public FriendSystemManager(SceneObject parent, HouseWay houseWay) : base(parent, "friends and gifts")
     {
         giftsHandler = new GiftsHandler(SelectCategory);
-        handlers = [friendsHandler, giftsHandler, new MatchLogHandler(FindSome), new FriendRequests()];
+        handlers = [friendsHandler, giftsHandler, new MatchLogHandler(FindSome), requests];
         var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
         tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
         scroll = new ScrollView(list);
-        rows = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 130), Across = Lean.Stretch };
+        rows = new Column(scroll) { Gap = Gap, Padding = new(Gap), Across = Lean.Stretch };
         empty = new EmptyTab(list);
         firstFriends = new FirstFriends(list, houseWay, FindSome);
+        roomForMore = new RoomForMore(list);
         categories = [.. handlers.Select(tab => KeysOf(tab, list))];
         acceptReturnGift = new Button(list, "", static () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
     }
@@ -35,6 +40,7 @@ public sealed class FriendSystemManager : Widget
 
     private static FriendsData friendsData => DataContainer.Instance.friendsData;
     private FriendTab Open => handlers[tabs.Chosen];
+    private float ListTop => Open.Categories.Length > 0 ? 112 : 20;
 
     private Row KeysOf(FriendTab tab, SceneObject list)
     {
@@ -63,6 +69,21 @@ public sealed class FriendSystemManager : Widget
         ShowWays();
         acceptReturnGift.Text = giftsHandler.AcceptReturnGiftContent;
         acceptReturnGift.SetActive(Open == giftsHandler && giftsHandler.IsAcceptAndReturnAction);
+        rows.Padding = rows.Padding with { Bottom = acceptReturnGift.ActiveSelf ? BelowAll : Gap };
+        ShowRoomForMore();
+    }
+
+    /// <summary>One or two leave most of the sheet free.</summary>
+    private void ShowRoomForMore()
+    {
+        var count = rows.Children.OfType<FriendDetail>().Count();
+        roomForMore.SetActive(count is 1 or 2 && !acceptReturnGift.ActiveSelf);
+        if (!roomForMore.ActiveSelf) return;
+        roomForMore.Place = Place.Fill(16 + Gap, ListTop + Gap + count * (RowHigh + Gap), 16 + Gap, 34);
+        roomForMore.Show(friendsData.friends.Select(static each => each.User), requests.News > 0 && Open != requests
+            ? (requests.News == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{requests.News} WANT TO JOIN YOU", "Say yes, and you can challenge each other.", "LOOK", () => tabs.Chosen = Array.IndexOf(handlers, requests))
+            : WayToFriends == FriendsHandler.SuggestedOnes ? ("MORE PLAYERS ARE HERE", "Ask them to be your friend.", "MEET THEM", FindSome)
+            : ("BRING A FRIEND, SPIN THE WHEEL", "When they join, you both get a spin.", "SEND A LINK", static () => _ = Friendship.InviteFriend()));
     }
 
     /// <summary>The player looks for his friends, and has none.</summary>
@@ -92,7 +113,7 @@ public sealed class FriendSystemManager : Widget
     private void ShowCategories(Row keys)
     {
         var names = Open.Categories;
-        scroll.Place = Place.Fill(16, names.Length > 0 ? 112 : 20, 16, 20);
+        scroll.Place = Place.Fill(16, ListTop, 16, 20);
         for (var i = 0; i < names.Length; i++)
         {
             var key = (Button)keys.Children[i];

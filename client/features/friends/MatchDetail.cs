@@ -10,6 +10,8 @@ namespace Quorvale;
 public sealed class MatchDetail : TouchedPicture
 {
     private const int MostLegends = 7, LongestMatch = 3600;
+    public const float High = 268;
+
     private const float Centre = 220, Person = 160;
 
     private MatchHistory log = new();
@@ -20,7 +22,7 @@ public sealed class MatchDetail : TouchedPicture
 
     public MatchDetail(SceneObject? parent) : base(parent, "match")
     {
-        (OwnSize, CatchesPointer) = (new Vector2(1000, 268), true);
+        (OwnSize, CatchesPointer) = (new Vector2(1000, High), true);
         // Without a mouse a press shows what lies under it otherwise.
         Clicked += () => Regarded(true);
     }

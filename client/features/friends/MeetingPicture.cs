@@ -14,6 +14,10 @@ public sealed class MeetingPicture(SceneObject parent, Meeting meeting) : Painte
     /// <summary>His name among the pictures.</summary>
     public static string Captain => $"{UserSession.Instance.Captain?.mCharacterId ?? CharacterId.Dorez}";
 
+    /// <summary>The same of somebody else; nobody where he has none.</summary>
+    public static string CaptainOf(Api.User user) =>
+        DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "") is { } legend ? $"{legend.mCharacterId}" : "";
+
     protected override object? Appearance => (meeting, Captain);
 
     protected override void Paint(Pen pen, SKRect box)

@@ -7,9 +7,12 @@ namespace Quorvale;
 /// <summary>Ends a short log: the next match in it is still to be played, and nobody knows yet against whom.</summary>
 public sealed class NextMatch : PaintedWidget
 {
-    public NextMatch(SceneObject parent, string way, Action go) : base(parent, "next match")
+    private const float Least = 150, Low = 300;
+
+    public NextMatch(Column log, string way, Action go) : base(log, "next match")
     {
-        OwnSize = new Vector2(1000, 190);
+        // It takes what the matches leave of the sheet.
+        Size = new Vector2(1000, MathF.Max(Least, log.GetAbove<ScrollView>()!.Height - log.Padding.Sum.Y - (log.Children.Count - 1) * (MatchDetail.High + log.Gap)));
         new Button(this, way, go, Role.Primary) { Place = Place.Centre(), Name = "play next match" };
     }
 
@@ -21,11 +24,14 @@ public sealed class NextMatch : PaintedWidget
         pen.Panel(box, PanelKind.Well);
         pen.Canvas.Save();
         using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
-        pen.Figure($"legend_{MeetingPicture.Captain}", box.Left + 90, box.Top + 14 + 400, 400);
+        // As large as the log leaves room for them.
+        var (tall, aside) = (box.Height * 0.94f, MathF.Max(90, box.Height * 0.4f));
+        pen.Figure($"legend_{MeetingPicture.Captain}", box.Left + aside, box.Bottom + tall * 1.1f, tall * 2.1f);
         // Whoever comes stands in his own shadow.
-        pen.Figure("rival_Boxy", box.Right - 90, box.Bottom, 176, tint: pen.Theme[Role.Opponent].Deep);
+        pen.Figure("rival_Boxy", box.Right - aside, box.Bottom, tall, tint: pen.Theme[Role.Opponent].Deep);
         pen.Canvas.Restore();
-        pen.Text("?", box.Right - 90, box.MidY + 24, Style.Hero, SKColors.White, Align.Centre, stroke: 8);
-        pen.Text("WHO'S NEXT?", box.Left + 180, box.MidY, Style.Heading, pen.Ink, max: box.Width / 2 - 400);
+        pen.Text("?", box.Right - aside, box.MidY + tall * 0.13f, Style.Hero, SKColors.White, Align.Centre, stroke: 8);
+        var isLow = box.Height < Low;
+        pen.Text("WHO'S NEXT?", isLow ? box.Left + 180 : box.MidX, isLow ? box.MidY : box.MidY - 110, isLow ? Style.Heading : Style.Title, pen.Ink, isLow ? Align.Left : Align.Centre, max: isLow ? box.Width / 2 - 400 : 460);
     }
 }
