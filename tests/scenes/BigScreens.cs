@@ -15,9 +15,9 @@ public sealed class TourChoice : TestScene
         new TourTicket(canvas, "TOUR 4", "tour4", Role.Violet) { Place = Place.Top(258, 290, 470, 985), Locked = "2,200 {cup}" };
 
         var card = new Panel(canvas) { Place = Place.Top(156, 1000, 668), Seam = false };
-        var poster = new TourPoster(card, "TOUR 2", "tour2", Role.Mango) { Place = Place.TopLeft(18, 18) };
-        new PhotoCard(poster, "outdoor", "SHARJAH") { Place = Place.BottomLeft(16, 16) };
-        new PhotoCard(poster, "indoor", "DUBAI") { Place = Place.BottomRight(16, 16) };
+        var poster = new TourPoster(card, "TOUR 2", "tour2", Role.Mango) { Ground = "Outdoor_Sharjah", Place = Place.TopLeft(18, 18) };
+        new PhotoCard(poster, "ground_Outdoor_Sharjah", "SHARJAH") { Place = Place.BottomLeft(16, 16) };
+        new PhotoCard(poster, "ground_Indoor_Dubai", "DUBAI") { Place = Place.BottomRight(16, 16) };
         var facts = new Widget(card, "facts") { Place = Place.Fill(444, 34, 32, 34) };
         new Label(facts, "PRIZE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, -4) };
         new Label(facts, "{coin} 1,000", Style.Hero) { Place = Place.TopLeft(0, 28), TextSize = 68 };

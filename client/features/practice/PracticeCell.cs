@@ -2,43 +2,37 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The choices before a practice: bat or ball, sky or roof, which ground, how many runs. The coach waits beside them.</summary>
+/// <summary>The choices before a practice: bat or ball, sky or roof, which ground, how many runs. Its poster shows where that is.</summary>
 public sealed class PracticeCell : Widget
 {
     private readonly Button bat, ball, outdoors, indoors;
-    private readonly Label ground, target, controls, meaning;
-    private bool hasOtherWay;
+    private readonly Label ground, target, meaning;
+    private readonly TourPoster poster;
 
     public PracticeCell(SceneObject? parent, Action begin) : base(parent, "practice")
     {
-        Place = Place.Fill(444, 26, 32, 34);
-        var what = new Row(this) { Place = Place.AlongTop(68), Across = Lean.Stretch, Gap = 12 };
+        Place = Place.Fill();
+        poster = new TourPoster(this, "PRACTICE", TourSign.Of(-1), Role.Slate) { Place = Place.TopLeft(18, 18) };
+        var choices = new Widget(this, "choices") { Place = Place.Fill(444, 30, 32, 34) };
+        var what = new Row(choices) { Place = Place.AlongTop(78), Across = Lean.Stretch, Gap = 12 };
         bat = Choice(what, "BATTING", static plan => plan with { IsBowling = false });
         ball = Choice(what, "BOWLING", static plan => plan with { IsBowling = true });
-        var where = new Row(this) { Place = Place.AlongTop(68, 78), Across = Lean.Stretch, Gap = 12 };
+        var where = new Row(choices) { Place = Place.AlongTop(78, 94), Across = Lean.Stretch, Gap = 12 };
         outdoors = Choice(where, "OUTDOORS", static plan => plan with { IsIndoor = false });
         indoors = Choice(where, "INDOORS", static plan => plan with { IsIndoor = true });
-        ground = Stepper(160, "ground", static (plan, by) => plan.Elsewhere(by));
-        target = Stepper(240, "target", static (plan, by) => plan with { Target = plan.Target + by * PracticePlan.Step });
-        controls = Stepper(320, "controls", (plan, by) =>
-        {
-            // How he plays here he plays everywhere, until he chooses again.
-            hasOtherWay = true;
-            if (plan.IsBowling) OlderWays.BowlingChoice = (OlderWays.BowlingChoice + by + OlderWays.Bowling.Count) % OlderWays.Bowling.Count;
-            else OlderWays.BattingChoice = (OlderWays.BattingChoice + by + OlderWays.Batting.Count) % OlderWays.Batting.Count;
-            return plan;
-        });
-        meaning = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(60, 406), Wrap = true };
-        new Button(this, "PRACTISE", begin, Role.Primary) { Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title };
-        new Button(this, "{whistle}", TutorialV2Controller.Instance.MeetCoachAgain) { Note = "LESSONS", Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
+        ground = Stepper(choices, 198, "ground", static (plan, by) => plan.Elsewhere(by));
+        target = Stepper(choices, 292, "target", static (plan, by) => plan with { Target = plan.Target + by * PracticePlan.Step });
+        meaning = new Label(choices, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(66, 392), Wrap = true };
+        new Button(choices, "PRACTISE", begin, Role.Primary) { Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title };
+        new Button(choices, "{whistle}", TutorialV2Controller.Instance.MeetCoachAgain) { Note = "LESSONS", Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
         Show();
     }
 
     private Button Choice(Row row, string words, Func<PracticePlan, PracticePlan> change) => new(row, words, () => Change(change), Role.Plain) { Grow = 1, Style = Style.Label };
 
-    private Label Stepper(float y, string name, Func<PracticePlan, int, PracticePlan> change)
+    private Label Stepper(Widget choices, float y, string name, Func<PracticePlan, int, PracticePlan> change)
     {
-        var line = new Panel(this, PanelKind.Well) { Place = Place.AlongTop(74, y) };
+        var line = new Panel(choices, PanelKind.Well) { Place = Place.AlongTop(80, y) };
         new KeyButton(line, "left", () => Change(plan => change(plan, -1)), Role.Plain) { Name = $"{name} before", Place = Place.Left(6, 72, 62) };
         new KeyButton(line, "right", () => Change(plan => change(plan, 1)), Role.Plain) { Name = $"{name} after", Place = Place.Right(6, 72, 62) };
         return new Label(line, "", Style.Label) { Place = Place.Fill(86, 6, 86, 6), Align = Align.Centre };
@@ -58,10 +52,7 @@ public sealed class PracticeCell : Widget
         ground.Text = plan.Place.City.ToUpperInvariant() + (plan.IsIndoor ? "" : plan.IsNight ? " BY NIGHT" : " BY DAY");
         foreach (var arrow in ground.Parent!.Children.OfType<KeyButton>()) arrow.SetActive(!plan.IsIndoor || PracticePlan.Open(isIndoor: true).Count > 1);
         target.Text = $"TARGET {plan.Target} RUNS";
-        var (name, does) = plan.IsBowling ? Of(OlderWays.Bowling[OlderWays.BowlingChoice]) : Of(OlderWays.Batting[OlderWays.BattingChoice]);
-        controls.Text = $"{(plan.IsBowling ? "BOWL" : "BAT")} WITH {name}";
-        meaning.Text = $"{does} {(hasOtherWay ? "You play your matches so, too." : plan is { IsIndoor: true, IsBowling: false } ? "One perfect hit an over goes to a target." : "Two overs; nothing is won or lost.")}";
-
-        static (string, string) Of<T>(OlderWay<T> way) => (way.Name, way.Does);
+        meaning.Text = plan is { IsIndoor: true, IsBowling: false } ? "Nothing is won or lost. One perfect hit an over goes to a target." : "Two overs, and nothing is won or lost.";
+        poster.Ground = plan.Picture;
     }
 }

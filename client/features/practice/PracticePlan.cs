@@ -15,7 +15,11 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
     public static PracticePlan Current
     {
         get => PlayerPrefsHelper.Read<PracticePlan>(Kept) ?? new();
-        set => PlayerPrefsHelper.Keep(Kept, value with { Target = Math.Clamp(value.Target, LeastTarget, MostTarget) });
+        set
+        {
+            PlayerPrefsHelper.Keep(Kept, value with { Target = Math.Clamp(value.Target, LeastTarget, MostTarget) });
+            Message.Publish(new PracticeChanged());
+        }
     }
 
     /// <summary>Every ground of the tours that are open; of each tour one under the sky and one under a roof.</summary>
@@ -35,6 +39,9 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
         }
     }
 
+    /// <summary>Of the place: as it is by day or by night.</summary>
+    public string Picture => $"{Place.Stadium}{(IsNight && !IsIndoor ? "_night" : "")}";
+
     /// <summary>One ground on, and from the last to the first. Under the sky each comes by day and by night.</summary>
     public PracticePlan Elsewhere(int by)
     {
@@ -43,3 +50,6 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
         return this with { Ground = next / times % count, IsNight = IsIndoor ? IsNight : next % 2 == 1 };
     }
 }
+
+/// <summary>The player wants to practise something else, or somewhere else.</summary>
+public readonly record struct PracticeChanged;

@@ -27,8 +27,8 @@ public sealed partial class Cell
         ticket = new TourTicket(this, "", "tour1", Role.Own, () => Context.OnCellClicked(Index)) { Place = Place.Centre(0, 0, 290, 530) };
         tourCard = new Panel(this) { Place = Place.Fill(), Seam = false };
         poster = new TourPoster(tourCard, "", "tour1", Role.Own) { Place = Place.TopLeft(18, 18) };
-        outdoor = new PhotoCard(poster, "outdoor", "") { Place = Place.BottomLeft(16, 16) };
-        indoor = new PhotoCard(poster, "indoor", "") { Place = Place.BottomRight(16, 16) };
+        outdoor = new PhotoCard(poster, $"ground_{StadiumName.Outdoor_Mumbai}", "") { Place = Place.BottomLeft(16, 16) };
+        indoor = new PhotoCard(poster, $"ground_{StadiumName.Indoor_Kolkata}", "") { Place = Place.BottomRight(16, 16) };
         foreach (var card in new[] { outdoor, indoor })
         {
             card.CatchesPointer = true;
@@ -65,13 +65,13 @@ public sealed partial class Cell
         new KeyButton(tourCard, "i", OnInfoBtn, Role.Secondary) { Place = Place.TopRight(-30, -30), Name = "about tour" };
 
         practiceCard = new Panel(this) { Place = Place.Fill(), Seam = false };
-        new TourPoster(practiceCard, "PRACTICE", "missions", Role.Slate) { Place = Place.TopLeft(18, 18) };
         new PracticeCell(practiceCard, OnClickEntryBtn);
     }
 
     private void FillTicket()
     {
         (ticket.Title, ticket.Landmark, ticket.Tone) = (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
+        ticket.Ground = Tour == null ? PracticePlan.Current.Picture : GroundOf(Tour);
         ticket.Locked = Tour is { locked: true } ? $"{Numbers.Grouped(Tour.unlockCond)} {{cup}}" : "";
         ticket.Flag = Tour is { locked: false } && Tour.UserTrophy >= Tour.maxTrophy ? "COMPLETE" : "";
     }
@@ -80,7 +80,8 @@ public sealed partial class Cell
     {
         var name = $"TOUR {mItemData.tourIndex + 1}";
         var isCapped = tour.UserTrophy >= tour.maxTrophy;
-        (poster.Title, poster.Landmark, poster.Tone) = (name, TourSign.Of(mItemData.tourIndex), tour.locked || tour.animate ? Role.Slate : TourSign.ToneOf(mItemData.tourIndex));
+        (poster.Title, poster.Landmark, poster.Tone) = (name, TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
+        (poster.Ground, poster.IsLocked) = (GroundOf(tour), tour.locked || tour.animate);
         Fill(indoor, tour.stadia.ElementAtOrDefault(0));
         Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
         // The first matches are all played in the open.
@@ -126,6 +127,8 @@ public sealed partial class Cell
         if (Enum.TryParse<StadiumName>(card.Picture["ground_".Length..], out var ground))
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text));
     }
+
+    private static string GroundOf(TourData tour) => tour.stadia.ElementAtOrDefault(1)?.image ?? "";
 
     private static void Fill(PhotoCard card, TourData.Stadium? stadium)
     {

@@ -68,7 +68,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     public void OpenTour(TourData tour) => new LockBreak(poster, 200, () =>
     {
         tour.animate = false;
-        if (Tour == tour) poster.Tone = TourSign.ToneOf(mItemData.tourIndex);
+        if (Tour == tour) poster.IsLocked = false;
     });
 
     /// <summary>From now on matches are played in the hall, too.</summary>

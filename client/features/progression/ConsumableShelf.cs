@@ -38,34 +38,30 @@ public sealed class SelectedConsumables
     private static ConsumableType Read(string name) => Enum.IsDefined((ConsumableType)Preferences.GetInt(name)) ? (ConsumableType)Preferences.GetInt(name) : default;
 }
 
-/// <summary>Below the tours: which boosters there are, and which come along.</summary>
+/// <summary>Below the tours: which boosters there are, which come along, and what they do.</summary>
 public sealed class ConsumableShelf : Panel
 {
-    private const float Wide = 344, SecondsToRead = 6;
+    public const float Wide = 1460, High = 168;
 
     private readonly List<(ConsumableType Type, BoosterTile Tile)> tiles = [];
-    private readonly Panel told;
     private readonly Label words;
 
     public ConsumableShelf(SceneObject? parent) : base(parent, PanelKind.Float)
     {
         Radius = Theme.Current.Radius.L;
-        new Label(this, "BATTING", Style.Tag, Colour.White) { Place = Place.Left(40) };
-        new Label(this, "BOWLING", Style.Tag, Colour.White) { Place = Place.Left(540) };
-        new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow)) { Place = Place.Right(24), Name = "about boosters" };
-        // Beside the shelf: above it one presses PLAY.
-        told = new Panel(this, PanelKind.Float) { Place = Place.Right(-Wide - 16, Wide, 168), Name = "about this booster", TakesInput = false };
-        words = new Label(told, "", Style.Strong, Colour.White) { Place = Place.Fill(20, 10, 20, 10), Wrap = true };
-        told.SetActive(false);
         foreach (var isForBatters in new[] { true, false })
         {
-            var x = isForBatters ? 180 : 680;
+            var x = isForBatters ? 24 : 446;
+            new Label(this, isForBatters ? "BATTING" : "BOWLING", Style.Tag, Colour.White) { Place = Place.Left(x) };
+            x += 122;
             foreach (var (type, booster) in Booster.All.Where(each => each.Value.IsForBatters == isForBatters))
             {
                 tiles.Add((type, new BoosterTile(this, booster.Pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x), Size = new(132, 150), Text = string.Join(' ', booster.Name.Split(' ')[^2..]) }));
-                x += 152;
+                x += 144;
             }
         }
+        words = new Label(this, "", Style.Strong, Colour.White) { Place = Place.Fill(872, 10, 122, 10), Wrap = true, Name = "about this booster" };
+        new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow)) { Place = Place.Right(24), Name = "about boosters" };
     }
 
     /// <summary>Shows how many there are. What is used up cannot be chosen any more.</summary>
@@ -79,6 +75,15 @@ public sealed class ConsumableShelf : Panel
             if (tile.Count == 0 && mine.Bowling == type) mine.Bowling = default;
             tile.IsChosen = mine.Batting == type || mine.Bowling == type;
         }
+        TellWhoComesAlong();
+    }
+
+    /// <summary>Whoever has forgotten what he chose is told each time: they are used up.</summary>
+    private void TellWhoComesAlong()
+    {
+        var chosen = tiles.FindAll(static each => each.Tile.IsChosen).ConvertAll(static each => Booster.Of(each.Type).Name);
+        if (chosen.Count == 0) Say("BOOSTERS", tiles.Exists(static each => each.Tile.Count > 0) ? "help you for one match: click one to take it along" : "help you for one match. All of yours are used up.");
+        else Say(string.Join(" + ", chosen), chosen.Count > 1 ? "come along. Click one to leave it at home." : "comes along. Click it to leave it at home.");
     }
 
     /// <summary>A second press takes it back.</summary>
@@ -86,39 +91,10 @@ public sealed class ConsumableShelf : Panel
     {
         SelectedConsumables.Mine.Choose(type);
         UpdateConsumableData();
-        // What one takes along one knows.
-        var (booster, tile) = (Booster.Of(type), tiles.Find(each => each.Type == type).Tile);
-        if (tile.IsChosen) Say($"<color=#FFD34D>{booster.Name}</color>\n{booster.Text}");
-        else told.SetActive(false);
+        var booster = Booster.Of(type);
+        if (tiles.Exists(each => each.Type == type && each.Tile.IsChosen)) Say(booster.Name, booster.Text);
+        words.Punch(1.06f, 0.2f);
     }
 
-    private const string Met = "KeyMet_boosters";
-
-    /// <summary>Whoever has played before he thinks of them is told once what they are, and of those that stay chosen each time: they are used up.</summary>
-    public void Introduce()
-    {
-        var chosen = tiles.FindAll(static each => each.Tile.IsChosen).ConvertAll(static each => Booster.Of(each.Type).Name);
-        if (chosen.Count > 0)
-        {
-            this.After(0.8f, () => Say($"<color=#FFD34D>{string.Join(" + ", chosen)}</color>\n{(chosen.Count > 1 ? "come along. Press one to leave it at home." : "comes along. Press it to leave it at home.")}"));
-            return;
-        }
-        if (UserSession.Instance.MatchPlayed is < 1 or > 5 || Preferences.GetInt(Met) == 1 || tiles.Find(static each => each.Tile.Count > 0).Tile is not { } first) return;
-        Preferences.Set(Met, 1);
-        this.After(0.8f, () =>
-        {
-            Say("<color=#FFD34D>BOOSTERS</color>\nhelp you for one match: click one to take it along");
-            first.Punch(1.2f, 0.4f);
-        });
-    }
-
-    private void Say(string text)
-    {
-        words.Text = text;
-        told.CancelTweens();
-        told.SetActive(true);
-        told.Opacity = 1;
-        told.Punch(1.06f, 0.2f);
-        told.FadeTo(0, 0.3f).After(SecondsToRead).Then(() => told.SetActive(false));
-    }
+    private void Say(string title, string text) => words.Text = $"<color=#FFD34D>{title}</color>\n{text}";
 }

@@ -15,8 +15,9 @@ public sealed class IndoorModeUnlockPopup : Widget
         CatchesPointer = true;
         indoorModeUnlockPopupHolder = new Widget(this, "holder") { Place = Place.Fill() };
         new Veil(indoorModeUnlockPopupHolder);
+        var hall = DataContainer.Instance.toursData.ToursDataList[0].stadia[0];
         var frame = new PopupFrame(indoorModeUnlockPopupHolder, "INDOOR CRICKET IS OPEN!", 1120, 620);
-        new PhotoCard(frame, "indoor", "THE HALL") { Place = Place.TopLeft(56, 84, 460, 330) };
+        new PhotoCard(frame, $"ground_{hall.image}", hall.city) { Place = Place.TopLeft(56, 84, 460, 330) };
         new Label(frame, "Your next match is played indoors. There is no rope: hit a board on the wall and you score the number on it. Aim for the big ones, but beware: caught off a wall is out!", Style.Strong)
             { Place = Place.TopRight(56, 84, 500, 330), Wrap = true };
         new Button(frame, "GOT IT", OnClickGotItBtn, Role.Primary) { Place = Place.Bottom(44) };

@@ -7,22 +7,23 @@ namespace Quorvale;
 /// <summary>Shows what a level of the academy teaches: one of the player's own who does it, a fielder of light for a move that nobody knows yet, or the places of the field that open.</summary>
 public sealed class PreviewAcademyChar : Widget
 {
-    private const float Wide = 1184, Usual = 640, SecondsOfMove = 5, Frame = 10;
+    private const float Wide = 1184, SecondsOfMove = 6, Frame = 10;
 
-    private readonly Board board;
-    private readonly BaseCharacterLoader stage;
+    private readonly FieldingGround ground;
     private readonly Label header, text, number;
     private readonly Widget pager;
     private readonly FieldPlaces field;
     private AnimIdForBowlerAndFielder[] moves = [];
     private int CurrentPreviewAnimIndex;
+    private bool isLearnt;
 
     public PreviewAcademyChar(SceneObject parent) : base(parent, "preview")
     {
-        board = new Board(this) { Place = Place.Fill() };
+        var radius = Theme.Current.Radius.L;
+        _ = new Board(this) { Place = Place.Fill() };
+        ground = new FieldingGround(this) { Place = Place.Fill(Frame), Radius = radius - Frame };
         // On a wide screen what is shown and what is said stay side by side.
         var together = new Widget(this, "lesson") { Place = new(new(0.5f, 0), new(0.5f, 1), new(0.5f), Vector2.Zero, new(Wide, 0)) };
-        stage = new BaseCharacterLoader(together) { Place = Place.BottomLeft(10, Frame, 620, 586) };
         field = new FieldPlaces(together) { Place = Place.Left(40, 540, 540) };
         // On a high screen the words stay beside the fielder, and he grows.
         var words = new Widget(together, "words") { Place = Place.Right(44, 480, 520) };
@@ -34,27 +35,17 @@ public sealed class PreviewAcademyChar : Widget
         new KeyButton(pager, "right", () => PlayPreviewAnimation(1));
     }
 
-    protected override void Resized()
-    {
-        base.Resized();
-        var size = Math.Clamp(Height / Usual, 1, 1.12f);
-        var place = Place.BottomLeft(10, Frame, 620 * size, 586 * size);
-        if (stage.Place != place) stage.Place = place;
-    }
-
     /// <param name="level">What this level of the academy adds to the one before it.</param>
     public void Show(AcademyV2Reward level)
     {
         var (kind, number1) = (level.Kind, level.Milestone.Level);
         var isSlots = kind is AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot;
         header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0]) ? "+" + name : name : "WHERE EVERYONE STARTS";
+        isLearnt = number1 <= UserSession.Instance.AcademyLevel;
         moves = kind == AcademyV2RewardType.Animation ? GetFieldingPreviewAnimList(number1) : [];
         CurrentPreviewAnimIndex = 0;
         pager.SetActive(moves.Length > 1);
         field.SetActive(isSlots);
-        // Light is seen against the dark.
-        board.Tone = kind == AcademyV2RewardType.Animation ? Role.Ink : Role.Own;
-        stage.SetActive(!isSlots);
         if (isSlots) field.UpdateFieldPresetData(number1, kind == AcademyV2RewardType.Outdoor_Fielding_Slot);
         (number.Text, text.Text) = kind switch
         {
@@ -64,13 +55,15 @@ public sealed class PreviewAcademyChar : Widget
             _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", AcademyPerks.Explain(kind)),
         };
         WaitForNextMove();
-        if (!isSlots) stage.LoadCharacterForPreview(Fielder, moves.Length > 0 ? moves[0].ToString() : MoveOf(kind), isHologram: kind == AcademyV2RewardType.Animation);
+        if (isSlots) ground.Leave();
+        else if (moves.Length > 0) ground.Show(Fielder, moves[0], isLight: !isLearnt);
+        else ground.Show(Fielder, DeedOf(kind));
     }
 
     public void Stop()
     {
         this.CancelTweens();
-        stage.UnloadCharacter();
+        ground.Leave();
     }
 
     private static CharacterFixedData Fielder => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault("")) ?? Legends.Get(CharacterId.Trishot);
@@ -82,10 +75,11 @@ public sealed class PreviewAcademyChar : Widget
         return before == null || now == null ? [] : [.. (before.Unlearnt ?? []).Except(now.Unlearnt ?? [])];
     }
 
-    private static string MoveOf(AcademyV2RewardType kind) => kind switch
+    private static FieldingDeed DeedOf(AcademyV2RewardType kind) => kind switch
     {
-        AcademyV2RewardType.Misfield_Attribute => "PickUp", AcademyV2RewardType.Catch_Attribute => "CatchJump", AcademyV2RewardType.ThrowAccuracy_Attribute or AcademyV2RewardType.Infield_Direct_Hit_Attribute => "Throw",
-        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "ThrowTurned", AcademyV2RewardType.ThrowPower_Attribute => "Sprint", _ => "Proud",
+        AcademyV2RewardType.Misfield_Attribute => FieldingDeed.Gather, AcademyV2RewardType.Catch_Attribute => FieldingDeed.Catch,
+        AcademyV2RewardType.ThrowAccuracy_Attribute or AcademyV2RewardType.Infield_Direct_Hit_Attribute => FieldingDeed.Throw,
+        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => FieldingDeed.ThrowFar, AcademyV2RewardType.ThrowPower_Attribute => FieldingDeed.Chase, _ => FieldingDeed.Stand,
     };
 
     private string PageOfMove => moves.Length > 1 ? $"{CurrentPreviewAnimIndex + 1}/{moves.Length}" : "";
@@ -102,23 +96,17 @@ public sealed class PreviewAcademyChar : Widget
         CurrentPreviewAnimIndex = (CurrentPreviewAnimIndex + way + moves.Length) % moves.Length;
         number.Text = PageOfMove;
         WaitForNextMove();
-        stage.LoadCharacterForPreview(Fielder, moves[CurrentPreviewAnimIndex].ToString(), isHologram: true);
+        ground.Show(Fielder, moves[CurrentPreviewAnimIndex], isLight: !isLearnt);
     }
 
-    /// <summary>Light falls on whoever shows it.</summary>
     private sealed class Board(SceneObject parent) : PaintedWidget(parent, "board")
     {
-        private Role tone = Role.Own;
-
-        public Role Tone { set => Show(ref tone, value); }
-        protected override float Detail => 0.5f;
-        protected override object? Appearance => tone;
+        protected override object? Appearance => "board";
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Shade(box, pen.Theme.Radius.L, "raised");
             pen.Plate(box, pen.Theme.Radius.L, SKColors.White);
-            pen.Mown(Pen.Grow(box, -Frame), pen.Theme.Radius.L - Frame, pen.Theme[tone]);
         }
     }
 

@@ -9,17 +9,21 @@ public sealed partial class TourWindow
     private ConsumableShelf ConsumablePanel = null!;
     private TrainingMode training = null!;
     private FriendlyFacts facts = null!;
+    private Row below = null!;
+    private PracticeCorner corner = null!;
     private HandAnimTutorial hand = null!;
 
     protected override void Build()
     {
         room = new Room(Root);
         scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
-        ConsumablePanel = new ConsumableShelf(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1100, 168) };
+        below = new Row(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom) };
+        training = new TrainingMode(below, Root, () => OnClickTourBtn(0)) { Size = new(348, ConsumableShelf.High) };
+        ConsumablePanel = new ConsumableShelf(below) { Size = new(ConsumableShelf.Wide, ConsumableShelf.High) };
         // In the place of boosters, which stay at home then.
-        facts = new FriendlyFacts(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1150, 168) };
+        facts = new FriendlyFacts(below) { Size = new(1150, ConsumableShelf.High) };
+        corner = new PracticeCorner(Root) { Place = Place.Fill() };
         scrollView.SelectionChanged += OnSelectionChanged;
-        training = new TrainingMode(Root, () => OnClickTourBtn(0)) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 348, 182) };
         hand = new HandAnimTutorial(Root);
     }
 }

@@ -25,13 +25,14 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         UIFrame.Instance.HideLoadScreen(true);
         ConsumablePanel.UpdateConsumableData();
-        ShowBoosters();
+        ShowWhatIsBelow();
         training.SetCardData();
         UpdateList();
     }
 
     protected override void WhileHiding()
     {
+        corner.Hide();
         DropIndoorModeUnlockPopup();
         if (Properties != null) Properties.animateTour = -1;
         foreach (var tour in Tours.ToursDataList) tour.animate = false;
@@ -120,7 +121,6 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         {
             hasJustOpened = false;
             CheckForPendingTourReward();
-            if (ConsumablePanel.ActiveSelf) ConsumablePanel.Introduce();
         }
         PointAtFirstTour();
         var keys = Game.Current.Host.KeysPressed;
@@ -132,15 +132,19 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private void OnSelectionChanged(int index)
     {
         room.Tone = TourSign.ToneOf(index - 1);
-        ShowBoosters();
+        ShowWhatIsBelow();
     }
 
-    /// <summary>Only where they come along.</summary>
-    private void ShowBoosters()
+    /// <summary>Boosters only where they come along; who practises has other things to choose.</summary>
+    private void ShowWhatIsBelow()
     {
-        facts.SetActive(MatchFlow.IsFriendlyDue && scrollView.Context.SelectedIndex != 0);
-        if (scrollView.Context.SelectedIndex == 0 || MatchFlow.IsFriendlyDue) ConsumablePanel.SetActive(false);
-        else if (!ConsumablePanel.ActiveSelf) ConsumablePanel.ComeFrom(0, -250);
+        facts.SetActive(MatchFlow.IsFriendlyDue);
+        ConsumablePanel.SetActive(!facts.ActiveSelf);
+        var isPractice = scrollView.Context.SelectedIndex == 0;
+        if (isPractice) below.SetActive(false);
+        else if (!below.ActiveSelf) below.ComeFrom(0, -250);
+        if (isPractice && !corner.ActiveSelf) corner.Show();
+        else if (!isPractice && corner.ActiveSelf) corner.Hide();
     }
 
     /// <summary>A second tap must not look for a second opponent.</summary>

@@ -20,17 +20,18 @@ public sealed class TrainingMode : Panel
     /// <summary>The gems wait for him.</summary>
     public static bool ClaimState => Me.MatchPlayed >= AppConfig.MaxMatchCount && Me.tourRewardClaim != 1;
 
+    /// <param name="window">Over which a hand may point at it.</param>
     /// <param name="play">Begins the match.</param>
-    public TrainingMode(SceneObject? parent, Action play) : base(parent, PanelKind.Float)
+    public TrainingMode(SceneObject? parent, SceneObject window, Action play) : base(parent, PanelKind.Float)
     {
         this.play = play;
         Name = "training";
         Radius = Theme.Current.Radius.L;
-        matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 8, 300, 54), Wrap = true, Align = Align.Left };
-        matchPlayedProgress = new Bar(this) { Place = Place.Top(64, 300, 30), Most = AppConfig.MaxMatchCount };
+        matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 6, 300, 50), Wrap = true, Align = Align.Left };
+        matchPlayedProgress = new Bar(this) { Place = Place.Top(54, 300, 30), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
-        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(12, 308, 70), Style = Style.Tag, Name = "training match" };
-        tutorialHandAnim = new HandAnimTutorial(parent, 92);
+        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(10, 308, 66), Style = Style.Tag, Name = "training match" };
+        tutorialHandAnim = new HandAnimTutorial(window, 92);
     }
 
     /// <summary>Shows what he has played since the last look.</summary>

@@ -111,7 +111,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film);
 
     /// <summary>Somebody of light shows it: it doesn't matter who.</summary>
-    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, mHoloMaterialForTaunt);
+    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, Light);
 
     private static bool IsForBatter(string film) => Enum.TryParse<AnimIdForBatsman>(film, out _);
     private static CharacterFixedData ModelFor(string film) => Legends.Get(IsForBatter(film) ? CharacterId.Revav : CharacterId.Mysterio);
@@ -126,13 +126,13 @@ public sealed partial class BaseCharacterLoader : LiveStage
         m_character.Object.Add<TauntSound>(sound => sound.What = SoundLibary.OfTaunt(film));
     });
 
-    /// <summary>In his own colours: one wants to see who it is.</summary>
-    private static Material mHoloMaterialForTaunt => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light.WithAlpha(0) };
+    /// <summary>Of light are those who show what nobody can do yet; in their own colours, for one wants to see who it is.</summary>
+    public static Material Light => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light.WithAlpha(0) };
 
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
     public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
     {
-        m_character!.UpdateCharMaterialWithHoloEffect(isHologram ? mHoloMaterialForTaunt : null);
+        m_character!.UpdateCharMaterialWithHoloEffect(isHologram ? Light : null);
         m_character.Object.Get<Habits>()!.Only(state);
     });
 

@@ -22,13 +22,15 @@ public abstract class LiveStage : Widget
             (camera.Clear, camera.Background, camera.Far) = (Clear.Colour, SKColor.Empty, Depth);
             camera.Light = Tables.Get<PlaceTable>("places").Lights["stage"].ToSurroundings();
         });
-        new CameraView(this, Camera) { Place = Place.Fill() };
+        Picture = new CameraView(this, Camera) { Place = Place.Fill() };
     }
 
     /// <summary>Where everything stands; it looks along +z, and the camera stands at -z.</summary>
     protected SceneObject Set { get; }
 
     protected Camera Camera { get; }
+
+    protected CameraView Picture { get; }
 
     protected override void ActiveChanged()
     {

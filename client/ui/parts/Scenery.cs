@@ -218,4 +218,21 @@ public static class SceneryPen
         if (locked) pen.Plate(box, 0, pen.Ink.WithAlpha(150));
         canvas.Restore();
     }
+
+    /// <summary>A ground over which one looks towards its town, and the crest of the tour that plays there.</summary>
+    /// <param name="crest">How large it is.</param>
+    /// <param name="at">How far down the crest hangs, as a share of the height.</param>
+    public static void GroundPoster(this Pen pen, SKRect box, float radius, string ground, string landmark, Tone tone, float crest, float at, bool locked = false)
+    {
+        pen.Canvas.Save();
+        using var clip = Pen.Shape(b => b.AddRoundRect(box, radius, radius));
+        pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        pen.Plate(box, 0, tone.Base);
+        if (ground.Length > 0) pen.Cover($"poster_{ground}", box);
+        var y = box.Top + box.Height * at;
+        Drawings.Shield(pen, box.MidX, y, crest, tone, pen.Theme[Role.Sun]);
+        pen.Pin(landmark, box.MidX, y - crest * 0.03f, crest * 0.54f, true);
+        if (locked) pen.Plate(box, 0, pen.Ink.WithAlpha(140));
+        pen.Canvas.Restore();
+    }
 }

@@ -12,12 +12,12 @@ public static class TourSign
     public static Role ToneOf(int tour) => LoadingScreenData.Current.Levels.LastOrDefault(each => each.Tour == tour)?.Tone ?? Role.Slate;
 }
 
-/// <summary>A tour that is not chosen: only its poster, and whether it is done or what unlocks it.</summary>
+/// <summary>A tour that is not chosen: only its ground, and whether it is done or what unlocks it.</summary>
 public sealed class TourTicket : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
-    private string name, landmark, locked = "", flag = "";
+    private string name, landmark, ground = "", locked = "", flag = "";
     private Role tone;
 
     public TourTicket(SceneObject? parent, string name, string landmark, Role tone, Action? clicked = null) : base(parent, name, Role.Plain)
@@ -30,6 +30,9 @@ public sealed class TourTicket : Pressable
     public string Landmark { get => landmark; set => Show(ref landmark, value); }
     public Role Tone { get => tone; set => Show(ref tone, value); }
 
+    /// <summary>Where its matches are played: Outdoor_Mumbai.</summary>
+    public string Ground { get => ground; set => Show(ref ground, value); }
+
     /// <summary>What unlocks it: 1,500 {cup}.</summary>
     public string Locked { get => locked; set => Show(ref locked, value); }
 
@@ -38,17 +41,17 @@ public sealed class TourTicket : Pressable
 
     public override string Caption => name;
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, landmark, tone, locked, flag, State);
+    protected override object? Appearance => (name, landmark, tone, ground, locked, flag, State);
     protected override Vector2 Measure(float width) => new(290, 530);
 
     protected override void PaintFace(Pen pen, SKRect face, Tone _)
     {
         var art = Pen.Grow(face, -14);
         var isLocked = locked.Length > 0;
-        pen.Poster(art, pen.Theme.Radius.M, landmark, pen.Theme[isLocked ? Role.Slate : tone], locked: isLocked);
+        pen.GroundPoster(art, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], 168, isLocked ? 0.52f : 0.68f, isLocked);
         pen.Text(name, face.MidX, art.Top + 50, Style.Heading, SKColors.White, Align.Centre, art.Width - 20, stroke: 5, drop: 4);
         if (!isLocked) return;
-        pen.Pin("lock", face.MidX, face.MidY - 10, 110);
+        pen.Pin("lock", face.MidX, face.MidY + 78, 86);
         pen.Lines("UNLOCKS AT\n" + locked, face.MidX, art.Bottom - 62, Style.Label, SKColors.White, Align.Centre, art.Width - 24);
     }
 
@@ -58,13 +61,14 @@ public sealed class TourTicket : Pressable
     }
 }
 
-/// <summary>The poster of the chosen tour, with its name large above the landmark.</summary>
+/// <summary>The poster of the chosen tour: its ground below its name, and its crest on it.</summary>
 public sealed class TourPoster : PaintedWidget
 {
     // What comes over a screen for a moment knows a label for what it is, and doesn't cover it.
     private readonly Label title;
-    private string landmark;
+    private string landmark, ground = "";
     private Role tone;
+    private bool isLocked;
 
     public TourPoster(SceneObject? parent, string name, string landmark, Role tone) : base(parent, name)
     {
@@ -75,11 +79,18 @@ public sealed class TourPoster : PaintedWidget
     public string Title { get => title.Text; set => title.Text = value; }
     public string Landmark { get => landmark; set => Show(ref landmark, value); }
     public Role Tone { get => tone; set => Show(ref tone, value); }
+
+    /// <summary>Where its matches are played: Outdoor_Mumbai.</summary>
+    public string Ground { get => ground; set => Show(ref ground, value); }
+
+    /// <summary>It may not be entered yet.</summary>
+    public bool IsLocked { get => isLocked; set => Show(ref isLocked, value); }
+
     protected override float Margin => 4;
-    protected override object? Appearance => (landmark, tone);
+    protected override object? Appearance => (landmark, tone, ground, isLocked);
     protected override Vector2 Measure(float width) => new(394, 624);
 
-    protected override void Paint(Pen pen, SKRect box) => pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[tone], 0.655f, 0.66f);
+    protected override void Paint(Pen pen, SKRect box) => pen.GroundPoster(box, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], 172, 0.605f, isLocked);
 }
 
 /// <summary>A photograph with a word below, such as a stadium and its city.</summary>
