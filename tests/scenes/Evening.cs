@@ -18,12 +18,13 @@ public sealed class Evening : OwnGame
     }
 
     /// <summary>Whoever speaks is heard from now on.</summary>
-    public static void Listen()
+    /// <param name="hand">Whose hand bats and bowls until he says something else.</param>
+    public static void Listen(string? hand = "fair")
     {
         Game.Service<Hands>();
         var listener = new SceneObject("Listener");
         listener.Persist();
-        listener.Add<Listener>();
+        listener.Add<Listener>(listener => listener.Player = hand == null ? null : Skill.Of(hand));
     }
 
     protected override void Help() { }
@@ -66,6 +67,7 @@ public sealed class Evening : OwnGame
             hand poor|fair|good|none                           whose hand bats and bowls in matches and lessons, at first fair; none: yours
             ball FILE [GAP]                                    the next ball, as a sheet
             balls N                                            so many balls, unseen
+            bowl Safe|Variation|NoBall                         pulls the ball and lets go when the needle is in the middle of such a field
             open NAME | tell WORDS                             a window by its class, over the lobby; a message over whatever is seen
             quit
             """;
@@ -78,7 +80,8 @@ public sealed class Evening : OwnGame
         /// <summary>Somebody waits at another device: time goes on, whether anybody speaks or not.</summary>
         private static bool IsMeeting { get; } = Environment.GetEnvironmentVariable("PORT") != null || Environment.GetEnvironmentVariable("GUEST") != null;
 
-        private Skill? hand = Skill.Of("fair");
+        public Skill? Player { get; set; }
+
         private PhysicsSceneManager? played;
         private int balls;
         private double lastMoved;
@@ -98,7 +101,7 @@ public sealed class Evening : OwnGame
                 lastMoved = Time.RealNow;
                 if (state == GamePlayState.eBallLoopInitiate) balls++;
             };
-            if (hand is { } skill) (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (match, skill);
+            if (Player is { } skill) (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (match, skill);
         }
 
         private IEnumerable<Wait> Listen()
@@ -193,14 +196,23 @@ public sealed class Evening : OwnGame
                     Cut();
                     break;
                 case "hand":
-                    hand = words[1] == "none" ? null : Skill.Of(words[1]);
-                    if (played != null && hand != null) (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (played, hand);
-                    else if (hand == null) Game.Service<Person>().Rest();
+                    Player = words[1] == "none" ? null : Skill.Of(words[1]);
+                    if (played != null && Player != null) (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (played, Player);
+                    else if (Player == null) Game.Service<Person>().Rest();
                     break;
                 case "ball":
                     Begin(words[1], Number(2, 0.5f));
                     foreach (var moment in Balls(1)) yield return moment;
                     Cut();
+                    break;
+                case "bowl":
+                    var (held, field) = (Hand.Find("bowling ball").Middle, Enum.Parse<NeedleField>(words[1], ignoreCase: true));
+                    Point(Game.Service<Canvases>().ToWindow(held), TouchPhase.Began);
+                    yield return Wait.NextFrame;
+                    held -= new Vector2(0, 200);
+                    Point(Game.Service<Canvases>().ToWindow(held), TouchPhase.Moved);
+                    for (var inside = 0; inside < 4; inside = ((NeedleMeter)Hand.Find("needle")).Field == field ? inside + 1 : 0) yield return Wait.NextFrame;
+                    Point(Game.Service<Canvases>().ToWindow(held), TouchPhase.Ended);
                     break;
                 case "balls":
                     ((WindowHost)Host).UpdatesForEachPicture = Unseen;

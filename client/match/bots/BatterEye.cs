@@ -39,6 +39,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The ball is more than he can deal with, also where he wanted nothing from it.</summary>
     private BallOpinion trouble;
 
+    public bool IsTroubled => trouble != BallOpinion.Usual;
+
     /// <summary>He has lost it among what is not there.</summary>
     public bool IsDeceived => trouble == BallOpinion.Deceived;
 
@@ -145,6 +147,22 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         _ => (false, $"{Name} LIKES THAT: {Weakness}"),
     };
 
+    /// <summary>What the bowler's special ball has brought him; nothing where it was hit for more.</summary>
+    public string? OfTrick(bool isOut, int runs)
+    {
+        if (Delivery.VariationBallType <= 0) return null;
+        return (isOut, runs, Shot.CurrentBatsmanOutput.IsHit()) switch
+        {
+            (true, _, _) => $"{Name} HAD NO ANSWER TO {Trick}",
+            (_, 0, false) => $"{Trick} BEAT {Name}",
+            (_, 0, true) => $"NO RUN OFF {Trick}",
+            (_, 1, _) => $"ONLY ONE RUN OFF {Trick}",
+            _ => null,
+        };
+    }
+
+    private string Trick => $"YOUR {VariationBall.NameOf(CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(CurrentBowler.GetCharacterData).Variation)}";
+
     private string Name => Striker.GetCharacterData.mCharacterName.ToUpperInvariant();
 
     private bool Draw(float percent) => Chance.Int(0, 100) < percent;
@@ -200,7 +218,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private string Strength => Best(-1) switch
     {
-        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => $"YOUR {VariationBall.NameOf(CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(CurrentBowler.GetCharacterData).Variation)}",
+        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => Trick,
         _ => Turned < MathF.Abs(Delivery.myBowlingData.finalSwingValue) ? "THE SWING" : "THE TURN",
     };
 

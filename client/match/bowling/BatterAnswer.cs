@@ -6,12 +6,15 @@ namespace Quorvale;
 /// <summary>Tells whoever has bowled, in whichever way, how the batter has answered: only what explains the stroke, and where it went.</summary>
 public sealed class BatterAnswer : Component
 {
-    private const float StaysFor = 3;
+    private const float StaysFor = 3, SecondsToSee = 0.15f;
+
+    private static readonly Vector3 OverHead = new(0, 2.15f, 0);
 
     private readonly Chance chance = new(3);
     private ShotFeedback feedback = null!;
     private ShotTimingUI timing = null!;
     private DeliveryFigures figures = null!;
+    private AlarmSign alarm = null!;
     private double releasedAt;
 
     public PhysicsSceneManager Match { get; set; } = null!;
@@ -22,10 +25,12 @@ public sealed class BatterAnswer : Component
         timing = new ShotTimingUI(Object) { Place = Place.Top(ShotTimingUI.UnderScore) };
         timing.SetActive(false);
         figures = new DeliveryFigures(Object, Match);
+        alarm = new AlarmSign(Object);
     }
 
     protected override void OnUpdate()
     {
+        alarm.Follow();
         // The taunts are laid out where the readings stand.
         if (!Match.mTauntSytem.IsOffering) return;
         Hide();
@@ -34,7 +39,12 @@ public sealed class BatterAnswer : Component
 
     public void Follow(GamePlayState entered)
     {
-        if (entered == GamePlayState.eBowlerThrowBall) releasedAt = Time.Now;
+        if (entered == GamePlayState.eBowlerThrowBall)
+        {
+            releasedAt = Time.Now;
+            if (Match.Fixture.IsAgainstThisDevice && Match.Innings.BatterEye.IsTroubled) this.After(SecondsToSee, Alarm);
+        }
+        if (entered > GamePlayState.eBowlerThrowBall) alarm.Leave();
         if (entered == GamePlayState.eBowlerRunnerUp && !Match.IsTutorial) figures.ShowBallSight();
         if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eTransiction)
         {
@@ -47,6 +57,13 @@ public sealed class BatterAnswer : Component
             Match.Innings.BatterEye.Hindsight = null;
             this.After(0.3f, () => SayUnlessBusy(isPraise, words));
         }
+    }
+
+    /// <summary>The batter sees it as soon as he sees the ball.</summary>
+    private void Alarm()
+    {
+        if (Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall)
+            alarm.Show(() => Camera.Main is { } camera ? camera.ToCanvas(Match.Striker.RootPosition + OverHead) : default);
     }
 
     /// <summary>What he must do comes before what he could have done.</summary>
@@ -127,7 +144,8 @@ public sealed class BatterAnswer : Component
         var isTold = eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !eye.IsHitInTime : runs >= 4);
         // A free hit has nothing to lose, and who is run out was not beaten by the ball.
         var isToLearn = !Match.Ball.IsFreeHit && (runs >= 4 || result.IsOut() && result != BallResult.eRunOut);
-        (bool IsPraise, string Words)? lesson = isTold ? (isGood, eye.Reason) : isToLearn ? eye.Afterthought(result.IsOut()) : null;
+        (bool IsPraise, string Words)? lesson = isTold ? (isGood, eye.Reason)
+            : result != BallResult.eRunOut && eye.OfTrick(result.IsOut(), runs) is { } gained ? (true, gained) : isToLearn ? eye.Afterthought(result.IsOut()) : null;
         // A fooled batter is seen first.
         if (eye.IsFooled) Match.HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Fooled);
         if (eye.IsFooled || result.IsOut() || result.IsBoundary()) eye.Hindsight = lesson;

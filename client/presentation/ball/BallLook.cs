@@ -39,6 +39,7 @@ public sealed class BallLook : Component
     private ModelView view = null!;
     private Outline outline = null!;
     private Trail trail = null!;
+    private Particles magic = null!;
     private SimpleBlobShadowPosition shadow = null!;
     private LandingRing landing = null!;
 
@@ -50,6 +51,8 @@ public sealed class BallLook : Component
         view = figure.Add<ModelView>(static view => (view.Model, view.CastsShadow) = (Assets.Get<Model>("ball"), false));
         outline = figure.Add<Outline>();
         trail = figure.Add<Trail>(static trail => (trail.Seconds, trail.Opacity, trail.IsDrawing) = (0.35f, 0.55f, false));
+        magic = figure.Add<Particles>(static stars => stars.Style = "Magic");
+        magic.Stop();
         shadow = new SceneObject("Ball's shadow", Match.Object).Add<SimpleBlobShadowPosition>();
         landing = new SceneObject("Ball's landing", Match.Object).Add<LandingRing>();
         Match.BallHeldChanged += Held;
@@ -121,7 +124,11 @@ public sealed class BallLook : Component
     private void FollowBall(GamePlayState left, GamePlayState entered)
     {
         if (entered == GamePlayState.eBallLoopInitiate) Held(true);
-        if (entered == GamePlayState.eBowlerThrowBall && Match.Delivery.VariationBallType > 0) Particles.Burst("Variation", Position);
+        var isTrick = Match.Delivery.VariationBallType > 0;
+        if (entered == GamePlayState.eBowlerThrowBall && isTrick) Particles.Burst("Variation", Position);
+        // Whoever bowls it sees in his bowler's hand what he has; the batter learns it when it flies.
+        if (entered == GamePlayState.eBowlerRunnerUp && isTrick && Match.IsBowling) magic.Play();
+        else if (entered is GamePlayState.eCalculateShotData or GamePlayState.eBallInField or GamePlayState.eFielderFieldBall or GamePlayState.eBallLoopInitiate) magic.Stop();
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isHit = entered is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
         isOutlined = isDelivery && Match.IsBatting || isHit;
@@ -143,14 +150,17 @@ public sealed class BallLook : Component
         if (isHeld == !trail.IsDrawing) return;
         trail.IsDrawing = !isHeld;
         trail.Clear();
+        // Light alone would be lost on the bright pitch.
+        trail.Glow = Match.Delivery.VariationBallType > 0 ? 0.1f : 0.6f;
         (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField
             ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0);
     }
 
-    /// <summary>Fast balls glow, slow ones are cool, and a no-ball warns. The colours of an ice ball are its own.</summary>
+    /// <summary>Fast balls glow, slow ones are cool, a trick is violet as its field, and a no-ball warns. The colours of an ice ball are its own.</summary>
     private (SKColor Head, SKColor Tail) TrailOf(int zone) =>
         new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
         ? (new SKColor(0xFFE4F8FF), new SKColor(0xFF58C4FF))
+        : zone is 1 or 2 or 3 && Match.Delivery.VariationBallType > 0 ? (new SKColor(0xFFC9A6FF), new SKColor(0xFF7A35F0))
         : zone switch
         {
             1 => (new SKColor(0xFFFFF0C0), new SKColor(0xFFFF7A2E)),

@@ -107,10 +107,13 @@ public sealed class NewKeys(PhysicsSceneManager match)
     }
 
     /// <summary>Above the running keys one sees who would be first, the runner or the ball.</summary>
-    private const float LongestStop = 8, AboveRace = 142;
+    private const float LongestWait = 5, AboveRace = 142;
+
+    /// <summary>The ball rolls on, and he still has time to read before it comes to a fielder.</summary>
+    private const float SlowMotion = 0.12f;
 
     /// <summary>
-    /// The same for keys that are there only while the ball runs. Where nobody else waits, time stands still until he has pressed it: the first one is never lost
+    /// The same for keys that are there only while the ball runs. Where nobody else waits, time passes slowly until he has pressed it: the first one is never lost
     /// because he still read. Who lets it be meets it again in his next match.
     /// </summary>
     /// <param name="lower">By how much the key is lower than the highest one beside it.</param>
@@ -121,14 +124,14 @@ public sealed class NewKeys(PhysicsSceneManager match)
         var isPressed = false;
         shown.Clicked += OnPressed;
         foreach (var readings in Game.All<ShotFeedback>()) readings.Settle();
-        match.UpdateGameTime(0);
+        match.UpdateGameTime(SlowMotion);
         match.mGamePlayUIController.Run(Steps());
 
         void OnPressed() => isPressed = true;
 
         IEnumerable<Wait> Steps()
         {
-            var end = Time.RealNow + LongestStop;
+            var end = Time.RealNow + LongestWait;
             while (!isPressed && Time.RealNow < end && shown is { IsDestroyed: false, IsActive: true }) yield return Wait.NextFrame;
             shown.Clicked -= OnPressed;
             if (!isPressed) Preferences.Set(Met + key, 0);

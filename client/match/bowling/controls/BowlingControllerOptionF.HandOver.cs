@@ -28,6 +28,10 @@ public sealed partial class BowlingControllerOptionF
             controls.SlideTo(new Vector2(0, -700), 0.25f).With(Eases.SineIn);
             verdict.SlideTo(new Vector2(0, -VerdictSinks), 0.25f).With(Eases.SineInOut);
         });
-        this.After(SecondsToRead, () => { if (!isOpen) verdict.SlideTo(new Vector2(0, -700), 0.25f).With(Eases.SineIn); });
+        this.After(SecondsToRead, () =>
+        {
+            if (isOpen) return;
+            foreach (var read in new[] { verdict, gains }) read.SlideTo(new Vector2(0, -700), 0.25f).With(Eases.SineIn);
+        });
     }
 }

@@ -19,9 +19,11 @@ public sealed partial class BowlingControllerOptionF
     private PitchMap? map;
     private HandAnimTutorial hand = null!;
     private BowlingControllerInScene preview = null!;
-    private Widget verdict = null!;
+    private Widget verdict = null!, gains = null!;
     private Label word = null!, meaning = null!;
-    private HandedBall handed = null!;
+    private Sunburst trickLight = null!;
+    private TrickBurst burst = null!;
+    private Wisp handed = null!, earned = null!;
     private Panel hint = null!;
     private readonly Label[] lengths = new Label[PitchLength.All.Length];
 
@@ -52,14 +54,16 @@ public sealed partial class BowlingControllerOptionF
         bowlingBallControl.Ball.Pressed += OnPointerDownEvent;
         bowlingBallControl.Ball.Released += OnPointerUpEvent;
         verdict = new Widget(Object, "verdict") { Place = Place.Fill(), TakesInput = false };
+        trickLight = new Sunburst(verdict, 460, Role.Violet) { Place = Place.Bottom(338) };
         word = new Label(verdict, "", Style.Title, Colour.White) { Place = Place.Bottom(532), Outline = 6, Drop = 5 };
         meaning = new Label(verdict, "", Style.Heading, Colour.White) { Place = Place.Bottom(468), Outline = 6, Drop = 4 };
-        handed = new HandedBall(Object);
+        (handed, earned, burst) = (new Wisp(Object), new Wisp(Object), new TrickBurst(Object));
         hint = new Panel(controls, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
         _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
         side = new SideKey(controls, match);
         turns = new TurnSteps(controls) { Place = Place.BottomLeft(48, 112) };
-        charge = new VariationBallImpactPanel(controls, "spin") { Place = Place.BottomRight(48, 112) };
+        gains = new Widget(Object, "gains") { Place = Place.Fill(), TakesInput = false };
+        charge = new VariationBallImpactPanel(gains, "spin") { Place = Place.BottomRight(48, 112) };
         hints = new Row(controls, "keys of the ball") { Place = Place.BottomRight(48, 32), Gap = 12 };
         keys = [new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK")), new KeyHint(hints, "PULL", new KeyCap("SPACE", "A")), new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"))];
         ability = new AbilityOffer(Object, TriggerAbilityInput) { Place = Place.Left(48, y: 36), HasCap = !match.IsTutorial };
@@ -69,9 +73,12 @@ public sealed partial class BowlingControllerOptionF
     private void MainControllerOnOff(bool on)
     {
         controls.CancelTweens();
-        verdict.CancelTweens();
-        verdict.At = Vector2.Zero;
-        foreach (var part in new Widget[] { field, flight, controls, verdict }) part.SetActive(on);
+        foreach (var read in new[] { verdict, gains })
+        {
+            read.CancelTweens();
+            read.At = Vector2.Zero;
+        }
+        foreach (var part in new Widget[] { field, flight, controls, verdict, gains }) part.SetActive(on);
         if (!on)
         {
             hand.StopAnim();

@@ -114,18 +114,21 @@ public sealed partial class BowlingControllerOptionF
         turn = meter.TurnAt(needle);
     }
 
+    /// <summary>Degrees: a ball that turns less keeps its line, and from the second on nobody overlooks it.</summary>
+    private const float LeastTurn = 2, MuchTurn = 5;
+
+    private const float LeastSwing = 0.3f;
+
+    private bool IsTurning => MathF.Round(currentSpin) >= LeastTurn;
+    private bool IsSwinging => !IsTurning && MathF.Abs(lean) >= LeastSwing;
+    private bool GoesAway => (IsSwinging ? lean < 0 : turn > 0) != match.StrikerIsLefty;
+
+    /// <summary>No cutter without a cut.</summary>
+    private string NameOfBall => IsTurning ? meter.NameOf(turn) : !IsSwinging ? "STRAIGHT BALL" : GoesAway ? "OUTSWINGER" : "INSWINGER";
+
     /// <summary>Cutters and breaks are words; what counts is where the ball goes.</summary>
-    private string WayOfBall
-    {
-        get
-        {
-            const float least = 2, much = 5, leastSwing = 0.3f;
-            var swings = currentSpin < least && MathF.Abs(lean) >= leastSwing;
-            if (currentSpin < least && !swings) return $"STRAIGHT {LineAtStumps}";
-            var goesAway = (swings ? lean < 0 : turn > 0) != match.StrikerIsLefty;
-            return $"{(swings ? "SWINGS" : currentSpin >= much ? "TURNS SHARPLY" : "TURNS")} {(goesAway ? "AWAY FROM" : "IN AT")} {match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant()}";
-        }
-    }
+    private string WayOfBall => !IsTurning && !IsSwinging ? LineAtStumps
+        : $"{(IsSwinging ? "SWINGS" : currentSpin >= MuchTurn ? "TURNS SHARPLY" : "TURNS")} {(GoesAway ? "AWAY FROM" : "IN AT")} {match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant()}";
 
     /// <summary>A ball that keeps its line is as good as that line.</summary>
     private string LineAtStumps
@@ -157,17 +160,28 @@ public sealed partial class BowlingControllerOptionF
                 currentBallSpeedBaseSegment = Ball.Special;
                 (word.Text, meaning.Text) = (VariationName, meter.Class.Gain);
                 BowlVariation();
+                ShowTrick();
                 charge.Empty();
                 break;
             default:
                 currentBallSpeedBaseSegment = Ball.Normal;
-                word.Text = meter.NameOf(turn);
+                word.Text = NameOfBall;
                 if (match.Innings.variationBallCounter >= mVariationBarMaxLimit - 1) break;
-                match.Innings.variationBallCounter++;
-                charge.Full = match.Innings.variationBallCounter + 1;
+                var full = ++match.Innings.variationBallCounter + 1;
+                earned.Throw(null, dial.Tip, 0.5f, () => charge.Middle, Theme.Current[Role.Violet].Light, () => charge.Full = full);
                 break;
         }
         word.Punch(1.3f, 0.25f);
+    }
+
+    /// <summary>He has hit the smallest field: that is a little victory before the ball is bowled.</summary>
+    private void ShowTrick()
+    {
+        burst.Begin(dial.Tip);
+        trickLight.SetActive(true);
+        trickLight.Scale = 0;
+        trickLight.ScaleTo(1, 0.3f).With(Eases.BackOut);
+        HapticsController.CallOneShotHaptics(HapticsEvent.BowlingMaxPull);
     }
 
     /// <summary>The first point is there from the start. What the side's fair balls have earned it hands on from bowler to bowler: his plate fills up to it.</summary>

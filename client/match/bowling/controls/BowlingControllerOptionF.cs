@@ -170,6 +170,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         turns.Step = 0;
         isMarkerUsed = hasBegun = false;
         word.Text = meaning.Text = "";
+        trickLight.SetActive(false);
         bowlingBallControl.Ball.Scale = 1;
         bowlingBallControl.ShowsReadings = false;
         bowlingBallControl.Picture = new BatBallInfo(match).GetCurrentBall;

@@ -24,7 +24,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private BowlingControllerInScene preview = null!;
     private Label speedText = null!;
     private Widget spot = null!;
-    private HandedBall handed = null!;
+    private Wisp handed = null!;
     private WayLesson lesson = null!;
     private bool isOpen, hasBegun, isAbilityUsed, isBrokenOff;
 
@@ -104,7 +104,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         spot = new Widget(Object, "mark") { Place = Place.BottomLeft(width: 90, height: 90).About(0.5f, 0.5f), TakesInput = false };
         speedText = new Label(Object, "", Style.Title, Colour.White) { Place = Place.Bottom(60), Outline = 6, Drop = 5, Name = "speed" };
         Build();
-        handed = new HandedBall(Object);
+        handed = new Wisp(Object);
         ability = new AbilityOffer(Object, UseAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
         Show(false);

@@ -55,6 +55,20 @@ public sealed class NeedleMeter : PaintedWidget
 
     protected override object? Appearance => (radius, fields, pin);
 
+    /// <summary>Where the needle points, on the canvas.</summary>
+    public Vector2 Tip
+    {
+        get
+        {
+            var (sin, cos) = MathF.SinCos(Angle);
+            var at = Centre + new Vector2(sin, -cos) * radius;
+            return Middle + new Vector2(at.X - Width / 2, Height / 2 - at.Y);
+        }
+    }
+
+    /// <summary>Of the needle, in radians to the right.</summary>
+    private float Angle => float.DegreesToRadians(Needle * Step * kinds.Length / 2);
+
     private Vector2 Centre => new(Width / 2, radius + Thick / 2 + 12);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -93,7 +107,7 @@ public sealed class NeedleMeter : PaintedWidget
     protected override void Draw(Brush brush)
     {
         base.Draw(brush);
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Needle * Step * kinds.Length / 2));
+        var (sin, cos) = MathF.SinCos(Angle);
         Vector2 At(float x, float y) => Centre + new Vector2(x * cos - y * sin, x * sin + y * cos);
         var ink = Theme.Current[Role.Ink].Base;
         brush.Line([At(-17, -radius + 74), At(17, -radius + 74), At(0, -radius - 38), At(-17, -radius + 74)], 12, ink, round: true);
