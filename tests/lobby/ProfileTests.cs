@@ -43,6 +43,25 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_name_is_saved_as_soon_as_the_backend_answers_again()
+    {
+        player.ComeIntoLobby();
+        player.Press("profile");
+        player.Press("edit name");
+        player.See("save squad name");
+        var back = player.Network.Now + 4;
+        player.Network.Cut(player.Game, 4);
+        Assert.True(player.Network.AdvanceUntil(static () => !InternetChecker.connected));
+        Game.All<TextInput>().Single(static each => each.IsActive).Text = "top cat";
+        player.Press("save squad name");
+        player.See("NO INTERNET CONNECTION");
+        // Before the line of matches has found its way back.
+        Assert.True(player.Network.AdvanceUntil(() => player.Network.Now > back));
+        player.Press("save squad name");
+        player.See("SQUAD NAME UPDATED");
+    }
+
+    [Fact]
     public void A_badge_that_was_bought_is_looked_at_and_lies_in_the_hand_afterwards()
     {
         player.ComeIntoLobby();

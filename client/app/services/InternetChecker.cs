@@ -69,11 +69,17 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     public void StartCheckConnection() => Refresh();
 
     /// <summary>Whether the backend answers a plain question, however its line for matches is.</summary>
-    public async Task PingThisWebRequest()
+    public static async Task<bool> Answers()
     {
         const int limit = 5;
-        try { Become((await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path, "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess); }
-        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException) { Become(false); }
+        try { return (await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path, "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess; }
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException) { return false; }
+    }
+
+    /// <summary>The same as the answer to whoever asks, until the next look.</summary>
+    public async Task PingThisWebRequest()
+    {
+        Become(await Answers());
         _ = this.After(internetTimeInterval, Refresh);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class CustomizationWindow
         var side = Theme.Current.Canvas.Side;
         // All that the pad leaves free, however wide the window is. Whoever stands there fills it from the name below him to the upper edge.
         left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
-        stage = new BaseCharacterLoader(left, room) { Place = Stand };
+        stage = new BaseCharacterLoader(left, room) { Place = Stand, SoftRight = 180 };
         emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(590, x: 50), Scale = 3.2f, TakesInput = false };
         gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290, 250) };
         var about = new Column(left) { Place = Place.Bottom(34, x: 50), Gap = 0, TakesInput = false };

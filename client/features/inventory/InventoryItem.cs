@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>Something for a legend to wear, or for the squad to play with. An outfit consists of several pieces.</summary>
 public sealed class InventoryItem
 {
+    private const string Face = "face_", Whole = "legend_";
+
     private readonly GlobalInventoryObject[] pieces;
 
     private InventoryItem(string name, string picture, Role rarity, ModelMeshType part, GlobalInventoryObject[] pieces) => (Name, Picture, Rarity, Part, this.pieces) = (name, picture, rarity, part, pieces);
@@ -21,8 +23,8 @@ public sealed class InventoryItem
 
     public bool IsOutfit => pieces.Length > 1;
 
-    /// <summary>Stands for clothes that have no picture of their own.</summary>
-    public string Pin => IsOutfit ? "shirt" : PlaceOf(pieces[0]) switch { "feet" => "shoe", "lowerbody" => "legs", "accessories" => "sunglasses", _ => "shirt" };
+    /// <summary>A piece in which the legend came: his own picture shows it, with all else that he wears.</summary>
+    public bool IsPartOfPicture => !IsOutfit && Picture.StartsWith(Whole, StringComparison.Ordinal);
 
     public IEnumerable<string> Ids => pieces.Select(static piece => piece.Id);
 
@@ -129,7 +131,7 @@ public sealed class InventoryItem
     {
         GlobalInventoryObject[] first = [.. legend.characterCoustumeIdHolder.totalCostumes.SelectMany(static slot => slot.CoustumeIdList)
             .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().Where(static piece => piece.ItemSource == "Default")];
-        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, $"legend_{legend.id}", Role.Common, ModelMeshType.eUpperbody, first);
+        if (first.Length > 0) yield return new InventoryItem(first[0].DisplayName, Whole + legend.id, Role.Common, ModelMeshType.eUpperbody, first);
         foreach (var bundle in DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList)
         {
             if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
@@ -142,7 +144,7 @@ public sealed class InventoryItem
 
     /// <summary>The clothes that everybody has are seen on the legend himself, and who wears nothing on his head shows his face.</summary>
     private static string PictureOf(GlobalInventoryObject piece) =>
-        piece is not { Tag: "Costume", ItemSource: "Default" } ? RewardPicture.PictureOf(piece) : PlaceOf(piece) is "accessories" or "hair" ? $"face_{piece.LinkedItem[0]}" : "";
+        piece is not { Tag: "Costume", ItemSource: "Default" } ? RewardPicture.PictureOf(piece) : (PlaceOf(piece) is "accessories" or "hair" ? Face : Whole) + piece.LinkedItem[0];
 
     /// <summary>Where it is worn: upperbody, feet.</summary>
     private static string PlaceOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1];

@@ -30,7 +30,7 @@ public sealed class ItemHolderPrefab : Pressable
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 46;
-    protected override object? Appearance => (Item.Picture + Item.Pin, Item.Name, isNew, isCurrentItemEquipped, isChosen, (foot, State));
+    protected override object? Appearance => (Item.Picture, Item.Part, Item.Name, isNew, isCurrentItemEquipped, isChosen, (foot, State));
     protected override System.Numerics.Vector2 Measure(float width) => new(150, 176);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -57,8 +57,15 @@ public sealed class ItemHolderPrefab : Pressable
         var tall = Math.Min(window.Height - 4, window.Width * 1.15f);
         if (item.IsOutfit && window.Height > window.Width) PaintWithin(pen, item, window, window.Height * 1.1f, window.Bottom + window.Height * 0.033f);
         else if (item.Part is ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt) PaintTaunt(pen, item, window);
-        else if (item.Picture.Length > 0) pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: item.Part == ModelMeshType.eEmojis ? window.Width - 8 : float.MaxValue);
-        else pen.Pin(item.Pin, window.MidX, window.MidY, window.Height * 0.8f);
+        else if (item.IsPartOfPicture) PaintPiece(pen, item, window);
+        else pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: item.Part == ModelMeshType.eEmojis ? window.Width - 8 : float.MaxValue);
+    }
+
+    /// <summary>So near that one sees nothing else of him.</summary>
+    private static void PaintPiece(Pen pen, InventoryItem item, SKRect window)
+    {
+        var (times, below) = item.Part switch { ModelMeshType.eFeet => (4.4f, 0.01f), ModelMeshType.eLowerbody => (2.3f, 0.02f), _ => (2.9f, 0.48f) };
+        PaintWithin(pen, item, window, window.Height * times, window.Bottom + window.Height * times * below);
     }
 
     /// <summary>Face and arms tell what he does: where the window is low, the rest of him is cut.</summary>

@@ -83,13 +83,17 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     private async Task OnSubmitName()
     {
         if (isSaving) return;
-        if (!InternetChecker.connected)
+        var name = Wanted;
+        (isSaving, save.IsEnabled) = (true, false);
+        // The line of matches needs a while to come back; a name doesn't need it.
+        if (!InternetChecker.connected && !await InternetChecker.Answers())
         {
+            if (IsDestroyed) return;
+            isSaving = false;
+            CheckInput();
             Warn("NO INTERNET CONNECTION");
             return;
         }
-        var name = Wanted;
-        (isSaving, save.IsEnabled) = (true, false);
         ApiResponseException? why = null;
         var reply = name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase) ? new Api.UpdateUserNameReply { Success = true }
             : await NetworkService.ApiService.SetUserName(name, limit: 4, onError: error => why = error);

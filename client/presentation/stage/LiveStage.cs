@@ -25,6 +25,9 @@ public abstract class LiveStage : Widget
         Picture = new CameraView(this, Camera) { Place = Place.Fill() };
     }
 
+    /// <summary>So far before its right edge the picture fades, where the podium may be larger than it.</summary>
+    public float SoftRight { set => Picture.SoftRight = value; }
+
     /// <summary>Where everything stands; it looks along +z, and the camera stands at -z.</summary>
     protected SceneObject Set { get; }
 

@@ -23,6 +23,9 @@ public sealed class CameraView : Widget
 
     public float Radius { get; set; }
 
+    /// <summary>So far before its right edge the picture begins to fade: what is larger than the widget has no hard end there.</summary>
+    public float SoftRight { get; set; }
+
     /// <summary>There is something to see.</summary>
     public bool HasPicture => hasSize && (picture.Texture ?? last?.Texture) is not null;
 
@@ -32,7 +35,12 @@ public sealed class CameraView : Widget
         // The last picture stands in until the new one is drawn. It must not go while what was drawn with it still waits in the batch.
         if (picture.Texture is not null) DropLast();
         // Until the first one has the widget's own shape, there is nothing to see.
-        if (HasPicture && (picture.Texture ?? last?.Texture) is { } texture) brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), new SKRect(0, texture.Height, texture.Width, 0), Radius, premultiplied: true);
+        if (HasPicture && (picture.Texture ?? last?.Texture) is { } texture)
+        {
+            var (full, cut) = (Actual.X - SoftRight, texture.Width * (1 - SoftRight / Actual.X));
+            brush.Texture(texture, SKRect.Create(full, Actual.Y), new SKRect(0, texture.Height, cut, 0), Radius, premultiplied: true);
+            if (SoftRight > 0) brush.Texture(texture, SKRect.Create(full, 0, SoftRight, Actual.Y), new SKRect(cut, texture.Height, texture.Width, 0), premultiplied: true, rightOpacity: 0);
+        }
         // Colour without opacity would still add its light.
         if (camera != null && camera.Background.Alpha == 0) camera.Background = SKColor.Empty;
         // The next picture fits the window as it is now; while the widget grows or shrinks the old one will do.

@@ -188,18 +188,23 @@ public sealed class Brush
     }
 
     /// <summary>A texture of the 3D renderer or a photograph, over a box with round corners.</summary>
-    public void Texture(Texture2D from, SKRect box, SKRect part, float radius = 0, bool premultiplied = false)
+    /// <param name="rightOpacity">It fades to this towards its right edge.</param>
+    public void Texture(Texture2D from, SKRect box, SKRect part, float radius = 0, bool premultiplied = false, float rightOpacity = 1)
     {
         var blend = premultiplied ? BlendMode.AlphaPremultiply : BlendMode.Alpha;
         if (!premultiplied) { Rlgl.DrawRenderBatchActive(); Rlgl.SetBlendMode(blend); }
         Use(from.Id);
         white = 0;
-        var alpha = (byte)(255 * Opacity);
         Span<Vector2> outline = stackalloc Vector2[radius > 0 ? 4 * (CornerSteps + 1) : 4];
         Outline(box, radius, outline);
-        Rlgl.Color4ub(premultiplied ? alpha : (byte)255, premultiplied ? alpha : (byte)255, premultiplied ? alpha : (byte)255, alpha);
-        void At(Vector2 point) => Corner(ToPixels(point.X, point.Y),
-            (part.Left + (point.X - box.Left) / box.Width * part.Width) / from.Width, (part.Top + (point.Y - box.Top) / box.Height * part.Height) / from.Height);
+        void At(Vector2 point)
+        {
+            var across = (point.X - box.Left) / box.Width;
+            var alpha = (byte)(255 * Opacity * (1 + (rightOpacity - 1) * across));
+            var light = premultiplied ? alpha : (byte)255;
+            Rlgl.Color4ub(light, light, light, alpha);
+            Corner(ToPixels(point.X, point.Y), (part.Left + across * part.Width) / from.Width, (part.Top + (point.Y - box.Top) / box.Height * part.Height) / from.Height);
+        }
         for (var i = 1; i + 1 < outline.Length; i += 2)
         {
             At(outline[0]);
