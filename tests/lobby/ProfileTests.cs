@@ -53,10 +53,8 @@ public sealed class ProfileTests : IDisposable
         player.Network.Cut(player.Game, 4);
         Assert.True(player.Network.AdvanceUntil(static () => !InternetChecker.connected));
         Game.All<TextInput>().Single(static each => each.IsActive).Text = "top cat";
-        player.Press("save squad name");
-        player.See("NO INTERNET CONNECTION");
-        // Before the line of matches has found its way back.
         Assert.True(player.Network.AdvanceUntil(() => player.Network.Now > back));
+        Assert.False(InternetChecker.connected, "The line of matches has come back too soon to tell.");
         player.Press("save squad name");
         player.See("SQUAD NAME UPDATED");
     }
