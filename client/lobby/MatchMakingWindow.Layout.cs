@@ -29,7 +29,7 @@ public sealed partial class MatchMakingWindow
         opponentPrice = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Bottom(86, x: 220), Outline = 6 };
         waitingForOpponent = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(48, 600, 138, 610) };
         waitingFor = new Label(waitingForOpponent, "", Style.Label, Colour.White) { Place = Place.Centre() };
-        waitingFor.Add<SelfBlink>(static blink => blink.blinkRate = 0.02f);
+        waitingFor.Add<SelfBlink>(static blink => (blink.blinkRate, blink.Faintest) = (0.015f, 0.45f));
 
         timerHolder = new Widget(Root, "timer") { Place = Place.Centre(0, -190, 150, 150) };
         new Spinner(timerHolder) { Place = Place.Centre() };

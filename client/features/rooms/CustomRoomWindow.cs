@@ -57,7 +57,7 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         if (await GetGround(ground.image))
         {
             create.Text = "CREATING ROOM...";
-            if (await RoomDoor.Open(ground, Type, levelCap: 0, ShowError) != null) Wait(ground.image, isOwn: true);
+            if (await RoomDoor.Open(ground, Type, levelCap: 0, Trouble.Tell) != null) Wait(ground.image, isOwn: true);
             if (!IsDestroyed) OfferRoom();
         }
         isBusy = false;

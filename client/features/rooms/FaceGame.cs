@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -10,7 +11,7 @@ public sealed class FaceGame : Widget
     private const int Turns = 10, OfHardOnes = 60;
 
     private readonly string[] hard, easy;
-    private readonly Image face, target;
+    private readonly Photo face, target;
     private readonly Icon mark;
     private readonly Button startBtn, stopBtn;
     private readonly Label scoreText;
@@ -27,22 +28,21 @@ public sealed class FaceGame : Widget
     {
         Place = Place.Fill();
         _ = new Veil(this);
-        var frame = new PopupFrame(this, "WHO IS IT?", 900, 800, close) { Place = Place.Centre(0, -44, 900, 800) };
-        _ = new Label(frame, "Faces run by. Press STOP! when yours comes up.", Style.Body, Colour.Quiet) { Place = Place.Top(84, 820), Align = Align.Centre };
+        var frame = new PopupFrame(this, "WHO IS IT?", 1080, 880, close) { Place = Place.Centre(0, -30, 1080, 880) };
+        _ = new Label(frame, "Faces run by. Press STOP! when yours comes up.", Style.Strong, Colour.Quiet) { Place = Place.Top(74, 980) };
         var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static legend => "face_" + legend.mCharacterId).ToArray();
         // Few faces come round sooner.
         (hard, easy) = (all, all[..Math.Min(6, all.Length)]);
         faces = hard;
-        face = new Image(frame, all[0]) { Place = Place.Top(156, 250, 250, -170) };
-        target = new Image(frame, all[0]) { Place = Place.Top(216, 170, 170, 170) };
-        _ = new Label(frame, "STOP AT", Style.Strong, Colour.Quiet) { Place = Place.Top(170, 170, 40, 170), Align = Align.Centre };
-        var row = new Row(frame) { Place = Place.Top(466), Gap = 14 };
-        for (var i = 0; i < Turns; i++) slots[i] = new Icon(row, "check", 54) { Opacity = 0.17f };
-        scoreText = new Label(frame, "", Style.Title) { Place = Place.Top(546) };
-        var buttons = new Row(frame) { Place = Place.Bottom(44), Gap = 24 };
-        startBtn = new Button(buttons, "START", OnClickStartBtn, Role.Primary);
-        stopBtn = new Button(buttons, "STOP!", OnClickStopBtn, Role.Secondary);
-        mark = new Icon(frame, "check", 90) { Place = Place.Top(236, 90, 90, -170) };
+        target = new Photo(frame, Role.Sun, 290) { Place = Place.Top(206, 320, 320, -300) };
+        _ = new Label(frame, "STOP AT", Style.Heading) { Place = Place.Top(146, 320, 50, -300) };
+        face = new Photo(frame, Role.Violet, 390) { Place = Place.Top(140, 520, 420, 190), Picture = all[0] };
+        var row = new Row(frame) { Place = Place.Top(586, x: -70), Gap = 14 };
+        for (var i = 0; i < Turns; i++) slots[i] = new Icon(row, "check", 58) { Opacity = 0.17f };
+        scoreText = new Label(frame, "", Style.Title) { Place = Place.Top(580, 160, 70, 380) };
+        startBtn = new Button(frame, "START", OnClickStartBtn, Role.Primary) { Place = Place.Bottom(48, 480, 132) };
+        stopBtn = new Button(frame, "STOP!", OnClickStopBtn, Role.Danger) { Place = Place.Bottom(48, 480, 132) };
+        mark = new Icon(frame, "check", 130) { Place = Place.Top(285, 130, 130, 190) };
         mark.SetActive(false);
         Add<Clock>(clock => clock.Game = this);
         ResetScore();
@@ -57,11 +57,13 @@ public sealed class FaceGame : Widget
         Allow(true);
     }
 
-    /// <summary>One of the two is the next thing to do.</summary>
+    /// <summary>One of the two is the next thing to do, and alone is seen.</summary>
     private void Allow(bool on)
     {
-        (startBtn.IsEnabled, stopBtn.IsEnabled) = (on && !isRunning, on && isRunning);
-        (startBtn.Role, stopBtn.Role) = isRunning ? (Role.Secondary, Role.Primary) : (Role.Primary, Role.Secondary);
+        startBtn.SetActive(!isRunning);
+        stopBtn.SetActive(isRunning);
+        startBtn.IsEnabled = stopBtn.IsEnabled = on;
+        if (on) face.Tone = Role.Violet;
     }
 
     private void Choose() => target.Picture = wanted = Chance.Pick(faces);
@@ -91,6 +93,9 @@ public sealed class FaceGame : Widget
         if (isWon) mCurrentScore++;
         var slot = slots[mScoreIndex++];
         mark.Pin = isWon ? "check" : "warning";
+        face.Tone = isWon ? Role.Leaf : Role.Danger;
+        face.Punch(isWon ? 1.08f : 0.95f, 0.25f);
+        SoundManager.Instance.PlaySFXSound(isWon ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack : SoundLibary.UIInteractionSounds.PopupClose);
         mark.SetActive(true);
         mark.Punch(1.3f, 0.2f);
         var home = mark.Position;
@@ -113,6 +118,26 @@ public sealed class FaceGame : Widget
         faces = Chance.Int(0, 100) < OfHardOnes ? hard : easy;
         Choose();
         if (mScoreIndex < Turns) Allow(true);
+    }
+
+    /// <summary>Somebody's face before a mown ground.</summary>
+    private sealed class Photo : PaintedWidget
+    {
+        private readonly Image face;
+        private Role tone;
+
+        /// <param name="size">Of the face.</param>
+        public Photo(SceneObject parent, Role tone, float size) : base(parent, "photo")
+        {
+            this.tone = tone;
+            face = new Image(this) { Place = Place.Bottom(0, size, size) };
+        }
+
+        public Role Tone { get => tone; set => Show(ref tone, value); }
+        public string Picture { get => face.Picture; set => face.Picture = value; }
+        protected override object? Appearance => tone;
+
+        protected override void Paint(Pen pen, SKRect box) => pen.Mown(box, pen.Theme.Radius.L, pen.Theme[tone], 0.55f);
     }
 
     private sealed class Clock : Component

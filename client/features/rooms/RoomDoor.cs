@@ -32,7 +32,7 @@ public static class RoomDoor
     public static IReadOnlyList<(string Pin, string Text)> About { get; } =
     [
         ("ticket", "Create your own room, and share its code or link with a friend."),
-        ("home", "You choose the ground and the level cap. No trophies at stake, only honour."),
+        ("home", "You choose the ground. No trophies at stake, only honour."),
         ("friends", "Friends at home with you? Host a game, and your rooms open right away."),
     ];
 
