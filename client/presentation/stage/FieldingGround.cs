@@ -15,6 +15,9 @@ public sealed class FieldingGround : LiveStage
 {
     private const float Sight = 150;
 
+    // Half of what is seen a metre ahead, in height and at least in width.
+    private const float Rise = 0.287f, HalfWidth = 0.54f;
+
     private const float Pause = 0.9f, BeforeBall = 0.5f, BallSize = 2.2f, FlightOfThrow = 0.55f;
 
     private static readonly Vector3 Spot = new(-2.5f, 0, 8), End = new(0, 0, Stumps.Away);
@@ -30,7 +33,7 @@ public sealed class FieldingGround : LiveStage
     {
         // Grass, pitch and shadows lie where every ground is. No other one is shown beside a menu.
         Set.Position = Vector3.Zero;
-        (Camera.Clear, Camera.Far, Camera.FieldOfView, Camera.Light) = (Clear.Sky, Sight, 32, null);
+        (Camera.Clear, Camera.Far, Camera.Light) = (Clear.Sky, Sight, null);
         Camera.Object.LocalPosition = new Vector3(0.1f, 2.1f, 1.5f);
         Camera.Object.LocalEuler = new Vector3(5, 0, 0);
         Raise("ground", "Ground");
@@ -44,6 +47,13 @@ public sealed class FieldingGround : LiveStage
         ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
         ball.Add<Trail>(static trail => (trail.Seconds, trail.Width, trail.Head, trail.Tail) = (0.25f, 0.12f, SKColors.White, Theme.Current[Role.Sun].Light));
         ball.SetActive(false);
+    }
+
+    /// <summary>In a narrow frame one sees more above and below, not less at the sides: there he stands.</summary>
+    protected override void Resized()
+    {
+        base.Resized();
+        if (Height > 0) Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Max(Rise, HalfWidth * Height / Width)));
     }
 
     public float Radius { set => Picture.Radius = value; }
