@@ -3,14 +3,14 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>A kind of event of which there is no more than the name yet.</summary>
-public sealed record ComingEvent(EventTurn Turn, string Name, string Pin, string About)
+public sealed record ComingEvent(EventTurn Turn, string Name, string Pin, string About, StadiumName Ground)
 {
     public static IReadOnlyList<ComingEvent> All { get; } =
     [
-        new(EventTurn.HitTheTarget, "HIT THE TARGET", "target", "It's not how far, it's where: land the ball right on the mark."),
-        new(EventTurn.Knockout, "KNOCKOUT", "bolt", "Lose and you're out. Win and you meet the next winner."),
-        new(EventTurn.Tournament, "TOURNAMENT", "trophy", "Everyone plays everyone, and the table decides."),
-        new(EventTurn.Challenge, "CHALLENGE", "muscle", "One challenge for every captain, and a new one every day."),
+        new(EventTurn.HitTheTarget, "HIT THE TARGET", "target", "It's not how far, it's where: land the ball right on the mark.", StadiumName.Outdoor_Sydney),
+        new(EventTurn.Knockout, "KNOCKOUT", "bolt", "Lose and you're out. Win and you meet the next winner.", StadiumName.Outdoor_SouthAfrica),
+        new(EventTurn.Tournament, "TOURNAMENT", "trophy", "Everyone plays everyone, and the table decides.", StadiumName.Outdoor_Singapore),
+        new(EventTurn.Challenge, "CHALLENGE", "muscle", "One challenge for every captain, and a new one every day.", StadiumName.Outdoor_Islamabad),
     ];
 
     public static ComingEvent? Of(EventTurn turn) => All.FirstOrDefault(each => each.Turn == turn);

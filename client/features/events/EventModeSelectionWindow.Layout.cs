@@ -19,6 +19,7 @@ public sealed partial class EventModeSelectionWindow
     private Button enter = null!, results = null!;
     private TopScorerInfoPanel info = null!;
     private EmptyNote noEvent = null!;
+    private ComingEventPage coming = null!;
     private ComingSoonPopup soon = null!;
 
     protected override void Build()
@@ -44,8 +45,9 @@ public sealed partial class EventModeSelectionWindow
         results = new Button(board, "", ShowResults, Role.Gain) { Place = Place.AlongBottom(124), Name = "event results" };
         scroll = new ScrollView(board);
         prizes = new Column(scroll) { Gap = 10, Across = Lean.Stretch };
-        noEvent = new EmptyNote(pad, "event", "", "TO THE EVENT", () => cards.Select(EventTurn.Now));
-        soon = new ComingSoonPopup(Root) { Place = Place.Top(330, 420, 96) };
+        noEvent = new EmptyNote(pad, "event", "");
+        coming = new ComingEventPage(pad, () => cards.Select(Event.CurrentEvent != null ? EventTurn.Now : EventTurn.Next));
+        soon = new ComingSoonPopup(Root) { Place = Place.Top(276, 420, 96) };
         info = new TopScorerInfoPanel(Root);
     }
 }

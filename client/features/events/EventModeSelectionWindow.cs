@@ -41,6 +41,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     protected override void WhileHiding()
     {
         hero.UnloadCharacter();
+        coming.Show(null, "");
         soon.Close();
     }
 
@@ -168,12 +169,11 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     }
 
     /// <summary>What stands in place of an event that there is not.</summary>
-    private void SetNoEventsAvailable(ComingEvent? coming)
+    private void SetNoEventsAvailable(ComingEvent? promised)
     {
-        noEvent.Text = coming?.Name ?? (isKnown && Event.Of(chosen) == null ? "NO EVENT RIGHT NOW" : "");
-        if (!noEvent.ActiveSelf) return;
-        (noEvent.Pin, noEvent.Hint) = coming != null ? (coming.Pin, coming.About) : ("event", "The next one is on its way. Check back soon.");
-        noEvent.HasWay = Event.CurrentEvent != null;
+        coming.Show(promised, Event.CurrentEvent != null ? "TO THE EVENT" : Event.UpcomingEvent != null ? "TO THE NEXT EVENT" : "");
+        noEvent.Text = promised == null && isKnown && Event.Of(chosen) == null ? "NO EVENT RIGHT NOW" : "";
+        if (noEvent.ActiveSelf) noEvent.Hint = "The next one is on its way. Check back soon.";
     }
 
     private static string PinOf(string? kit) => kit switch { null => "coin", "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };

@@ -45,9 +45,9 @@ public sealed partial class Cell
         rewards = new Row(facts) { Place = Place.AlongTop(104, 176), Across = Lean.Stretch };
         progressBar = new Bar(facts) { Place = Place.AlongTop(40, 290) };
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 284), Style = Style.Label };
-        tourShield = new Icon(poster, "shield", 110) { Place = Place.TopRight(10, 132), CatchesPointer = true, Name = "shield" };
+        tourShield = new Icon(facts, "shield", 48) { Place = Place.TopLeft(0, 438), CatchesPointer = true, Name = "shield" };
         tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
-        aboutShield = new Label(facts, "{shield} Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446), Align = Align.Centre, Name = "about shield" };
+        aboutShield = new Label(facts, "Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446, 54), Align = Align.Left, Name = "about shield" };
         pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
         pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
         firstRules = new Label(facts, "Each side bats for 2 overs.\nMost runs wins.", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };

@@ -48,10 +48,10 @@ public sealed class TourTicket : Pressable
     {
         var art = Pen.Grow(face, -14);
         var isLocked = locked.Length > 0;
-        pen.GroundPoster(art, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], 168, isLocked ? 0.52f : 0.68f, isLocked);
+        pen.GroundPoster(art, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], isLocked ? 146 : 160, isLocked ? 0.62f : 0.68f, isLocked);
         pen.Text(name, face.MidX, art.Top + 50, Style.Heading, SKColors.White, Align.Centre, art.Width - 20, stroke: 5, drop: 4);
         if (!isLocked) return;
-        pen.Pin("lock", face.MidX, face.MidY + 78, 86);
+        pen.Pin("lock", face.MidX, art.Top + art.Height * 0.74f, 72);
         pen.Lines("UNLOCKS AT\n" + locked, face.MidX, art.Bottom - 62, Style.Label, SKColors.White, Align.Centre, art.Width - 24);
     }
 
@@ -90,7 +90,7 @@ public sealed class TourPoster : PaintedWidget
     protected override object? Appearance => (landmark, tone, ground, isLocked);
     protected override Vector2 Measure(float width) => new(394, 624);
 
-    protected override void Paint(Pen pen, SKRect box) => pen.GroundPoster(box, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], 172, 0.605f, isLocked);
+    protected override void Paint(Pen pen, SKRect box) => pen.GroundPoster(box, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], 150, 0.61f, isLocked);
 }
 
 /// <summary>A photograph with a word below, such as a stadium and its city.</summary>
