@@ -70,6 +70,7 @@ public sealed class DownloableItem : Widget
 internal sealed class ContentPicture(SceneObject parent, DownloadableCategory category, DownloadableItemsData item) : PaintedWidget(parent, "picture")
 {
     private const int Most = 40;
+    private const float Crest = 84;
 
     private static readonly string[] Noises = ["music", "bat", "ball", "gloves", "shout", "party", "whistle", "cash", "rocket", "bolt", "fire", "trophy"];
 
@@ -116,6 +117,11 @@ internal sealed class ContentPicture(SceneObject parent, DownloadableCategory ca
             using var line = Pen.Line(SKColors.White, 6);
             pen.Canvas.DrawLine(left + lean, box.Top - 4, left - lean, box.Bottom + 4, line);
         }
+        // By its animal everybody knows a tour again.
+        var (crest, tour) = (SKRect.Create(box.Left + 12, box.Top + 12, Crest, Crest), DownloadManager.Instance.NumberOf(item));
+        pen.Plate(crest, Crest / 2, pen.Theme[TourSign.ToneOf(tour)].Base);
+        pen.Ring(crest, Crest / 2, SKColors.White, 5);
+        pen.Pin(item.Icon, crest.MidX, crest.MidY, Crest * 0.72f);
     }
 
     private void PaintAll(Pen pen, SKRect box)
