@@ -106,7 +106,9 @@ public static class LostPassword
     {
         await Delay.Until(static () => !PopupManager.Instance.IsPopupEnabled
             && (!GameFlowManager.HasInstance || GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eNone or GameFlowState.eSplashState or GameFlowState.eLobbyState));
-        PopupManager.Instance.ShowSingleButtonPopup($"Pass on <b>{otp}</b> only if it is really {TextBlock.Escape(team)} who asks. Typed as the password, it opens the team once, within ten minutes.", "GOT IT",
+        // Where nobody else reaches this server, only somebody at this computer can have asked.
+        var whose = AppConfig.Servers.HasOpenHouse ? $"Pass on <b>{otp}</b> only if it is really {TextBlock.Escape(team)} who asks." : $"<b>{otp}</b> opens {TextBlock.Escape(team)}.";
+        PopupManager.Instance.ShowSingleButtonPopup($"{whose} Typed as the password, it works once, within ten minutes.", "GOT IT",
             title: "A LOST PASSWORD", picture: "key");
     }
 }
