@@ -19,15 +19,25 @@ public static class Files
         return path;
     }
 
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <param name="waitsForDisk">It outlives a power cut. What can be had again need not, and nobody waits for it.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool waitsForDisk = true)
     {
         var aside = path + Unfinished;
-        using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+        try
         {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
+            using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+            {
+                file.Write(content);
+                file.Flush(waitsForDisk);
+            }
+            File.Move(aside, path, overwrite: true);
         }
-        File.Move(aside, path, overwrite: true);
+        catch
+        {
+            // A full disk needs the room.
+            File.Delete(aside);
+            throw;
+        }
     }
 
     public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));

@@ -163,6 +163,22 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void What_is_cleared_while_it_comes_is_not_said_to_be_there()
+    {
+        var newcomer = Begin(AssetFolder.Root);
+        newcomer.ComeIntoLobby();
+        newcomer.Network.Advance(10);
+        newcomer.Game.Enter();
+        var (store, manager, isOver) = (Game.Service<ContentStore>(), DownloadManager.Instance, false);
+        store.Clear("Tour_2_High");
+        manager.DowloadBundle(DownloadableCategory.Tours, "Tour_2_High", _ => isOver = true, null, 9);
+        Assert.True(newcomer.Network.AdvanceUntil(() => store.HasFetched("Tour_2_High"), 5), "Nothing comes.");
+        store.Clear("Tour_2_High");
+        Assert.True(newcomer.Network.AdvanceUntil(() => isOver, 8), "It never ends.");
+        Assert.Equal(DownloadState.Download, manager.OfTour(2).downloadState);
+    }
+
+    [Fact]
     public void A_tour_is_fetched_from_its_card()
     {
         var newcomer = Begin(AssetFolder.Root);

@@ -106,9 +106,9 @@ public class ContentStore
         var path = PathOf(name);
         var content = await Fetch(name, progress);
         if (HashOf(content) != file.Hash) throw new InvalidDataException($"{name} arrived damaged.");
+        // Half a file would hide the whole one that the game brought along.
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // A file that a crash leaves half written is told by its hash.
-        File.WriteAllBytes(path, content);
+        Files.Write(path, content, waitsForDisk: false);
         hashes[path] = file.Hash;
     }
 

@@ -58,15 +58,19 @@ public sealed class DownloadableItemsData(string icon, string name, string descr
 
     private void UpdateProgress(ContentOperation operation) => downloadProgression?.Invoke(operation.Downloaded, operation.Total, operation.Fraction);
 
-    private async Task Finish(ContentOperation operation) => OnCompleteAction(await operation.Ended ? DownloadState.Downloaded : DownloadState.Download);
+    private async Task Finish(ContentOperation operation)
+    {
+        await operation.Ended;
+        OnCompleteAction();
+    }
 
     /// <summary>Tells the screen that waits; where there is none any more, the player himself.</summary>
-    private void OnCompleteAction(DownloadState state)
+    private void OnCompleteAction()
     {
-        downloadState = state;
-        if (state == DownloadState.Downloaded) totalDownloadSize = 0;
+        // What lies on the disk counts: some of it may be there after all, or have been cleared meanwhile.
+        DownloadManager.Measure(this);
         if (onCompleteDownload is { } tell) tell(asyncOperation!);
-        else UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel, state == DownloadState.Downloaded
+        else UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel, downloadState == DownloadState.Downloaded
             ? new ToastMsgPanelProperties(ToastIcon.NameUpdated, bundleName + " is Downloaded.", 2) : new ToastMsgPanelProperties(ToastIcon.Error, bundleName + " download Failed.", 2));
     }
 }
