@@ -90,6 +90,23 @@ public sealed class RunningTests : IDisposable
         Assert.True(game.AdvanceUntil(() => !runner.IsRunning, 4));
         return Time.Now - since;
     }
+
+    /// <summary>Whoever has never run reads of it while the ball rolls on slowly. Whoever runs by himself needn't.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_run_is_taught_in_slow_motion(bool hasRunBefore)
+    {
+        match.Fixture.GetCurrentMatchCount = 1;
+        var (keys, run) = (match.mGamePlayUIController.NewKeys, new Button(match.mGamePlayUIController.Sheet, "RUN"));
+        if (hasRunBefore) keys.Learn("run");
+        keys.IntroduceInPlay("run", run);
+        game.Advance(0.1);
+        Assert.Equal(!hasRunBefore, Time.Scale is > 0 and < 1);
+        run.Click();
+        game.Advance(0.1);
+        Assert.Equal(1, Time.Scale);
+    }
 }
 
 /// <summary>What the player is told of a run while he decides.</summary>

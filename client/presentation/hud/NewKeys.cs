@@ -35,6 +35,12 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>Its line has been read, in this match or before.</summary>
     public bool HasMet(string key) => Preferences.GetInt(Met + key) == 1 || match.Fixture.GetCurrentMatchCount >= All[key].From + MatchesToMeet;
 
+    /// <summary>He has used it by himself: nobody has to tell him any more.</summary>
+    public void Learn(string key)
+    {
+        if (known.Add(key)) Preferences.Set(Met + key, 1);
+    }
+
     /// <summary>Somebody else explains something in this ball.</summary>
     public void KeepQuiet() => toldAtBall = match.Innings.ballCounter;
 
