@@ -24,6 +24,8 @@ public sealed class NextMatch : PaintedWidget
         pen.Panel(box, PanelKind.Well);
         pen.Canvas.Save();
         using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+        var isLow = box.Height < Low;
+        if (!isLow) pen.Cover("ground_Outdoor_Mumbai", box, focusY: 0.42f);
         // As large as the log leaves room for them.
         var (tall, aside) = (box.Height * 0.94f, MathF.Max(90, box.Height * 0.4f));
         pen.Figure($"legend_{MeetingPicture.Captain}", box.Left + aside, box.Bottom + tall * 1.1f, tall * 2.1f);
@@ -31,7 +33,7 @@ public sealed class NextMatch : PaintedWidget
         pen.Figure("rival_Boxy", box.Right - aside, box.Bottom, tall, tint: pen.Theme[Role.Opponent].Deep);
         pen.Canvas.Restore();
         pen.Text("?", box.Right - aside, box.MidY + tall * 0.13f, Style.Hero, SKColors.White, Align.Centre, stroke: 8);
-        var isLow = box.Height < Low;
-        pen.Text("WHO'S NEXT?", isLow ? box.Left + 180 : box.MidX, isLow ? box.MidY : box.MidY - 110, isLow ? Style.Heading : Style.Title, pen.Ink, isLow ? Align.Left : Align.Centre, max: isLow ? box.Width / 2 - 400 : 460);
+        if (isLow) pen.Text("WHO'S NEXT?", box.Left + 180, box.MidY, Style.Heading, pen.Ink, max: box.Width / 2 - 400);
+        else pen.Text("WHO'S NEXT?", box.MidX, box.MidY - 110, Style.Title, SKColors.White, Align.Centre, 460, stroke: 8);
     }
 }

@@ -50,7 +50,9 @@ public sealed class RoomForMore : Widget
             pen.Canvas.Save();
             using (var edge = Pen.Shape(path => path.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
             pen.Cover("ground_Outdoor_Mumbai", box, focusY: 0.42f);
-            var (tall, apart) = (box.Height * 0.92f, box.Width / Places);
+            var apart = box.Width / Places;
+            // Nobody stands on his neighbour's feet.
+            var tall = MathF.Min(box.Height * 0.92f, apart * 2.1f);
             string[] all = [MeetingPicture.Captain, .. captains];
             for (var i = Places - 1; i >= 0; i--)
             {

@@ -10,7 +10,8 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
     /// <summary>Who it is, or whose cards they are.</summary>
     public CharacterFixedData? Legend { get; init; }
 
-    private bool IsTaunt => Picture.StartsWith("TM_Taunt_", StringComparison.Ordinal);
+    /// <summary>A legend, or whoever shows a taunt.</summary>
+    private bool IsSomebody => Legend != null || Picture.StartsWith("TM_Taunt_", StringComparison.Ordinal);
 
     private static DataContainer Data => DataContainer.Instance;
 
@@ -56,14 +57,8 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
             // Nobody's elbows stick out of his card.
             pen.Canvas.Save();
             using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-            if (IsTaunt && UserSession.Instance.Captain is { } who)
-            {
-                // A sign alone says nothing: somebody does it.
-                pen.Figure($"face_{who.mCharacterId}", window.MidX, window.Bottom - 6, MathF.Min(window.Height - 16, window.Width * 1.12f));
-                pen.Figure(Picture, window.Right - window.Width * 0.24f, window.Top + window.Width * 0.48f, window.Width * 0.42f, widest: window.Width * 0.42f);
-            }
             // Shoulders may reach from edge to edge, things may not.
-            else pen.Figure(Picture, window.MidX, window.Bottom - 6, Legend == null ? window.Height - 16 : MathF.Min(window.Height - 16, window.Width * 1.12f), widest: Legend == null ? window.Width - 12 : float.MaxValue);
+            pen.Figure(Picture, window.MidX, window.Bottom - 6, IsSomebody ? MathF.Min(window.Height - 16, window.Width * 1.12f) : window.Height - 16, widest: IsSomebody ? float.MaxValue : window.Width - 12);
             pen.Canvas.Restore();
         }
         else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);
