@@ -23,15 +23,14 @@ public sealed class FirstMatchPopup : Widget
         }).InRealTime();
         if (earnsKit)
         {
-            var prize = new Panel(this) { Place = Place.Centre(0, 30, 420, 400), Opacity = 0 };
-            prize.FadeTo(1, 0.2f).After(FirstWord).InRealTime();
-            var bag = new Icon(prize, "bag", 230) { Place = Place.Top(44) };
-            bag.Scale = 0;
-            bag.ScaleTo(1, 0.3f).With(Eases.BackOut).After(FirstWord).InRealTime();
-            _ = new Label(prize, "YOUR FIRST KIT", Style.Heading) { Place = Place.Bottom(76) };
-            _ = new Label(prize, "It's waiting in the lobby.", Style.Label, Colour.Quiet) { Place = Place.Bottom(34) };
+            var rays = new Sunburst(this, 900) { Place = Place.Centre(0, 20), Opacity = 0 };
+            rays.FadeTo(1, 0.3f).After(FirstWord).InRealTime();
+            var bag = new Icon(this, "bag", 330) { Place = Place.Centre(0, 60), Scale = 0 };
+            bag.ScaleTo(1, 0.3f).With(Eases.BackOut).After(FirstWord).InRealTime().Then(() => bag.Add<Afloat>());
+            var whose = new Label(this, "YOUR FIRST KIT", Style.Title, Colour.Sun) { Place = Place.Centre(0, -140), Outline = 7, Drop = 5, Opacity = 0 };
+            whose.FadeTo(1, 0.2f).After(FirstWord).InRealTime();
         }
-        var ready = new Label(this, earnsKit ? "OPEN IT, THEN PLAY YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -230 : 0), Outline = 6, Drop = 5 };
+        var ready = new Label(this, earnsKit ? "OPEN IT, THEN PLAY YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -240 : 0), Outline = 6, Drop = 5 };
         ready.Scale = 0;
         ready.ScaleTo(2, 0.16f).After(SecondWord).InRealTime().Then(() => ready.ScaleTo(1, 0.1f).InRealTime());
         var go = new Button(this, earnsKit ? "TO MY KIT" : "READY!", () =>
