@@ -18,8 +18,7 @@ public sealed class DownloadPanel : APanelController
 
     protected override void Build()
     {
-        // It lies on the loading panel, with its own bar over that one's.
-        bar = new Bar(Root) { Place = Place.Bottom(110, 1100, 60) };
+        bar = new Bar(Root) { Place = GameLoadingPanel.Foot };
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);
         var popup = new PopupFrame(retryPopup, "NO CONNECTION", 960, 440);

@@ -70,12 +70,12 @@ public sealed partial class PlayerTypeScreen
             if (isChosen) pen.Ring(Pen.Grow(face, -4), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 12);
         }
 
-        /// <summary>Until he comes himself.</summary>
+        /// <summary>Until he comes himself, as large as he will be.</summary>
         private void ShowPicture(Pen pen, SKRect view)
         {
             pen.Canvas.Save();
             using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-            pen.Figure($"legend_{type.Who}", view.MidX, view.Bottom + 260, 660);
+            pen.Figure($"legend_{type.Who}", view.MidX, view.Bottom + 353, 805);
             pen.Canvas.Restore();
         }
     }
