@@ -25,7 +25,7 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     private const float Edge = 36, Column = 480, Gap = 24;
 
     private PopupFrame frame = null!;
-    private Gate gate = null!;
+    private Gate? gate;
     private Row about = null!;
     private Label when = null!;
     private Bar way = null!;
@@ -39,8 +39,6 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "", 3 * Column + 2 * (Gap + Edge), 920, Close);
-        gate = new Gate(frame) { Place = Place.Top(Edge, 3 * Column + 2 * Gap, 420) };
-        frame.TitlePlate.MoveToFront();
         about = new Row(frame) { Place = Place.Top(480), Gap = Gap };
         when = new Label(frame, "", Style.Heading) { Place = Place.BottomLeft(Edge + 12, 112) };
         way = new Bar(frame, role: Role.Sun);
@@ -51,7 +49,10 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     protected override void OnPropertiesSet()
     {
         var (mine, needed) = (UserSession.Instance.MaxTrophy, Properties!.Trophies);
-        (frame.Title, gate.Ground, gate.Promise) = (Properties.Title, Properties.Ground, Properties.Promise);
+        frame.Title = Properties.Title;
+        // The player may have another captain by now. The title and the key to close it lie over them.
+        gate.OrNull()?.Destroy();
+        gate = new Gate(frame, Properties.Ground, Properties.Promise) { Place = Place.Top(Edge, 3 * Column + 2 * Gap, 420), SiblingIndex = 1 };
         when.Text = $"UNLOCKS AT {needed} {{cup}}";
         // A door that his best day has opened stays open, whatever he has lost since.
         (way.Value, way.Text) = (mine / (float)needed, mine > UserSession.Instance.Trophy ? $"YOUR BEST: {mine}/{needed}" : $"{mine}/{needed}");
@@ -86,30 +87,24 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         private const float Tall = 440, Wide = 488, Aside = 500;
         private const CharacterId Rival = CharacterId.Frio;
 
-        private StadiumName ground;
-        private string promise = "";
-        private bool isHere, isRivalHere;
+        private readonly StadiumName ground;
+        private readonly string promise;
 
-        public Gate(SceneObject parent) : base(parent, "gate")
+        public Gate(SceneObject parent, StadiumName ground, string promise) : base(parent, "gate")
         {
-            _ = new LegendWindow(this, Captain, () => Show(ref isHere, true)) { Place = Place.Bottom(0, Wide, Tall, -Aside) };
-            _ = new LegendWindow(this, Rival, () => Show(ref isRivalHere, true), isForOpponent: true) { Place = Place.Bottom(0, Wide, Tall, Aside) };
+            (this.ground, this.promise) = (ground, promise);
+            _ = new LegendWindow(this, UserSession.Instance.Captain?.mCharacterId ?? CharacterId.Dorez) { Place = Place.Bottom(0, Wide, Tall, -Aside) };
+            _ = new LegendWindow(this, Rival, isForOpponent: true) { Place = Place.Bottom(0, Wide, Tall, Aside) };
             new Label(this, "VS", Style.Hero, Colour.White) { Place = Place.Centre(0, 10), TextSize = 130, Outline = 10, Drop = 6 }.Add<Breathing>();
         }
 
-        public string Promise { get => promise; set => Show(ref promise, value); }
-        public StadiumName Ground { get => ground; set => Show(ref ground, value); }
-        protected override object? Appearance => (ground, promise, isHere, isRivalHere);
-
-        private static CharacterId Captain => UserSession.Instance.Captain?.mCharacterId ?? CharacterId.Dorez;
+        protected override object? Appearance => ground;
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Canvas.Save();
             using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
             pen.Cover($"ground_{ground}", box, focusY: 0.42f);
-            if (!isHere) pen.Figure($"legend_{Captain}", box.MidX - Aside, box.Bottom + Tall, 1.9f * Tall);
-            if (!isRivalHere) pen.Figure($"rival_{Rival}", box.MidX + Aside, box.Bottom, 0.9f * Tall);
             pen.Canvas.Restore();
             if (promise != "") pen.Text(promise, box.MidX, box.Bottom - 44, Style.Heading, SKColors.White, Align.Centre, 620, stroke: 8);
         }

@@ -11,12 +11,12 @@ public sealed class LegendWindow : LiveStage
     /// <summary>So many pictures pass before he is on one for certain.</summary>
     private const int Late = 3;
 
-    private readonly Action arrived;
+    private readonly Action? arrived;
     private Character? legend;
     private int pictures;
 
     /// <param name="arrived">He is seen, and no picture has to stand for him any longer.</param>
-    public LegendWindow(SceneObject? parent, CharacterId who, Action arrived, bool isForOpponent = false) : base(parent, "legend")
+    public LegendWindow(SceneObject? parent, CharacterId who, Action? arrived = null, bool isForOpponent = false) : base(parent, "legend")
     {
         this.arrived = arrived;
         SeeFromTop(1.2f, 0.1f);
@@ -34,6 +34,6 @@ public sealed class LegendWindow : LiveStage
     protected override void Draw(Brush brush)
     {
         base.Draw(brush);
-        if (Opacity >= 1 && ++pictures == Late) this.After(0, arrived).InRealTime();
+        if (arrived != null && Opacity >= 1 && ++pictures == Late) this.After(0, arrived).InRealTime();
     }
 }
