@@ -38,6 +38,13 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>While the camera draws back; nobody pops up before it. He comes quickly: half there, his colours mix with the grass.</summary>
     public void FadeInKeeper() => HideKeeper(static keeper => keeper.Tween(0, 1, 0.12f, keeper.SetOpacity).After(0.28f));
 
+    /// <summary>Another camera has the picture: there he is at once.</summary>
+    public void ShowKeeper()
+    {
+        keeperComes?.Cancel();
+        mFielderManager.GetCurrentWK.myCharacter.SetOpacity(1);
+    }
+
     /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
     public void LetBatterSeeHisStumps() => HideKeeper(static keeper => keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1)));
 

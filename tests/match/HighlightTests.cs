@@ -141,7 +141,7 @@ public sealed class HighlightTests : IDisposable
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
         EnvironmentManager.AddTemplates();
         var isOver = false;
-        var play = PlayedMatch.Begin(2);
+        var play = PlayedMatch.Begin(4);
         HighlightManager.Instance.Follow(play.Match, "");
         play.Finished += _ => isOver = true;
         Assert.True(game.AdvanceUntil(() => isOver, 1500));
@@ -188,10 +188,19 @@ public sealed class HighlightTests : IDisposable
         UIFrame.Instance.OpenWindow(UIController.UIWindowName.HighlightHistoryWindlow);
         game.Advance(1);
         game.Press("PLAY");
-        game.Advance(3);
-        Assert.True(game.Sees("FASTER"));
-        game.Press("close");
-        game.Advance(1);
+        // What he has hit, and what he has taken.
+        HighlightData[] own = [.. HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eAllBoundaries), .. HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBowler, HighlightsStateFor.eWickets)];
+        var watched = new HashSet<HighlightData>();
+        while (!game.Sees("PLAY"))
+        {
+            game.Advance(2);
+            if (Game.First<HighlightReplay>() is not { } replay) continue;
+            watched.Add(replay.GetCurrentHighlightData);
+            game.Press("NEXT BALL");
+        }
+        Assert.Equal(own.Select(static ball => ball.mCurrentBallResult).Order(), watched.Select(static ball => ball.mCurrentBallResult).Order());
+        Assert.Contains(watched, static ball => ball.mCurrentBallResult.IsOut());
+        Assert.Contains(watched, static ball => ball.mCurrentBallResult.IsBoundary());
         game.Press("delete 0");
         game.Press("YES");
         game.Advance(0.2);

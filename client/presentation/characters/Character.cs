@@ -178,7 +178,7 @@ public sealed partial class Character : Component
     public void LayBatAside() => look.LayBatAside();
 
     /// <summary>He shows what they have won.</summary>
-    public void Lift(SceneObject thing) => look.Lift(thing);
+    public void Lift(SceneObject trophy) => look.Lift(trophy);
 
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 

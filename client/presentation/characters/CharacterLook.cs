@@ -132,12 +132,13 @@ public sealed class CharacterLook : Component
         animator.Hold("", mirrored: false);
     }
 
-    /// <summary>He carries something in his raised left hand, whatever else he does.</summary>
-    public void Lift(SceneObject thing)
+    /// <summary>He carries it in his raised left hand, whatever else he does.</summary>
+    public void Lift(SceneObject trophy)
     {
         LayBatAside();
         animator.Hold("LiftCup", mirrored: false, "Shoulder.L", "UpperArm.L", "LowerArm.L", "Hand.L", "Fingers.L", "Fingertips.L", "Thumb.L");
-        thing.SetParent(animator.Bone("Hold.L"));
+        trophy.SetParent(animator.Bone("Hold.L"));
+        (trophy.LocalPosition, trophy.LocalEuler, trophy.LocalScale) = (new Vector3(0, 0.02f, 0), new Vector3(180, 0, 0), new Vector3(0.6f));
     }
 
     public void TryOn(ModelMeshType part, string item) => figure.Wear(part, item);

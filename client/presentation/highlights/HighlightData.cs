@@ -35,6 +35,7 @@ public sealed class HighlightDataHolder
     public byte[] mMyTeamData = [], mOpponentTeamData = [];
 
     public List<HighlightData> mHighlightDataListMeAsBatter = [], mHighlightDataListMeAsBowler = [];
+    public bool mBowledFirst;
     public DateTime mDateTime;
     public string mOpponentName = "", mOpponentBadge = "";
 

@@ -2,14 +2,19 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-public sealed class ReplayProperties(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls) : WindowProperties
+/// <summary>Balls of one innings, in their order.</summary>
+public sealed record Reel(HighlightsInningFor Side, HighlightData[] Balls);
+
+/// <param name="reels">One after the other; none of them is empty.</param>
+public sealed class ReplayProperties(HighlightDataHolder match, params Reel[] reels) : WindowProperties
 {
     public HighlightDataHolder Match { get; } = match;
-    public HighlightsInningFor Side { get; } = side;
-    public HighlightData[] Balls { get; } = balls;
+    public HighlightData[] Balls { get; } = [.. reels.SelectMany(static reel => reel.Balls)];
 
     /// <summary>The ball to begin with, and then the one that is played.</summary>
-    public HighlightData Shown { get; set; } = balls[0];
+    public HighlightData Shown { get; set; } = reels[0].Balls[0];
+
+    public Reel Reel => Array.Find(reels, reel => reel.Balls.Contains(Shown))!;
 }
 
 /// <summary>Lies over the balls that are played again: which one it is, faster, the next one, and out.</summary>
@@ -21,6 +26,11 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         faster.Role = Role.Plain;
+        Prepare();
+    }
+
+    private void Prepare()
+    {
         cover.SetActive(true);
         // First the cover, then the work.
         Root.After(0.1f, Begin).InRealTime();
@@ -33,23 +43,40 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
 
     protected override void WhileHiding()
     {
+        EndReplay();
+        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
+    }
+
+    private void EndReplay()
+    {
         replay.OrNull()?.Object.Destroy();
         replay = null;
-        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
     }
 
     private void Begin()
     {
         if (!Root.IsActive || replay != null) return;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
-        replay = HighlightReplay.LoadStadiumToShowHighlights(Properties!.Match, Properties.Side, Properties.Balls, Array.IndexOf(Properties.Balls, Properties.Shown));
+        var reel = Properties!.Reel;
+        replay = HighlightReplay.LoadStadiumToShowHighlights(Properties.Match, reel.Side, reel.Balls, Array.IndexOf(reel.Balls, Properties.Shown));
+        replay.IsFast = faster.Role == Role.Secondary;
         replay.BallBegan += Tell;
-        replay.OnFinishInningHighlights += () =>
+        replay.OnFinishInningHighlights += GoOn;
+    }
+
+    /// <summary>To the other innings, or back; whoever has seen all of them begins again at the first.</summary>
+    private void GoOn()
+    {
+        var next = Array.IndexOf(Properties!.Balls, Properties.Shown) + 1;
+        var isLast = next == Properties.Balls.Length;
+        Properties.Shown = Properties.Balls[isLast ? 0 : next];
+        if (isLast)
         {
-            // Whoever has seen all of them begins again at the first.
-            Properties.Shown = Properties.Balls[0];
             UI_Close();
-        };
+            return;
+        }
+        EndReplay();
+        Prepare();
     }
 
     private void Tell()

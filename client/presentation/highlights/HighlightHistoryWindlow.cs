@@ -82,8 +82,8 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
     /// <summary>Where nothing is kept yet, there is one way to a film.</summary>
     private void Play()
     {
-        if (chosen is not { Best: var (side, _) } match) Doors.Open(UIController.UIWindowName.TourWindow);
-        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(match.Match, side, match.Film));
+        if (chosen is not { } match) Doors.Open(UIController.UIWindowName.TourWindow);
+        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, new ReplayProperties(match.Match, match.Film));
     }
 
     private void ChooseBalls() =>

@@ -36,7 +36,11 @@ public sealed class HighlightManager
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
         Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
-        match.BallScored += () => (match.IsBatting ? Match.mHighlightDataListMeAsBatter : Match.mHighlightDataListMeAsBowler).Add(Write(match));
+        match.BallScored += () =>
+        {
+            if (!Match.IsPlayed) Match.mBowledFirst = !match.IsBatting;
+            (match.IsBatting ? Match.mHighlightDataListMeAsBatter : Match.mHighlightDataListMeAsBowler).Add(Write(match));
+        };
     }
 
     public static List<HighlightData> Of(HighlightsInningFor side, HighlightDataHolder match) =>

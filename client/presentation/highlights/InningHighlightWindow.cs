@@ -109,7 +109,7 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
     private void Watch()
     {
         if (mHighlightsStateFor is not { } kind || first == null) return;
-        watched = new ReplayProperties(Properties!.Match, mHighlightsInningFor, HighlightManager.Choose(Properties.Match, mHighlightsInningFor, kind)) { Shown = first };
+        watched = new ReplayProperties(Properties!.Match, new Reel(mHighlightsInningFor, HighlightManager.Choose(Properties.Match, mHighlightsInningFor, kind))) { Shown = first };
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, watched);
     }
 

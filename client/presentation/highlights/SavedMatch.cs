@@ -21,13 +21,25 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     /// <summary>WON, LOST or TIED; a match that was given up is not told by its runs.</summary>
     public string Verdict => Match.mWon is not { } won ? "" : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED" : won ? "WON" : "LOST";
 
-    /// <summary>The balls of the film: all like the best one.</summary>
-    public HighlightData[] Film => Best is not var (side, moment) ? [] : HighlightManager.Choose(Match, side, moment.Ball.mCurrentBallResult switch
+    /// <summary>The player's own fours, sixes and wickets, as they came; where there are none, all that is like the best ball.</summary>
+    public Reel[] Film
     {
-        var result when result.IsBoundary() => HighlightsStateFor.eAllBoundaries,
-        var result when result.IsOut() => HighlightsStateFor.eWickets,
-        _ => HighlightsStateFor.eFullInning,
-    });
+        get
+        {
+            Reel[] deeds = [new(HighlightsInningFor.eMeAsBatter, Choose(HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eAllBoundaries)), new(HighlightsInningFor.eMeAsBowler, Choose(HighlightsInningFor.eMeAsBowler, HighlightsStateFor.eWickets))];
+            if (Match.mBowledFirst) Array.Reverse(deeds);
+            deeds = Array.FindAll(deeds, static reel => reel.Balls.Length > 0);
+            if (deeds.Length > 0 || Best is not var (side, best)) return deeds;
+            return [new(side, Choose(side, best.Ball.mCurrentBallResult switch
+            {
+                var result when result.IsBoundary() => HighlightsStateFor.eAllBoundaries,
+                var result when result.IsOut() => HighlightsStateFor.eWickets,
+                _ => HighlightsStateFor.eFullInning,
+            }))];
+
+            HighlightData[] Choose(HighlightsInningFor of, HighlightsStateFor what) => HighlightManager.Choose(Match, of, what);
+        }
+    }
 
     public int RunsOf(HighlightsInningFor side) => HighlightManager.Of(side, Match).Sum(static ball => ball.mScore.Runs);
 

@@ -63,8 +63,10 @@ public sealed partial class MatchEndPanel
 
     private void Build(FinalScore result)
     {
-        new VersusRoom(this, Share);
-        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: result.Won ? Role.Primary : Role.Paper) { Place = In(west, Place.Top(42)) };
+        // Gold and rays for who has won, and little light on the others; a defeat is a day like others.
+        new VersusRoom(this, Share, result.Won ? Role.Sun : Role.Own, result.Won ? Role.Slate : Role.Opponent);
+        if (result.Won) _ = new Sunburst(this, 1300, Role.Paper) { Place = In(west, Place.Centre(0, -330)), Opacity = 0.8f };
+        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: Role.Paper) { Place = In(west, Place.Top(42)) };
         // Whoever jumps for joy jumps before the letters, but not so high that nobody can read them.
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
@@ -75,7 +77,10 @@ public sealed partial class MatchEndPanel
         var news = tie ?? (TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
-        _ = new DrawRulePanel(pad, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = Place.Centre(0, -80) };
+        // Who has lost hears from his coach what to do about it.
+        var isTaught = news != null && news == result.Advice;
+        if (isTaught) _ = new Image(pad, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.BottomLeft(32, 14, 108, 108), Radius = 24 };
+        _ = new DrawRulePanel(pad, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = Place.Centre(isTaught ? 52 : 0, -80) };
         ShowTheirDeeds(book);
         ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
         theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
@@ -157,8 +162,18 @@ public sealed partial class MatchEndPanel
         var heroes = Deed.Of(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static deed => deed.Worth).Select(static deed => deed.Who).OfType<CharacterId>();
         var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
         if (shown.Length == 3)
-            new HeroStage(this, isForOpponent: false, 2.05f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
-            { Place = In(west, Place.Top(Plates - 450, 1150, 720)) };
+        {
+            var stage = new HeroStage(this, isForOpponent: false, 2.05f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
+                { Place = In(west, Place.Top(Plates - 450, 1150, 720)) };
+            if (won) stage.GiveTrophy();
+            else
+                // Heads go up again, one after the other.
+                for (var i = 0; i < shown.Length; i++)
+                {
+                    var who = i;
+                    stage.After(SecondsOfGrief + 0.5f * who, () => stage.Cheer(who, Courage[who]));
+                }
+        }
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
             new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(Plates - 435, 600, 509)) };
@@ -167,6 +182,11 @@ public sealed partial class MatchEndPanel
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>
     private static Place In(float half, Place place) =>
         place with { AnchorMin = new(half, 0.5f), AnchorMax = new(half, 0.5f), At = place.At + new System.Numerics.Vector2(0, Theme.Current.Canvas.Height / 2) };
+
+    private const float SecondsOfGrief = 2.8f;
+
+    private static readonly AnimIdForBowlerAndFielder[] Courage =
+        [AnimIdForBowlerAndFielder.Reaction_Positive_ClapNormal, AnimIdForBowlerAndFielder.Reaction_Negative_Motivating, AnimIdForBowlerAndFielder.Reaction_Positive_Clap];
 
     private static AnimIdForBowlerAndFielder Mood(bool won, int who) => (won, who) switch
     {

@@ -52,7 +52,7 @@ public sealed class VictoryCutscene : Component
         trophy = new SceneObject("Trophy", Object) { LocalScale = new Vector3(0.9f) };
         trophy.Add<ModelView>(static view => view.Model = Assets.Get<Model>("trophy"));
         for (var i = 0; i < side.Legends.Count; i++) Stand(side.Legends[i], i);
-        if (What == Kind.Run) GiveToCaptain();
+        if (What == Kind.Run) side.Legends[side.Legends.Count / 2].Lift(trophy);
         if (What == Kind.Vehicle) drone = new SceneObject("Drone", Object) { LocalScale = new Vector3(2) }.Add<DroneState>();
         if (What == Kind.Champagne)
             foreach (var x in new[] { -1.15f, 1.15f })
@@ -118,12 +118,6 @@ public sealed class VictoryCutscene : Component
     }
 
     /// <summary>He holds it up by its foot.</summary>
-    private void GiveToCaptain()
-    {
-        side.Legends[side.Legends.Count / 2].Lift(trophy);
-        (trophy.LocalPosition, trophy.LocalEuler, trophy.LocalScale) = (new Vector3(0, 0.02f, 0), new Vector3(180, 0, 0), new Vector3(0.6f));
-    }
-
     private void Show()
     {
         var (share, lens) = (Eases.Smooth(MathF.Min(time / Seconds, 1)), eye.Get<Camera>()!);

@@ -8,11 +8,14 @@ public sealed class HeroStage : LiveStage
 {
     private const float Apart = 1.05f;
 
+    private readonly Character[] legends;
+
     /// <param name="metres">How much of them is seen, from above their heads down.</param>
     /// <param name="above">How much more there is above them, for hands thrown up and tall men.</param>
     /// <param name="heroes">From the left; the middle one stands in front.</param>
     public HeroStage(SceneObject? parent, bool isForOpponent, float metres, float above, params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
     {
+        legends = new Character[heroes.Length];
         for (var i = 0; i < heroes.Length; i++)
         {
             var side = i - (heroes.Length - 1) / 2f;
@@ -20,7 +23,19 @@ public sealed class HeroStage : LiveStage
             var legend = new SceneObject(heroes[i].Who.ToString(), place).Add<Character>();
             legend.InitCharacter(Legends.Get(heroes[i].Who), CharacterRole.Fielder, isForOpponent);
             legend.PlayDirectAnimation(heroes[i].Does);
+            legends[i] = legend;
         }
         SeeFromTop(metres, above);
+    }
+
+    /// <summary>Another mood comes over one of them.</summary>
+    public void Cheer(int who, AnimIdForBowlerAndFielder does) => legends[who].EaseInto(does, 0.4f);
+
+    /// <summary>Whoever stands at the right has the trophy in his outer hand: there it hides nobody.</summary>
+    public void GiveTrophy()
+    {
+        var trophy = new SceneObject("Trophy", Set);
+        trophy.Add<ModelView>(static view => view.Model = Assets.Get<Model>("trophy"));
+        legends[^1].Lift(trophy);
     }
 }

@@ -142,10 +142,13 @@ public sealed partial class UniCamController
     /// <summary>Metres along the pitch.</summary>
     private const float LeftHisGround = -11.6f;
 
+    private bool isMissSeen;
+
     /// <summary>Two backs tell nothing: from the front one sees what both make of it.</summary>
     private void ShowWhoMissed()
     {
-        if (Batsmanhit || sceneManager.mTimelineManager.IsPlaying || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
+        if (Batsmanhit || isMissSeen || sceneManager.mTimelineManager.IsPlaying || sceneManager.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
+        isMissSeen = true;
         // He has left his ground, and the keeper has the ball.
         if (sceneManager.Striker.RootPosition.Z > LeftHisGround) LookAcrossCrease();
         else sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);

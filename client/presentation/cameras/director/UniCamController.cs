@@ -66,7 +66,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         StopRoutines();
         uniCam.Creeps = sceneManager.mCameraController.Creeps = false;
         Batsmanhit = isShotToCome = isSignatureShot = isOverRope = isRopeWanted = isAwaited = isAmongJoy = false;
-        (rolled, dull, isPickUpAwaited, hero, wanted) = (0, 0, false, null, null);
+        (rolled, dull, isPickUpAwaited, isMissSeen, hero, wanted) = (0, 0, false, false, null, null);
         StopGliding();
         sight.End();
         if (!sceneManager.IsBatting) UniCamOnOff(false);
@@ -344,21 +344,31 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     /// </summary>
     private IEnumerable<Wait> CheckForMiss(Action? callbackMiss)
     {
-        const float least = 9, behindHim = 5;
+        const float least = 9, behindHim = 5, upToStumps = 4, pastStumps = -13.8f;
         var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13f, 0.1f) : (19f, 0.8f);
         // In a hall there is no room behind a keeper who stands far back: the lens stays before him, or his cap would fill the picture.
         var keeper = HeadOfStriker.Z - sceneManager.mFielderManager.GetCurrentWK.myCharacter.RootPosition.Z;
         if (keeper > least && keeper + behindHim > most) most = least;
+        // Whoever stands up to the stumps would fill the picture with his back: him one sees from ahead.
+        var isUpToStumps = keeper < upToStumps && !sceneManager.Trajectory.IsBallGoingToHitTheStump();
         var aside = sceneManager.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
-        while (!Batsmanhit && !IsBallOver && follow == FollowWhat.Striker)
+        while (!Batsmanhit && !isMissSeen && !IsBallOver && follow == FollowWhat.Striker)
         {
             if (BallAt.Z < -10)
             {
                 if (!hasPassed) callbackMiss?.Invoke();
                 hasPassed = true;
-                uniCam.IncreaseDistance(step, least, most);
-                uniCam.targetOffset.X = Math.Clamp(uniCam.targetOffset.X - Time.Delta * aside, -0.1f, 1.1f);
+                if (!isUpToStumps)
+                {
+                    uniCam.IncreaseDistance(step, least, most);
+                    uniCam.targetOffset.X = Math.Clamp(uniCam.targetOffset.X - Time.Delta * aside, -0.1f, 1.1f);
+                }
+                else if (BallAt.Z < pastStumps)
+                {
+                    sceneManager.Sight.ShowKeeper();
+                    ShowWhoMissed();
+                }
             }
             yield return Wait.NextFrame;
         }
