@@ -48,7 +48,7 @@ public sealed class TossCutsceneSystem : Component
         var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
         batter.Gesture("TM_Drone_Four");
         bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
-        drone.Sign!.Paint = (pen, box) => Sign(pen, box, tossWon ? Role.Sky : Role.Cherry, weBat == tossWon ? "BAT" : "BOWL");
+        drone.Sign!.Paint = (pen, box) => Sign(pen, box, tossWon ? Role.Leaf : Role.Cherry, weBat == tossWon ? "BAT" : "BOWL");
     }
 
     private Character Captain(TeamDataHolder team, CharacterSharedData captain, float x, float turn)
@@ -79,7 +79,7 @@ public sealed class TossCutsceneSystem : Component
         if (winner.GetCharacterData.isbatsman) winner.Gesture("BatChest");
         else React(winner, AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
         React(loser, AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
-        var role = tossWon ? Role.Sky : Role.Cherry;
+        var role = tossWon ? Role.Leaf : Role.Cherry;
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, tossWon ? "YOU WIN" : "THEY WIN");
     }
 

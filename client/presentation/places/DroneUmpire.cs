@@ -61,19 +61,19 @@ public sealed class DroneUmpire : Component
         Rest();
     }
 
-    /// <summary>What there is to decide is short: a word, and then how, or what follows from it.</summary>
+    /// <summary>What there is to decide is short: a word, and then how, or what follows from it; green is good for the batter, red is not as it should be.</summary>
     private void Decide(string moment)
     {
         var (word, then, role) = moment switch
         {
-            "eBoundarySix" => ("6", "", Role.Primary),
-            "eBoundaryFour" => ("4", "", Role.Primary),
+            "eBoundarySix" => ("6", "", Role.Leaf),
+            "eBoundaryFour" => ("4", "", Role.Leaf),
             "eOutBowled" => ("OUT", "BOWLED", Role.Cherry),
             "eOutCatch" => ("OUT", Match.Chase.mCurrentCatchResult == CatchResult.eSuccessReboundCatch ? "REBOUND" : "CAUGHT", Role.Cherry),
             "eOutRunout" => ("OUT", "RUN OUT", Role.Cherry),
             "eOutStumped" => ("OUT", "STUMPED", Role.Cherry),
-            "eWideBall" => ("WIDE", "", Role.Violet),
-            "eNoBall" => ("NO BALL", IsWon ? "" : "FREE HIT", Role.Violet),
+            "eWideBall" => ("WIDE", "", Role.Cherry),
+            "eNoBall" => ("NO BALL", IsWon ? "" : "FREE HIT", Role.Cherry),
             _ => ("", "", Role.Sky),
         };
         if (word == "") return;
