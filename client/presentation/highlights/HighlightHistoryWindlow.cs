@@ -59,6 +59,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         delete.SetActive(match is { Slot: not null });
         if (match == null)
         {
+            play.Note = "";
             photo.Ground = $"ground_{StadiumName.Outdoor_Mumbai}";
             stage.IsForOpponent = false;
             if (UserSession.Instance.Captain is { } legend) stage.LoadCharacter(legend, then: stage.ShowSignature);
@@ -73,6 +74,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         verdict.Text = match.Verdict switch { "WON" => "YOU WON", "LOST" => "YOU LOST", var tied => tied };
         verdict.SetActive(match.Verdict != "");
         play.IsEnabled = match.Film.Length > 0;
+        play.Note = match.FilmInShort;
         if (match.Best is not var (side, best)) return;
         moment.Text = $"{best.Words}!";
         who.Text = Legends.Get(best.Hero).mCharacterName.ToUpperInvariant();

@@ -41,6 +41,10 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
         }
     }
 
+    /// <summary>What is to be seen in it.</summary>
+    public string FilmInShort => string.Join(" & ", Film.SelectMany(static reel => reel.Balls).GroupBy(static ball => ball.mCurrentBallResult.IsOut() ? "WICKET" : ball.mCurrentBallResult.IsBoundary() ? "BIG HIT" : "BALL")
+        .Select(static kind => Numbers.Counted(kind.Count(), kind.Key)));
+
     public int RunsOf(HighlightsInningFor side) => HighlightManager.Of(side, Match).Sum(static ball => ball.mScore.Runs);
 
     public string ScoreOf(HighlightsInningFor side) => $"{RunsOf(side)}/{HighlightManager.Of(side, Match).Count(static ball => ball.mCurrentBallResult.IsOut())}";

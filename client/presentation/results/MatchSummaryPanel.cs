@@ -9,13 +9,14 @@ public sealed class MatchSummaryPanel : Widget
     {
         Place = Place.Fill();
         CatchesPointer = true;
-        _ = new Room(this);
+        _ = new Room(this, won ? Role.Sun : Role.Own);
+        if (won) _ = new Confetti(this, 40);
         var weFirst = book.mIsPlayerBatting;
         var (first, second) = weFirst ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
-        _ = new Label(this, WinningText(book, won), Style.Title, won ? Colour.Sun : Colour.White) { Place = Place.Centre(0, 436, 1700), Outline = 6, Drop = 5 };
+        _ = new Label(this, WinningText(book, won), Style.Title, Colour.White) { Place = Place.Centre(0, 436, 1700), Outline = 6, Drop = 5 };
         const float gap = 40;
-        PlateOf(weFirst).Place = Place.Centre(-(InningsCard.CardWidth + gap) / 2, 326, 640, 96);
-        PlateOf(!weFirst).Place = Place.Centre((InningsCard.CardWidth + gap) / 2, 326, 640, 96);
+        PlateOf(weFirst).Place = Place.Centre(-(InningsCard.CardWidth + gap) / 2, 326, InningsCard.CardWidth, 96);
+        PlateOf(!weFirst).Place = Place.Centre((InningsCard.CardWidth + gap) / 2, 326, InningsCard.CardWidth, 96);
         var cards = new Row(this) { Place = Place.Centre(0, -34), Gap = gap };
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
