@@ -67,8 +67,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             var (was, now) = (before?.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0, known.ProgressOf(mission));
             if (now > was) news.Add(new MissionToastParameter(mission.Id, mission.ImgUrl, mission.Name, was, now, mission.MissionMetadata?.X ?? 1));
         }
-        // A new tour or badge has its moment first.
-        if (news.Count > 0) await Delay.Until(static () => Game.First<Sunburst>() == null);
+        // A new tour or badge has its moment first; the rays of a victory stay as long as one looks at it.
+        if (news.Count > 0) await Delay.Until(static () => Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null));
         if (news.Count > 0) UIFrame.Instance?.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(news));
     }
 
