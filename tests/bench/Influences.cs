@@ -31,6 +31,9 @@ internal static partial class Influences
         public Tried On(StadiumName ground) => Ground != StadiumName.Outdoor_Jamaica ? this
             : this with { Ground = ground, Promises = IsHall(ground) ? Promises.Replace("four+six", "runs") : Promises };
 
+        /// <summary>The same against a better computer.</summary>
+        public Tried At(int difficulty) => this with { Trial = Trial with { Difficulty = difficulty }, Besides = (Besides ?? new Trial("nothing")) with { Difficulty = difficulty } };
+
         public static bool IsHall(StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
     }
 
@@ -43,7 +46,7 @@ internal static partial class Influences
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var side = options.Get("side", "");
         var ground = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
-        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side)).Select(each => each.On(ground)).ToArray();
+        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side)).Select(each => each.On(ground).At(options.Get("difficulty", 1))).ToArray();
         Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
         foreach (var (each, before, now) in CompareAll(tried, balls, options.Get("threads", 4)))
         {
@@ -139,11 +142,11 @@ internal static partial class Influences
 
             // Bowlers. Whom they deceive misses the ball, or, as a computer, makes less of it.
             var deceived = isPlayer ? "missed" : "runs";
-            yield return Of(AbilityType.eSuperSonic, "km/h");
+            yield return Of(AbilityType.eSuperSonic, isPlayer ? "km/h" : "km/h,runs") with { IsShort = !isPlayer };
             yield return Of(AbilityType.eWalls, "four+six");
             yield return Of(AbilityType.eTripleThreat, deceived) with { IsShort = true };
             yield return Of(AbilityType.eRunLocked, "ran");
-            yield return Of(AbilityType.ePitchMarkerDisable, "dot");
+            yield return Of(AbilityType.ePitchMarkerDisable, isPlayer ? "dot" : "dot,runs") with { IsShort = !isPlayer };
             yield return Of(AbilityType.eLoftLock, "lofted");
             yield return Of(AbilityType.eDelusion, "run-up") with { IsShort = true };
             yield return Against(new Trial("far outside", Line: 1.6f), AbilityType.eWiden, "wide") with { IsShort = true };

@@ -62,7 +62,7 @@ switch (options.Command)
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
             sounds   [--count 4] [--seed 1] [--save FILE.wav]            mixes whole matches: what is heard when and how loud, does anything click, is it ever silent or pressed together?
             physics                                                      how long 600 foreseen steps take
-            influences [--balls 200] [--only eWalls,Fog] [--stadium NAME]  what each ability, boost, booster changes in play, and whether it was promised
+            influences [--balls 200] [--only eWalls,Fog] [--stadium NAME] [--difficulty 4]  what each ability, boost, booster changes in play, and whether it was promised
             influences --table FILE [--threads 8]                           the same of all abilities and boosters, for both sides, on grass and in a hall
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
             parts    [--stadium NAME] [--quality Low,High] [--state eBowlerRunnerUp]   what makes a picture of a match dear; needs a display

@@ -45,6 +45,28 @@ public sealed class BatterEyeTests
         return (foreseen, fooled);
     }
 
+    /// <summary>What a ball does for its bowler, it does against the computer too.</summary>
+    [Theory]
+    [InlineData(AttributeBoostType.ExtraSpeed, 10)]
+    [InlineData(AttributeBoostType.LateRedDot, 1)]
+    [InlineData(AttributeBoostType.ExtraSkid, 20)]
+    public void A_good_ball_of_the_bowlers_own_is_harder_to_hit(AttributeBoostType boost, float by)
+    {
+        using var game = HeadlessHost.Start();
+        var match = BowlingPlayer(game);
+        var before = Danger();
+        match.Fixture.mMyTeamData.BowlingGearBoostInfos = [new GearBoostInfo(boost, null, by, 0)];
+        match.Innings.CheckAndTriggerConsumableForGameplay();
+        Assert.InRange(Danger() - before, 0.1f, 0.4f);
+
+        float Danger()
+        {
+            match.Delivery.UpdateBowlingAttribute();
+            match.Innings.BatterEye.Judge(Ball(match, 0.1f, -7), AIBattingOutComes.eSingle, 3);
+            return match.Innings.BatterEye.Danger;
+        }
+    }
+
     [Theory]
     [InlineData(-0.3f, false)]
     [InlineData(0.5f, true)]

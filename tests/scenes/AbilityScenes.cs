@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// An ability in every ball: ABILITY=eWalls SIDE=bat STADIUM=Indoor_Kolkata. A finger plays on the controls; EYE=good lets somebody play who needs
 /// none. With SAVE=film.png a sheet is kept of twelve moments of ball BALL=2, which tell what a player sees of the ability. Of several abilities of one
-/// side, ABILITY=eWalls,eNets, each gets a ball and four moments. BOOSTER=eBattingScoreAddingZone goes with them, THEIRS=gear_bat_thunder is the other side's gear.
+/// side, ABILITY=eWalls,eNets, each gets a ball and four moments. BOOSTER=eBattingScoreAddingZone goes with them, THEIRS=gear_bat_thunder is the other side's gear, ANSWER=eNets what it answers with in the same ball.
 /// </summary>
 public class AbilityShow : TestScene
 {
@@ -33,7 +33,7 @@ public class AbilityShow : TestScene
         var owners = Known.ToDictionary(static legend => legend, static legend => legend.mAbilityType);
         BackendTables.TellOfLegends(ability);
         EnvironmentManager.Build(stadium.ToString());
-        var play = new Trial("shown", ability, Batting: Enum.Parse<ConsumableType>(Setting("BOOSTER", nameof(ConsumableType.eNone)))).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
+        var play = new Trial("shown", ability, Answer: Enum.Parse<AbilityType>(Setting("ANSWER", nameof(AbilityType.eNone))), Batting: Enum.Parse<ConsumableType>(Setting("BOOSTER", nameof(ConsumableType.eNone)))).Start(int.Parse(Setting("SEED", "1")), stadium, Setting("SIDE", "bat") == "bat" ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam);
         var match = play.Match;
         (match.Sounds, match.Fixture.GetCurrentMatchCount) = (SoundManager.Instance, 30);
         if (Setting("THEIRS", "") is { Length: > 0 } gear) BackendTables.Equip(match.Fixture.mOpponentTeamData, gear);

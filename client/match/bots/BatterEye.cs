@@ -177,12 +177,14 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>So different that one has to begin anew with the feet.</summary>
     private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > OtherLength || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
 
-    /// <summary>What speaks for the ball and against it: its length, line, pace and movement, and that it is a special one. Weighed before it is bowled, for it changes its pace where it pitches.</summary>
-    private readonly float[] weights = new float[5];
+    /// <summary>What speaks for the ball and against it: its length, line, pace and movement, that it is a special one, and how late one sees it. Weighed before it is bowled, for it changes its pace where it pitches.</summary>
+    private readonly float[] weights = new float[6];
 
     private void Weigh(MyBowlingData ball)
     {
-        (weights[0], weights[1], weights[2], weights[3], weights[4]) = (OfLength(ball), OfLine, OfPace(ball), OfMovement(ball), OfVariation(ball));
+        var (arm, now) = (BowlerStrength.Of(Match), AtWork.Bowler);
+        (weights[0], weights[1], weights[2]) = (OfLength(ball), OfLine, OfPace(ball) + OfHelp(arm, now));
+        (weights[3], weights[4], weights[5]) = (OfMovement(ball), OfVariation(ball), (arm.DotSeenFrom - now.DotSeenFrom) * OfMetre);
         Danger = Math.Clamp(weights.Sum(), -1, 1);
     }
 
@@ -201,8 +203,13 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>At the stumps he must play it; far outside he has room for his arms.</summary>
     private float OfLine => MathF.Abs(Trajectory.GetPredictedBallHitPos().X) switch { < 0.35f => 0.15f, < 0.9f => 0, _ => -0.45f };
 
-    /// <summary>Nobody is ready for what no arm can do.</summary>
-    private float OfPace(MyBowlingData ball) => 0.5f * (ShareOfPace(ball) - 0.6f) + AtWork.Bowler.AddedSpeed / 100;
+    private float OfPace(MyBowlingData ball) => 0.5f * (ShareOfPace(ball) - 0.6f);
+
+    /// <summary>Nobody is ready for what no arm can do: pace that comes from the ball, the pitch or an ability.</summary>
+    private static float OfHelp(BowlerStrength arm, BowlerStrength now) => now.AddedSpeed / 100 + 2 * (arm.Fastest / now.Fastest - 1) + 0.9f * (now.Skid - arm.Skid);
+
+    /// <summary>What it weighs that the red ball is seen a metre later than usual.</summary>
+    private const float OfMetre = 0.15f;
 
     /// <summary>From 0 for his slowest ball to 1 for his fastest.</summary>
     private float ShareOfPace(MyBowlingData ball) =>
@@ -218,7 +225,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private string Strength => Best(-1) switch
     {
-        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => Trick,
+        0 => "THE LENGTH", 1 => "ON THE STUMPS", 2 => "THE PACE", 4 => Trick, 5 => "SEEN TOO LATE",
         _ => Turned < MathF.Abs(Delivery.myBowlingData.finalSwingValue) ? "THE SWING" : "THE TURN",
     };
 

@@ -74,7 +74,7 @@ public sealed class AbilityPitchMarkerDisable : Ability
     /// <summary>Nor does he see the red ball before it is so near, and always a little later than usual.</summary>
     private const float DotSeenFrom = 10, Later = 1.5f;
 
-    public override BallView ForView(BallView own) => own with { Marker = false };
+    public override BallView ForView(BallView own) => own with { Marker = false, Deceives = true };
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { DotSeenFrom = MathF.Min(own.DotSeenFrom - Later, DotSeenFrom) };
 
     /// <summary>Who bowls sees his mark, and needs no sand on it.</summary>
