@@ -116,10 +116,10 @@ public sealed class RunSignTests
     public void The_ball_is_at_the_stumps_when_it_was_said_to_be()
     {
         var errors = new List<float>();
-        // Not every match has a throw that somebody runs against.
-        for (var seed = 4; errors.Count < 3; seed++)
+        // Not every match has a throw that somebody runs against, and three of them may all be late ones.
+        for (var seed = 4; errors.Count < 7; seed++)
         {
-            Assert.True(seed < 12);
+            Assert.True(seed < 16);
             using var game = HeadlessHost.Start(seed);
             var play = PlayedMatch.Begin(seed);
             var match = play.Match;
