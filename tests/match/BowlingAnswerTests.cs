@@ -46,6 +46,33 @@ public sealed class BowlingAnswerTests
         return [first, Look(match)];
     }
 
+    /// <summary>The smallest field of the meter is worth a little feast, and nobody reads of a cutter that cuts nothing.</summary>
+    [Theory]
+    [InlineData(NeedleField.Variation, true)]
+    [InlineData(NeedleField.Safe, false)]
+    public void The_field_that_was_hit_is_told_at_once(NeedleField field, bool isSpecial)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        match.Fixture.GetCurrentMatchCount = 20;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1.2);
+        game.Host.KeysPressed.Add(Key.Space);
+        game.Host.KeysHeld.Add(Key.Space);
+        game.Advance();
+        game.Host.KeysPressed.Clear();
+        game.Advance(0.8);
+        var needle = Game.All<NeedleMeter>().Single();
+        // Where the needle is in the middle a ball turns least.
+        Assert.True(game.AdvanceUntil(() => needle.Field == field && (isSpecial || MathF.Abs(needle.Needle) < 0.08f), 6));
+        game.Host.KeysHeld.Clear();
+        game.Advance(0.1);
+        Assert.Equal((isSpecial, isSpecial), (match.Delivery.VariationBallType > 0, Game.All<TrickBurst>().Any(static burst => burst.IsActive)));
+        if (!isSpecial) Assert.True(game.Sees("STRAIGHT BALL") || game.Sees("OUTSWINGER") || game.Sees("INSWINGER"));
+    }
+
     private static string Look(PhysicsSceneManager match) => $"{match.mCurrentGamePlayState} {match.Trajectory.P3}\n" + string.Join('\n', Game.All<BowlingController>().Single().Object.GetAllBelow<Widget>().Select(static each =>
         $"{each.Name} {each.At} {each.Opacity} {each.Scale} {each.Caption} {(each as NeedleMeter)?.Needle} {(each as SpeedColumn)?.Level} {(each as Pressable)?.State}"));
 }

@@ -134,23 +134,33 @@ public sealed class BatterAnswer : Component
         timing.SetActive(false);
     }
 
-    /// <summary>The computer's batter has read the ball, or was beaten by it: one learns what works against him, once one has seen it.</summary>
+    /// <summary>One learns what works against a batter, once one has seen it.</summary>
     private void TellWhy()
     {
+        var result = Match.mScoreManager.currentBallResult;
         // Nobody is fooled by a ball that he needn't play at.
-        if (!Match.Fixture.IsAgainstThisDevice || Match.IsTutorial || Match.mScoreManager.currentBallResult.IsExtra()) return;
-        var (eye, runs, result) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs, Match.mScoreManager.currentBallResult);
-        var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
-        var isTold = eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !eye.IsHitInTime : runs >= 4);
-        // A free hit has nothing to lose, and who is run out was not beaten by the ball.
-        var isToLearn = !Match.Ball.IsFreeHit && (runs >= 4 || result.IsOut() && result != BallResult.eRunOut);
-        (bool IsPraise, string Words)? lesson = isTold ? (isGood, eye.Reason)
-            : result != BallResult.eRunOut && eye.OfTrick(result.IsOut(), runs) is { } gained ? (true, gained) : isToLearn ? eye.Afterthought(result.IsOut()) : null;
+        if (Match.IsTutorial || result.IsExtra()) return;
+        var (eye, runs) = (Match.Innings.BatterEye, Match.Ball.mScoreBroadcastData.Runs);
+        // What a player at another device has thought nobody knows; what a special ball has brought one sees.
+        var isKnown = Match.Fixture.IsAgainstThisDevice;
+        var lesson = isKnown ? WhatHeThought(eye, runs) : null;
+        if (lesson == null && result != BallResult.eRunOut && eye.OfTrick(result.IsOut(), runs) is { } gained) lesson = (true, gained);
+        if (lesson == null && isKnown && IsToLearn(runs, result)) lesson = eye.Afterthought(result.IsOut());
         // A fooled batter is seen first.
         if (eye.IsFooled) Match.HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Fooled);
         if (eye.IsFooled || result.IsOut() || result.IsBoundary()) eye.Hindsight = lesson;
         else if (lesson is var (isPraise, words)) Say(isPraise, words);
     }
+
+    /// <summary>The computer's batter has read the ball, or was beaten by it.</summary>
+    private static (bool IsPraise, string Words)? WhatHeThought(BatterEye eye, int runs)
+    {
+        var isGood = eye.Opinion is not (BallOpinion.Foreseen or BallOpinion.Loose or BallOpinion.Shown);
+        return eye.Opinion != BallOpinion.Usual && (isGood ? runs <= 1 && !eye.IsHitInTime : runs >= 4) ? (isGood, eye.Reason) : null;
+    }
+
+    /// <summary>A free hit has nothing to lose, and who is run out was not beaten by the ball.</summary>
+    private bool IsToLearn(int runs, BallResult result) => !Match.Ball.IsFreeHit && (runs >= 4 || result.IsOut() && result != BallResult.eRunOut);
 
     /// <summary>The better the power, the nearer the ball lay to the middle of his scope.</summary>
     private Vector2 ContactOf(float force)
