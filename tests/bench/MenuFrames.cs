@@ -8,7 +8,7 @@ namespace Quorvale.Bench;
 /// <summary>What a picture of each page of the shop and of the wardrobe costs the processor while nobody touches anything, how much it draws, and how many bytes it takes.</summary>
 internal static class MenuFrames
 {
-    private const int Shelves = 6, Pages = 4, Pictures = 20, SecondsToSettle = 3;
+    private const int Shelves = 6, Pages = 4, Pictures = 20, PicturesToPaint = 100, SecondsToSettle = 3;
 
     public static void Measure()
     {
@@ -34,6 +34,8 @@ internal static class MenuFrames
         {
             // Whoever lives there has come by then, and greeted.
             Settle(SecondsToSettle);
+            // Each thing is painted when it is seen first, a few in a picture: that is over, too.
+            for (var i = 0; i < PicturesToPaint; i++) Picture();
             var (sizes, times, drawn) = (new long[Pictures], new double[Pictures], new double[Pictures]);
             for (var i = 0; i < Pictures; i++) (times[i], drawn[i], sizes[i]) = Picture();
             var (calls, triangles) = (Renderer.Instance.DrawCalls, Renderer.Instance.Triangles);
