@@ -67,14 +67,16 @@ internal static class DrawnPictures
             pen.Figure("Ball_2D_gear_ball_ice", 176, 252, 128);
         }));
 
-        foreach (var (name, mood) in Emojis.Moods) album.Add($"emojis/Emoji_Smiley_{name}", () => Draw(pen => Emojis.Face(pen, mood)));
+        foreach (var (name, mood) in Emojis.Moods) album.Add($"emojis/Emoji_Smiley_{name}", () => Draw(pen => Emojis.Face(pen, mood), finer: 2));
         foreach (var (name, words, role) in new[] { ("WellPlayed", "WELL\nPLAYED", Role.Leaf), ("TooEasy", "TOO\nEASY!", Role.Sun), ("Oops", "OOPS!", Role.Cherry) })
-            album.Add($"emojis/Emoji_Text_{name}", () => Draw(pen => Emojis.Shout(pen, words, role)));
+            album.Add($"emojis/Emoji_Text_{name}", () => Draw(pen => Emojis.Shout(pen, words, role), finer: 2));
     }
 
-    private static SKImage Draw(Action<Pen> draw, int width = Size, int height = Size)
+    /// <param name="finer">So many pixels for each of its measures: emojis also fill half a window.</param>
+    private static SKImage Draw(Action<Pen> draw, int width = Size, int height = Size, int finer = 1)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width * finer, height * finer, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(finer);
         draw(new Pen(surface.Canvas));
         return surface.Snapshot();
     }
