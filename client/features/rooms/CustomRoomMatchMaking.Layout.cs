@@ -43,9 +43,9 @@ public sealed partial class CustomRoomMatchMaking
     }
 
     /// <summary>Each captain stands above his own card.</summary>
-    private void Stand(TeamDataHolder team, bool isForOpponent)
+    private void Stand(CharacterSharedData? captain, bool isForOpponent)
     {
-        if (team.characterSharedDataList is [{ } captain, ..])
+        if (captain != null)
             new HeroStage(captains, isForOpponent, 2.3f, 0, (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
             { Place = Place.Bottom(150, 520, 760, isForOpponent ? 610 : -610) };
     }

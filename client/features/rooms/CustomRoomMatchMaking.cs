@@ -62,7 +62,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         code.SetActive(Properties.Friend == "");
         ShowTime();
         Clear();
-        Stand(Manager.MyTeam, isForOpponent: false);
+        Stand(Manager.MyTeam.CaptainBeside(), isForOpponent: false);
     }
 
     protected override void WhileHiding()
@@ -181,8 +181,10 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
 
     private async Task InitOpponentProfileRelatedData(TeamDataHolder team)
     {
-        if (team.characterSharedDataList is [{ } captain, ..]) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
-        if (IsVisible) Stand(team, isForOpponent: true);
+        // Two of the same legend would look like a mirror.
+        var captain = team.CaptainBeside(Manager.MyTeam.characterSharedDataList.Take(1));
+        if (captain != null) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
+        if (IsVisible) Stand(captain, isForOpponent: true);
     }
 
     private IEnumerable<Wait> StartCountDown()
