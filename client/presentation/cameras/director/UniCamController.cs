@@ -344,13 +344,14 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     /// </summary>
     private IEnumerable<Wait> CheckForMiss(Action? callbackMiss)
     {
-        const float least = 9, behindHim = 5, upToStumps = 4, pastStumps = -13.8f;
+        const float least = 9, behindHim = 5, upToStumps = -16, pastStumps = -13.8f;
         var (most, step) = sceneManager.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !sceneManager.IsOutdoor ? (13f, 0.1f) : (19f, 0.8f);
         // In a hall there is no room behind a keeper who stands far back: the lens stays before him, or his cap would fill the picture.
-        var keeper = HeadOfStriker.Z - sceneManager.mFielderManager.GetCurrentWK.myCharacter.RootPosition.Z;
-        if (keeper > least && keeper + behindHim > most) most = least;
+        var keeper = sceneManager.mFielderManager.GetCurrentWK.myCharacter.RootPosition.Z;
+        var toKeeper = HeadOfStriker.Z - keeper;
+        if (toKeeper > least && toKeeper + behindHim > most) most = least;
         // Whoever stands up to the stumps would fill the picture with his back: him one sees from ahead.
-        var isUpToStumps = keeper < upToStumps && !sceneManager.Trajectory.IsBallGoingToHitTheStump();
+        var isUpToStumps = keeper > upToStumps && !sceneManager.Trajectory.IsBallGoingToHitTheStump();
         var aside = sceneManager.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
         while (!Batsmanhit && !isMissSeen && !IsBallOver && follow == FollowWhat.Striker)
