@@ -56,6 +56,26 @@ public sealed class FriendTests : TwoPlayers
         One.See("house code");
     }
 
+    [Theory]
+    [InlineData(0.03)]
+    [InlineData(2)]
+    public void Whoever_comes_by_a_friends_link_has_the_spins_that_he_sees(double answerTakes)
+    {
+        One.ComeIntoLobby();
+        var link = In(One, static () => ProcessDeepLinkService.LinkOf(ProcessDeepLinkService.Referral, UserSession.Instance.PlayerVID));
+        Network.Instead = call =>
+        {
+            Network.Delay = call.Address.EndsWith("accept/referral/invite", StringComparison.Ordinal) ? answerTakes : 0.03;
+            return null;
+        };
+        In(Two, () => { ProcessDeepLinkService.Instance.Init(link); return 0; });
+        Two.ComeIntoLobby();
+        Network.Advance(3);
+        var (id, spins) = In(Two, static () => (UserSession.Instance.UserId, UserSession.Instance.SpinCount));
+        Assert.Equal(2, spins);
+        Assert.Equal(spins, Network.Backend.Do(id, static call => call.Player.CloudData.TotalSpinCount));
+    }
+
     private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
 
     [Fact]

@@ -265,6 +265,27 @@ public sealed class KitTests : IDisposable
         player.See("PLAY");
     }
 
+    [Fact]
+    public void A_bat_and_a_ball_that_come_together_are_looked_at_in_turn_until_somebody_touches_one()
+    {
+        player.ComeIntoLobby();
+        var set = new Gain(RewardType.gear_bundle, "gear_set_ice");
+        Showcase.Open([set]);
+        Assert.Equal([1, 2, 1], Chosen(after: [1, 2, 2]));
+        player.Press("COLLECT");
+        player.Network.Advance(1);
+        Showcase.Open([set]);
+        player.Press("piece 2", 1);
+        Assert.Equal([2, 2], Chosen(after: [0.1, 6]));
+
+        List<int> Chosen(double[] after) => [.. after.Select(seconds =>
+        {
+            player.Network.Advance(seconds);
+            player.Game.Enter();
+            return Game.All<GearTile>().Where(static tile => tile.Name.StartsWith("piece", StringComparison.Ordinal)).ToList().FindIndex(static tile => tile.IsChosen) + 1;
+        })];
+    }
+
     [Theory]
     [InlineData(3600, "1H", 6)]
     [InlineData(3660, "1H 1M", 6)]

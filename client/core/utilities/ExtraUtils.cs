@@ -125,7 +125,7 @@ public static partial class ExtraUtils
     public static async Task<long> Ping(string host)
     {
         using var ping = new System.Net.NetworkInformation.Ping();
-        return (await ping.SendPingAsync(host, Timeout.Infinite)).RoundtripTime;
+        return (await ping.SendPingAsync(host, int.MaxValue)).RoundtripTime;
     }
 
     /// <returns>The time itself where no echo has come in it.</returns>

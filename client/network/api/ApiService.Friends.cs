@@ -54,7 +54,8 @@ public sealed partial class ApiService
         try
         {
             if (ProcessDeepLinkService.Instance.ReadReferralCode() is not { } code) return;
-            if (await VerifyReferalCode(code) is { Code: not "400" }) UserSession.Instance.SpinCount++;
+            // His record may have been on its way already, with that spin or without it.
+            if (await VerifyReferalCode(code) is { Code: not "400" }) await UserSession.Instance.Refresh();
         }
         // Nobody waits for this.
         catch (Exception error) { Engine.Log.Error("The referral code was not checked", error); }

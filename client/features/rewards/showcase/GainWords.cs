@@ -33,14 +33,14 @@ public static class GainWords
         {
             RewardType.character when LegendOf(gain) is { } legend => legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND",
             RewardType.bat or RewardType.ball => $"{rarity} TEAM GEAR", RewardType.taunt => $"{rarity} TAUNT", RewardType.emoji => $"{rarity} EMOJI",
-            RewardType.costume => $"{(LegendOf(gain) is { } wearer ? wearer.mCharacterName.ToUpperInvariant() + ": " : "")}{rarity} {PartOf(gain)}",
+            RewardType.costume => $"{(LegendOf(gain) is { } wearer ? wearer.mCharacterName.ToUpperInvariant() + ": " : "")}{rarity} {PartOf(ItemOf(gain))}",
             RewardType.costume_bundle => $"{rarity} COSTUME BUNDLE", RewardType.gear_bundle => $"{rarity} GEAR BUNDLE",
             _ => KindOf(gain),
         };
     }
 
     /// <summary>Where a piece of clothing is worn.</summary>
-    private static string PartOf(Gain piece) => ItemOf(piece)?.AssetUrl.Split('_')[^1] switch
+    public static string PartOf(GlobalInventoryObject? piece) => piece?.AssetUrl.Split('_')[^1] switch
     {
         "head" or "hair" => "HEADGEARS", "upperbody" => "TORSO", "lowerbody" => "LOWERBODY", "feet" => "FEET", "accessories" => "ACCESSORIES", _ => "FULLBODY",
     };

@@ -8,7 +8,7 @@ public partial class GameRewardWindow
     private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, BesideFew = 620, LargestCard = 1.35f, WidestWords = 720, NarrowestWords = 420;
     private const int MostColumns = 8, Few = 4;
 
-    private static readonly Vector2 RoomForCards = new(1780, 690);
+    private static readonly Vector2 RoomForCards = new(1780, 690), PieceSize = new(148, 176);
 
     /// <summary>A single thing leaves whoever shows it to be seen; a row of them lies at his feet.</summary>
     private static readonly Place BesideHolder = Place.Bottom(600, x: Aside + 400), BeforeHolder = Place.Bottom(330, x: Aside);

@@ -338,50 +338,47 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     private void ShowPieces(Gain gain)
     {
         if (gain.Type != RewardType.costume_bundle) return;
-        LookAtEach(GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().ToArray(), PieceLook, piece => stage.Look(PlaceOf(piece) switch
+        LookAtEach([.. GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>()], GainWords.PartOf, PieceLook, piece => stage.Look(PlaceOf(piece) switch
         {
             "upperbody" => CameraFocousType.eUpperBody, "lowerbody" => CameraFocousType.eLowerBody, "feet" => CameraFocousType.eFeet, _ => CameraFocousType.eHead,
-        }), _ => stage.Look(CameraFocousType.eFullBody));
+        }), whole: () => stage.Look(CameraFocousType.eFullBody));
     }
 
-    private void ShowGear(Gain set)
+    private void ShowGear(Gain set) => LookAtEach([.. GainWords.GearOf(set)], static item => item.DisplayName.ToUpperInvariant(), shown!.IsInfo ? 0 : GearLook, item =>
     {
-        var gear = GainWords.GearOf(set).ToArray();
-        LookAtEach(gear, shown!.IsInfo ? 0 : GearLook, Take, tiles => tiles[0].Click());
-        Take(gear[0]);
+        if (item.ItemClass == "batting") stage.LoadGearBat(item.AssetUrl);
+        else stage.LoadGearBall(item.AssetUrl);
+        help.Text = GainWords.HelpOf(item);
+    });
 
-        void Take(GlobalInventoryObject item)
-        {
-            if (item.ItemClass == "batting") stage.LoadGearBat(item.AssetUrl);
-            else stage.LoadGearBall(item.AssetUrl);
-            help.Text = GainWords.HelpOf(item);
-        }
-    }
-
-    /// <summary>What belongs together is looked at one after the other, once by itself and then as the player likes.</summary>
+    /// <summary>What belongs together is looked at one after the other, once by itself and then, or as soon as he touches one, as the player likes.</summary>
     /// <param name="seconds">So long each; nothing: he begins.</param>
-    private void LookAtEach(GlobalInventoryObject[] things, float seconds, Action<GlobalInventoryObject> look, Action<GearTile[]> end)
+    /// <param name="whole">Shows them all, before and after; where there is no such view, the first one stands there.</param>
+    private void LookAtEach(GlobalInventoryObject[] things, Func<GlobalInventoryObject, string> nameOf, float seconds, Action<GlobalInventoryObject> look, Action? whole = null)
     {
         var tiles = new GearTile[things.Length];
+        var rest = whole == null ? 0 : -1;
         for (var i = 0; i < things.Length; i++)
         {
-            var (thing, tile) = (things[i], tiles[i] = new GearTile(pieces, PlaceOf(things[i]) switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(things[i]), "") { Size = new(124), Name = $"piece {i + 1}", Picture = PictureOf(things[i]) });
-            tile.Clicked += Look;
+            var (number, tile) = (i, tiles[i] = new GearTile(pieces, PlaceOf(things[i]) switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(things[i]), nameOf(things[i])) { Size = PieceSize, Name = $"piece {i + 1}", Picture = PictureOf(things[i]) });
+            tile.Clicked += () =>
+            {
+                pieces.CancelTweens();
+                Choose(number);
+            };
             tile.Scale = 0;
             tile.ScaleTo(1, 0.25f).With(Eases.BackOut).After(0.3f + i * 0.12f);
-            if (seconds > 0) tile.After(seconds * (i + 1), Look);
-
-            void Look()
-            {
-                foreach (var each in tiles) each.IsChosen = each == tile;
-                look(thing);
-            }
+            if (seconds > 0 && i > rest) pieces.After(seconds * (i - rest), () => Choose(number));
         }
-        pieces.Tween(seconds * (things.Length + 1) + 0.01f, static _ => { }).Then(() =>
+        if (seconds > 0) pieces.After(seconds * (things.Length - rest), () => Choose(rest));
+        if (rest == 0) Choose(0);
+
+        void Choose(int chosen)
         {
-            foreach (var each in tiles) each.IsChosen = false;
-            end(tiles);
-        });
+            for (var i = 0; i < tiles.Length; i++) tiles[i].IsChosen = i == chosen;
+            if (chosen < 0) whole!();
+            else look(things[chosen]);
+        }
     }
 
     private static string PlaceOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1];
