@@ -44,4 +44,19 @@ public sealed class PracticeTests : IDisposable
         Assert.Equal(before, (UserSession.Instance.Coins, UserSession.Instance.Trophy, UserSession.Instance.MatchPlayed));
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
+
+    [Fact]
+    public void Who_chooses_another_way_to_bat_finds_it_again_beside_the_one_to_bowl()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties { LeadsToPractice = true });
+        player.Press("way KEYS");
+        player.Press("BOWLING");
+        player.Press("way COLUMN");
+        player.Restart();
+        player.See("PLAY");
+        Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties { LeadsToPractice = true });
+        player.See(OlderWays.Bowling[2].Does + " You play your matches so, too.");
+        Assert.Equal((2, 2), (OlderWays.BattingChoice, OlderWays.BowlingChoice));
+    }
 }

@@ -62,7 +62,7 @@ public sealed class FieldingGround : LiveStage
     public void Show(CharacterFixedData legend, FieldingDeed deed) => Call(legend, isLight: false, () => Do(deed));
 
     /// <summary>A move that takes learning. Somebody of light shows what nobody can do yet.</summary>
-    public void Show(CharacterFixedData legend, AnimIdForBowlerAndFielder attempt, bool isLight) => Call(legend, isLight, () => Meet(attempt, from: new Vector3(0, 2.2f, 9), High: 0.6f, Rest));
+    public void Show(CharacterFixedData legend, AnimIdForBowlerAndFielder attempt, bool isLight) => Call(legend, isLight, () => Meet(attempt, from: new Vector3(0, 2.2f, 9), rise: 0.6f, Rest));
 
     public void Leave()
     {
@@ -132,7 +132,8 @@ public sealed class FieldingGround : LiveStage
 
     /// <summary>A ball comes, and he gets it.</summary>
     /// <param name="from">As he sees it.</param>
-    private void Meet(AnimIdForBowlerAndFielder attempt, Vector3 from, float High, Action then)
+    /// <param name="rise">How high it flies on its way.</param>
+    private void Meet(AnimIdForBowlerAndFielder attempt, Vector3 from, float rise, Action then)
     {
         Stand(38);
         var hands = who!.GetFieldPointPos(attempt);
@@ -141,7 +142,7 @@ public sealed class FieldingGround : LiveStage
         Vector3 begin = spot.ToWorld(from), end = spot.ToWorld(hands);
         ball.SetParent(Set);
         ball.SetActive(true);
-        ball.Tween(flight, share => ball.Position = Vector3.Lerp(begin, end, share) + Vector3.UnitY * (High * 4 * share * (1 - share)));
+        ball.Tween(flight, share => ball.Position = Vector3.Lerp(begin, end, share) + Vector3.UnitY * (rise * 4 * share * (1 - share)));
         this.After(BeforeBall, () => who!.PlayDirectAnimation(attempt, 1, () =>
         {
             who!.AttachBallOnSpecificHand(ball, leftHand: false);

@@ -1,0 +1,34 @@
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+public sealed class AcademyTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void Whatever_a_level_teaches_is_shown_and_the_lobby_keeps_its_light()
+    {
+        player.ComeIntoLobby();
+        var day = Surroundings.Current;
+        Doors.Open(UIController.UIWindowName.AcademyV2Window);
+        player.Network.Advance(1);
+        var seen = 0;
+        foreach (var level in Game.All<AcademyV2Reward>().OrderBy(static each => each.Milestone.Level).ToArray())
+        {
+            player.Game.Enter();
+            level.Click();
+            // Long enough to catch a ball, and to get ready for the next one.
+            player.Network.Advance(6);
+            player.Game.Enter();
+            if (Game.All<Character>().Any(static each => each.Object.IsActive)) seen++;
+        }
+        Assert.InRange(seen, 12, 20);
+        player.Press("back");
+        player.See("PLAY");
+        Assert.Equal((day.SunFrom, day.SkyTop), (Surroundings.Current.SunFrom, Surroundings.Current.SkyTop));
+        Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
+    }
+}
