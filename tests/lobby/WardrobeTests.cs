@@ -141,7 +141,8 @@ public sealed class WardrobeTests : IDisposable
         player.Press("INVENTORY");
         player.Press("GEAR");
         player.Network.Advance(1);
-        var dear = Game.All<ItemHolderPrefab>().First(static tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price > UserSession.Instance.Gems);
+        var dear = Game.All<ItemHolderPrefab>().First(static tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true });
+        UserSession.Instance.Gems = dear.Item.Price - 1;
         player.Press(dear.Name);
         player.Press("buy");
         Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{dear.Item.Help}\n{dear.Item.Term} You can buy it again any time.")));

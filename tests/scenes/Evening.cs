@@ -188,7 +188,7 @@ public sealed class Evening : OwnGame
                     break;
                 case "shot":
                     Film.Keep(words[1]);
-                    yield return Wait.RealSeconds(0.15f);
+                    yield return Wait.Until(() => !Film.IsKeeping);
                     break;
                 case "film":
                     Begin(words[1], Number(3, 0.5f));

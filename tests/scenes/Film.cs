@@ -87,6 +87,8 @@ public sealed class Film : GameSystem
     /// <summary>Saves the next picture by itself.</summary>
     public void Keep(string into) => single = into;
 
+    public bool IsKeeping => single != null;
+
     private static unsafe SKBitmap Screen(int width)
     {
         Rlgl.DrawRenderBatchActive();
