@@ -27,10 +27,10 @@ public sealed class TrainingMode : Panel
         this.play = play;
         Name = "training";
         Radius = Theme.Current.Radius.L;
-        matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 6, 300, 50), Wrap = true, Align = Align.Left };
-        matchPlayedProgress = new Bar(this) { Place = Place.Top(54, 300, 30), Most = AppConfig.MaxMatchCount };
+        matchCompleteText = new Label(this, "", Style.Tag, Colour.White) { Place = Place.TopLeft(24, 4, 300, 56), Wrap = true, Align = Align.Left };
+        matchPlayedProgress = new Bar(this) { Place = Place.Top(63, 300, 28), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
-        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(10, 308, 66), Style = Style.Tag, Name = "training match" };
+        playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(8, 308, 64), Style = Style.Tag, Name = "training match" };
         tutorialHandAnim = new HandAnimTutorial(window, 92);
     }
 

@@ -48,11 +48,11 @@ public sealed class TourTicket : Pressable
     {
         var art = Pen.Grow(face, -14);
         var isLocked = locked.Length > 0;
-        pen.GroundPoster(art, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], isLocked ? 146 : 160, isLocked ? 0.62f : 0.68f, isLocked);
+        pen.GroundPoster(art, pen.Theme.Radius.M, ground, landmark, pen.Theme[tone], isLocked ? 146 : 160, isLocked ? 0.6f : 0.68f, isLocked);
         pen.Text(name, face.MidX, art.Top + 50, Style.Heading, SKColors.White, Align.Centre, art.Width - 20, stroke: 5, drop: 4);
         if (!isLocked) return;
-        pen.Pin("lock", face.MidX, art.Top + art.Height * 0.74f, 72);
-        pen.Lines("UNLOCKS AT\n" + locked, face.MidX, art.Bottom - 62, Style.Label, SKColors.White, Align.Centre, art.Width - 24);
+        pen.Pin("lock", face.MidX, art.Top + art.Height * 0.715f, 68);
+        pen.Lines("UNLOCKS AT\n" + locked, face.MidX, art.Bottom - 56, Style.Label, SKColors.White, Align.Centre, art.Width - 24);
     }
 
     protected override void PaintMarks(Pen pen, SKRect box)
