@@ -338,33 +338,46 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     private void ShowPieces(Gain gain)
     {
         if (gain.Type != RewardType.costume_bundle) return;
-        LookAtEach([.. GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>()], GainWords.PartOf, PieceLook, piece => stage.Look(PlaceOf(piece) switch
-        {
-            "upperbody" => CameraFocousType.eUpperBody, "lowerbody" => CameraFocousType.eLowerBody, "feet" => CameraFocousType.eFeet, _ => CameraFocousType.eHead,
-        }), whole: () => stage.Look(CameraFocousType.eFullBody));
+        // The best outfits are one thing from head to foot.
+        if (GainWords.RarityOf(gain) == CharacterRarity.epic) LookAtEach([new("FULLBODY", RewardLook.Of(gain).Picture, Role.Epic, ShowWhole)], 0);
+        else LookAtEach([.. GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>()
+            .Select(piece => Piece.Of(piece, GainWords.PartOf(piece), () => stage.Look(ViewOf(piece))))], PieceLook, ShowWhole);
+
+        void ShowWhole() => stage.Look(CameraFocousType.eFullBody);
     }
 
-    private void ShowGear(Gain set) => LookAtEach([.. GainWords.GearOf(set)], static item => item.DisplayName.ToUpperInvariant(), shown!.IsInfo ? 0 : GearLook, item =>
+    private static CameraFocousType ViewOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1] switch
+    {
+        "upperbody" => CameraFocousType.eUpperBody, "lowerbody" => CameraFocousType.eLowerBody, "feet" => CameraFocousType.eFeet, _ => CameraFocousType.eHead,
+    };
+
+    private void ShowGear(Gain set) => LookAtEach([.. GainWords.GearOf(set).Select(item => Piece.Of(item, item.DisplayName.ToUpperInvariant(), () =>
     {
         if (item.ItemClass == "batting") stage.LoadGearBat(item.AssetUrl);
         else stage.LoadGearBall(item.AssetUrl);
         help.Text = GainWords.HelpOf(item);
-    });
+    }))], shown!.IsInfo ? 0 : GearLook);
+
+    /// <param name="Look">Turns the stage to it.</param>
+    private sealed record Piece(string Name, string Picture, Role Rarity, Action Look)
+    {
+        public static Piece Of(GlobalInventoryObject item, string name, Action look) => new(name, RewardPicture.PictureOf(item), RewardPicture.RarityOf(item), look);
+    }
 
     /// <summary>What belongs together is looked at one after the other, once by itself and then, or as soon as he touches one, as the player likes.</summary>
     /// <param name="seconds">So long each; nothing: he begins.</param>
     /// <param name="whole">Shows them all, before and after; where there is no such view, the first one stands there.</param>
-    private void LookAtEach(GlobalInventoryObject[] things, Func<GlobalInventoryObject, string> nameOf, float seconds, Action<GlobalInventoryObject> look, Action? whole = null)
+    private void LookAtEach(Piece[] things, float seconds, Action? whole = null)
     {
         var tiles = new GearTile[things.Length];
         var rest = whole == null ? 0 : -1;
         for (var i = 0; i < things.Length; i++)
         {
-            var (number, tile) = (i, tiles[i] = new GearTile(pieces, PlaceOf(things[i]) switch { "feet" => "shoe", "lowerbody" => "legs", _ => "shirt" }, RewardPicture.RarityOf(things[i]), nameOf(things[i])) { Size = PieceSize, Name = $"piece {i + 1}", Picture = PictureOf(things[i]) });
+            var (number, tile) = (i, tiles[i] = new GearTile(pieces, "shirt", things[i].Rarity, things[i].Name) { Size = PieceSize, Name = $"piece {i + 1}", Picture = things[i].Picture });
             tile.Clicked += () =>
             {
                 pieces.CancelTweens();
-                Choose(number);
+                Choose(whole != null && tile.IsChosen ? rest : number);
             };
             tile.Scale = 0;
             tile.ScaleTo(1, 0.25f).With(Eases.BackOut).After(0.3f + i * 0.12f);
@@ -377,13 +390,9 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         {
             for (var i = 0; i < tiles.Length; i++) tiles[i].IsChosen = i == chosen;
             if (chosen < 0) whole!();
-            else look(things[chosen]);
+            else things[chosen].Look();
         }
     }
-
-    private static string PlaceOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1];
-
-    private static string PictureOf(GlobalInventoryObject piece) => Engine.Look.Picture(RewardPicture.PictureOf(piece)) != null ? RewardPicture.PictureOf(piece) : "";
 
     /// <summary>A card out of a bag has shown its back already; another one turns round on its way.</summary>
     private void Throw(Gain gain, bool fromBag)
