@@ -75,7 +75,8 @@ public sealed class Evening : OwnGame
         /// <summary>Updates for each picture: drawing takes longer than playing, and what nobody looks at needn't be drawn.</summary>
         private static int Seen => IsMeeting ? 0 : 6;
 
-        private static int Unseen => IsMeeting ? 0 : 60;
+        /// <summary>Fewer than there are in the last look of a wait: or what is done next would be over before the next picture.</summary>
+        private static int Unseen => IsMeeting ? 0 : 20;
 
         /// <summary>Somebody waits at another device: time goes on, whether anybody speaks or not.</summary>
         private static bool IsMeeting { get; } = Environment.GetEnvironmentVariable("PORT") != null || Environment.GetEnvironmentVariable("GUEST") != null;
