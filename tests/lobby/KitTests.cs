@@ -266,6 +266,36 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_promised_a_legend_reads_all_about_her_and_comes_back_to_the_promise()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.DailyRewardsWindow);
+        player.Press("DAY 7");
+        player.Press("more about legend");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.IsType<PlayerInfoWindow>(UIFrame.Instance!.GetCurrentWindow());
+        player.Press("back");
+        player.See("claim day");
+    }
+
+    [Theory]
+    [InlineData("Revav", false, nameof(PlayerInfoWindow))]
+    [InlineData("Zezo", true, nameof(SquadWindow))]
+    public void Cards_lead_to_their_legend_and_a_new_one_into_the_squad(string legend, bool isNew, string window)
+    {
+        player.ComeIntoLobby();
+        Showcase.Open([new(RewardType.coins, "", 5), new(RewardType.character, legend, 3, isNew)]);
+        player.Press("SHOW ALL");
+        if (isNew) player.Press("SHOW ALL");
+        player.See("COLLECT");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Game.All<LegendCard>().Last(static card => card.IsActive).Click();
+        Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.GetCurrentWindow()?.ScreenId == window, 5));
+    }
+
+    [Fact]
     public void A_bat_and_a_ball_that_come_together_are_looked_at_in_turn_until_somebody_touches_one()
     {
         player.ComeIntoLobby();

@@ -184,8 +184,8 @@ public static class GainWords
     /// <summary>Leads to where the player can use it at once; nothing for what is only counted.</summary>
     public static Action? DoorOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when LegendOf(gain) is { } fresh => () => SquadWindow.Welcome(fresh),
-        RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new CardSignal(legend)),
+        RewardType.character when gain.IsNew && LegendOf(gain) is { } fresh => () => SquadWindow.Welcome(fresh),
+        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new CardSignal(legend)),
         RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain)) { Item = ClothesOf(gain).FirstOrDefault("") }),
         RewardType.bat => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = gain.Id }),
         RewardType.gear_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = GearOf(gain).FirstOrDefault()?.Id ?? "" }),

@@ -65,7 +65,7 @@ public partial class GameRewardWindow
         use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(Flat(shown.Gains).First()))) { Place = Place.BottomLeft(500, 64, 300, 104) };
         new Shine(collect);
         nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Style = Style.Title };
-        more = new Button(Root, "", () => LeaveFor(GainWords.DoorOf(shown!.Gains[0])), Role.Primary) { Place = Place.BottomLeft(110, 54, 480, 116), Name = "more about legend" };
+        more = new Button(Root, "", ReadOn, Role.Primary) { Place = Place.BottomLeft(110, 54, 480, 116), Name = "more about legend" };
         close = new KeyButton(Root, "x", Leave, Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }
 }

@@ -181,7 +181,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
                 Present(thing, isKit);
                 skip.SetActive(waiting > 0 || isInHurry);
                 collect.SetActive(isAlone);
-                use.Text = thing.Type is RewardType.character or RewardType.character_xp ? "TO MY SQUAD" : "USE IT";
+                use.Text = thing.Type is not (RewardType.character or RewardType.character_xp) ? "USE IT" : thing.IsNew ? "TO MY SQUAD" : "SEE LEGEND";
                 use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
                 (isTouched, since) = (false, Time.RealNow);
                 yield return Wait.RealSeconds(LeastLook);
@@ -600,6 +600,12 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     }
 
     private void Leave() => LeaveFor(null);
+
+    /// <summary>He may not be one's own yet: to his page, not into the squad.</summary>
+    private void ReadOn()
+    {
+        if (shown != null && GainWords.LegendOf(shown.Gains[0]) is { } legend) LeaveFor(() => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend)));
+    }
 
     private void LeaveFor(Action? door)
     {
