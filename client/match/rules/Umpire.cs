@@ -26,12 +26,13 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         EndOfBall.FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
     }
 
-    /// <summary>From the bat to where the ball would come down if nobody sat there.</summary>
+    /// <summary>To where the ball would come down if nobody sat there: from the bat, or from the middle as the rope is measured, or a six behind the stumps would be shorter than the way to the rope.</summary>
     private float MetresOfSix()
     {
         var (at, speed, down) = (BallPosition, ActualBody.Velocity, -MainWorld.Gravity.Y);
         var left = (speed.Y + MathF.Sqrt(speed.Y * speed.Y + 2 * down * at.Y)) / down;
-        return Vector3.Distance((at + speed * left) with { Y = 0 }, mBatsmanManager.GetStrikerBatsmanPos with { Y = 0 });
+        var landing = (at + speed * left) with { Y = 0 };
+        return MathF.Max(Vector3.Distance(landing, mBatsmanManager.GetStrikerBatsmanPos with { Y = 0 }), landing.Length());
     }
 
     /// <summary>Indoors the walls give the ball back, and it can still be caught or run on. Only where there is none, or above it, the ball ends here.</summary>
