@@ -39,11 +39,12 @@ public static class Showcase
         else Open(new GameRewardWindowProperties([gain], null, how) { Occasion = message }, window);
     }
 
-    /// <summary>Shows a legend who lies among other rewards.</summary>
+    /// <summary>Shows a legend who lies among other rewards, and says where else one meets him.</summary>
     public static void Introduce(CharacterFixedData legend)
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
-        Explain("character", legend.id, 1, "", legend.tourUnlockLevel > 0 ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : "DAILY REWARD BONUS");
+        var isInKits = legend is { tourUnlockLevel: > 0, unlockSource: nameof(InventoryItemUnlockFrom.Chest) or nameof(InventoryItemUnlockFrom.Default) };
+        Explain("character", legend.id, 1, "", isInKits ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : string.Join(' ', legend.GetUnlockText().Where(static line => line.Length > 0)));
     }
 
     /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>
