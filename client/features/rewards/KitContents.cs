@@ -87,7 +87,7 @@ public sealed class KitContainPopup : Column
         Gap = 16;
         new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
         var things = new Grid(this, 2) { Cell = new(230, 78), Gap = new(16, 12) };
-        if (kit.MaxCards > 0) _ = new Tile(things, "cards", $"x{kit.MaxCards}", "Cards");
+        if (kit.MaxCards > 0) _ = new Tile(things, "cards", $"x{kit.MaxCards}", "All cards");
         if (Of("Coin") is { RewardMin: >= 1 } coins) _ = new Tile(things, "coin", KitContents.Range(coins.RewardMin, coins.RewardMax), "Coins");
         Sure("card", "CommonCard", "Common");
         Sure("card-rare", "RareCard", "Rare");
