@@ -34,6 +34,8 @@ public sealed class MeetingTests : TwoPlayers
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
         One.See("SCOREBOARD", 900);
+        // The news hang for three seconds only, and the other one may come to his result later than that.
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel))), 10), "The match brings the missions forward.");
         Two.See("SCOREBOARD", 60);
 
         var (first, second) = (In(One, Score), In(Two, Score));
@@ -46,7 +48,6 @@ public sealed class MeetingTests : TwoPlayers
         Talk(One, Two);
         Talk(Two, One);
         Assert.Equal(2 * before, In(One, static () => UserSession.Instance.Coins) + In(Two, static () => UserSession.Instance.Coins));
-        Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel))), 10), "The match brings the missions forward.");
 
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
         static float Overs(int balls) => balls / 6 + balls % 6 / 10f;

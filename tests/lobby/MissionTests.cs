@@ -23,6 +23,35 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    /// <summary>Whether the line goes before the report arrives, or takes the answer with it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_match_that_ends_without_a_line_brings_missions_forward_once(bool arrives)
+    {
+        player.ComeIntoLobby();
+        var reports = 0;
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.Contains("mission_update", StringComparison.Ordinal)) return null;
+            reports++;
+            var way = call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..];
+            if (arrives) player.Network.Backend.Answer(call.Method, way, "", call.Authorization, call.Body ?? "", call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
+        player.Game.Enter();
+        var (ours, theirs) = (new Team() { totalSix = 1, totalFours = 1, dotBallCount = 1, totalBowlerAbility = 1, totalBatsmenAbility = 1, totalSpecialDelivery = 1, totalRunBtwWicket = 1 }, new Team());
+        MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
+        player.Network.Advance(60);
+        Assert.True(reports > 4, "It gives up.");
+        player.Network.Instead = null;
+        player.Game.Enter();
+        _ = MissionStateManager.Instance.CheckForMissionUpdate();
+        Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)), 30), "What was done is lost.");
+        player.Network.Advance(20);
+        Assert.All(DataContainer.Instance.missionData.missionRoot!.UserRecords.MissionData.Values, static progress => Assert.Equal(1, progress.Metadata.X));
+    }
+
     [Fact]
     public void A_mission_that_is_done_pays_once_and_its_points_lead_on()
     {

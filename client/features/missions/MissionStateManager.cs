@@ -7,6 +7,7 @@ namespace Quorvale;
 public sealed class MissionStateManager : Singleton<MissionStateManager>
 {
     private List<int> powerShot = [];
+    private Task matchTold = Task.CompletedTask;
 
     /// <summary>Percent of its power that a stroke had.</summary>
     public void UpdateShotData(int power) => powerShot.Add(power);
@@ -14,7 +15,7 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     /// <summary>The match is over, however it ended.</summary>
     public void BroadcastTeamState(Team currentTeam, Team opponentTeam)
     {
-        _ = Tell(new MissionAccomplishment
+        var story = new MissionAccomplishment
         {
             UserRunsScored = currentTeam.totalScore, Scored4 = currentTeam.totalFours, Scored6 = currentTeam.totalSix, HitXSixes = currentTeam.totalSix,
             BatsmenAbilityActivated = currentTeam.totalBatsmenAbility, BowlerAbilityActivated = currentTeam.totalBowlerAbility,
@@ -24,7 +25,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             RunBetweenWkt = currentTeam.totalRunBtwWicket, EmojiSend = currentTeam.totalEmojiSent, HitXRunWithBetterAbility = currentTeam.totalAbilityRun,
             OpponentSameBallAbilityTrigger = currentTeam.totalDoubleAbilityTriggered, Bowl2OversWithoutExtraRun = currentTeam.GetOversWithoutExtras(),
             BowlXDotBall = currentTeam.dotBallCount, WinXCoins = 2 * (int)(DataContainer.Instance.toursData.CurrentTour?.fee ?? 0), PlayXMatchDay = 1,
-        });
+        };
+        matchTold = ApiService.UntilHeard(onError => Tell(story, onError));
         powerShot = [];
     }
 
@@ -57,6 +59,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     {
         // Nobody has missions before he has logged in.
         if (UserSession.Instance.Session == null) return;
+        // What a match has brought may still be on its way.
+        await matchTold;
         if (await NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3) is not { } fresh) return;
         var known = DataContainer.Instance.missionData;
         var before = known.missionRoot?.UserRecords?.MissionData;
@@ -78,9 +82,9 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
         await CheckForMissionUpdate();
     }
 
-    private static Task Tell(MissionAccomplishment done)
+    private static Task Tell(MissionAccomplishment done, Action<ApiResponseException>? onError = null)
     {
         done.UserId = UserSession.Instance.UserId;
-        return NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
+        return NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } }, onError);
     }
 }

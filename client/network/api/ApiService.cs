@@ -67,6 +67,20 @@ public sealed partial class ApiService
 
     public static void ShowToast(ApiResponseException error) => Trouble.Tell(error.Message);
 
+    /// <summary>
+    /// A line that is gone when a match ends takes nobody's deeds away. Told again at once and in the same words, they keep their number and count once;
+    /// between its attempts each request waits by itself.
+    /// </summary>
+    public static async Task UntilHeard(Func<Action<ApiResponseException>, Task> tell)
+    {
+        var player = UserSession.Instance.UserId;
+        for (var isLost = true; isLost && Session != null && UserSession.Instance.UserId == player;)
+        {
+            isLost = false;
+            await tell(error => isLost = error.StatusCode == 0);
+        }
+    }
+
     private async Task Renew()
     {
         var mine = refresh ??= SessionRefreshAsync();
