@@ -67,6 +67,11 @@ public sealed class EventTests : IDisposable
         player.Press("event squad");
         player.Network.Advance(2);
         player.Network.Instead = null;
+        // Whoever has four batters sees where the others are found; they can't be fielded.
+        var missing = EventSquad.Instance.StillToWin.First();
+        player.Press(missing.mCharacterName);
+        Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is PlayerInfoWindow, 2));
+        player.Press("back");
         var offer = EventSquad.Instance.EventPlayerPurchaseFinalList[0];
         var gems = me.Gems;
         me.Gems = offer.Cost - 1;

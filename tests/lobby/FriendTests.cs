@@ -321,6 +321,19 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
+    public void Nobody_says_yes_to_a_challenger_who_has_gone()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.Press("challenge friend");
+        Two.See("accept challenge", 3);
+        Network.Drop(One.Game);
+        Two.See("OPPONENT DISCONNECTED", 3);
+        Network.Advance(0.5);
+        Assert.False(Two.Sees("accept challenge"));
+    }
+
+    [Fact]
     public void Whoever_sits_in_a_room_already_is_not_called_out_of_it_by_the_friend_he_had_challenged()
     {
         BecomeFriends();

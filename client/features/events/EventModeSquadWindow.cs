@@ -16,7 +16,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
     protected override void Build()
     {
         new Room(Root, Role.Cherry);
-        board = new SquadManager(Root) { Place = Place.Fill(0, 208, 0, 0), LevelOf = static legend => legend.EventLevel };
+        board = new SquadManager(Root) { Place = Place.Fill(0, 208, 0, 0), LevelOf = static legend => Squad.MayPlay(legend) ? legend.EventLevel : 0 };
         new Label(board, "YOUR EVENT SQUAD", Style.Title, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side, -64), Outline = 6 };
         new Label(board, "{bat} ONE BAT FOR ALL", Style.Label, Colour.White) { Place = Place.TopLeft(Theme.Current.Canvas.Side + 640, -50), Outline = 5 };
         // Where the bowlers stand in the usual squad, legends wait who can be had.
@@ -70,8 +70,9 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
 
     private void Fill()
     {
-        board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible);
-        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "FIND MORE BATTERS IN KITS";
+        // Behind them, whoever may still be won, with the place where he is found.
+        board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible.Concat(Squad.StillToWin));
+        board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "BATTERS YOU CAN WIN";
         note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.EventPlayerPurchaseFinalList.Count > 0 ? "THEY PLAY FOR YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
         (note.Place, about.Place) = Squad.EventPlayerPurchaseFinalList.Count > 0 ? (Place.Left(36, 440, 250), Place.Left(0)) : (Place.Centre(0, 0, 760, 250), Place.Centre());
         foreach (var card in sale.Children.ToArray()) card.Destroy();

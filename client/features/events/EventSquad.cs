@@ -35,6 +35,12 @@ public sealed class EventSquad
     public IEnumerable<CharacterFixedData> Eligible => EventPlayerUnlocked.Keys.Reverse().Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>().Where(static each => each.locked)
         .Concat(Catalogue.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isbatsman: true }).OrderByDescending(static each => each.characterRarity));
 
+    /// <summary>The player has none of them yet; those whom he finds first come first.</summary>
+    public IEnumerable<CharacterFixedData> StillToWin => Catalogue.CharacterFixedDataList.Where(each => each is { enabled: true, isbatsman: true } && !MayPlay(each) && !EventPlayerPurchaseFinalList.Exists(offer => offer.Legend == each))
+        .OrderBy(static each => each.tourUnlockLevel).ThenBy(static each => each.characterRarity);
+
+    public bool MayPlay(CharacterFixedData legend) => !legend.locked || EventPlayerUnlocked.ContainsKey(legend.id);
+
     public IEnumerable<CharacterFixedData> Squad => batters.Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>();
 
     /// <summary>Reads what the event offers, and what was chosen before.</summary>

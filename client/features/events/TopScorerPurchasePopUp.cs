@@ -6,6 +6,7 @@ namespace Quorvale;
 public sealed class TopScorerPurchasePopUp : Widget
 {
     private readonly LegendCard playerCard;
+    private readonly LegendNote skills;
     private readonly Button buy;
     private EventSquad.Offer? asked;
     private bool isBuying;
@@ -15,7 +16,8 @@ public sealed class TopScorerPurchasePopUp : Widget
         Place = Place.Fill();
         new Veil(this);
         var frame = new PopupFrame(this, "A LEGEND FOR THE EVENT", 900, 640, () => SetActive(false));
-        playerCard = new LegendCard(frame) { Place = Place.Centre(0, 56), TakesInput = false, Scale = 1.1f };
+        playerCard = new LegendCard(frame) { Place = Place.Centre(-150, 56), TakesInput = false, Scale = 1.1f };
+        skills = new LegendNote(frame) { Place = Place.Centre(150, 56), LevelOf = _ => asked!.Level, Scale = 1.1f };
         buy = new Button(frame, "", () => _ = Buy(), Role.Gain) { Place = Place.Bottom(34, 380, 104), Name = "buy legend" };
         SetActive(false);
     }
@@ -28,6 +30,7 @@ public sealed class TopScorerPurchasePopUp : Widget
         if (!MayBuy(offer)) return;
         asked = offer;
         playerCard.SetEventData(offer.Legend, offer.Level);
+        skills.Tell(offer.Legend, null);
         buy.Text = $"{{gem}} {offer.Cost}";
         SetActive(true);
         this.MoveToFront();

@@ -34,6 +34,9 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         new Button(answers, "ACCEPT", () => Answer(Yes), Role.Gain) { Size = new(320, 104), Name = "accept challenge" };
     }
 
+    protected override void AddListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
+    protected override void RemoveListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
+
     protected override void OnPropertiesSet()
     {
         AnalyticsDetail.ChallengeReceived();
@@ -50,6 +53,15 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         left -= Time.Delta;
         timer.Set(left, AppConfig.challengeTimeOutSeconds);
         if (left <= 0) Say(Silence);
+    }
+
+    /// <summary>Nobody says yes to somebody who has gone: he would wait alone.</summary>
+    private void OnFriendChanged(string friend)
+    {
+        if (left <= 0 || friend != Properties!.user.Id || DataContainer.Instance.friendsData.StateOf(friend).isOnline) return;
+        left = 0;
+        Trouble.Tell(TCPConnection.Instance.IsOnline ? "OPPONENT DISCONNECTED" : "CHECK INTERNET CONNECTION");
+        UIFrame.Instance!.HidePanel(ScreenId);
     }
 
     /// <returns>Whether this friend was waiting for an answer.</returns>
