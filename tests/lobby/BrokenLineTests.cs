@@ -57,6 +57,18 @@ public sealed class BrokenLineTests : IDisposable
         Assert.False(player.Sees("RETRY"));
     }
 
+    [Fact]
+    public void Whoever_has_no_line_reads_that_at_his_first_press()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UIInbox);
+        player.See("claim letter");
+        player.Network.Advance(2);
+        player.Network.Cut(player.Game, 30);
+        player.Game.Press("claim letter");
+        player.See("CHECK INTERNET CONNECTION", 2);
+    }
+
     private void LoseLineAndLogin()
     {
         player.Network.SkipTime(TimeSpan.FromHours(2));

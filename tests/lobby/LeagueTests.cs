@@ -133,6 +133,25 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_falls_in_the_table_of_a_new_week()
+    {
+        player.ComeIntoLobby();
+        Read();
+        League.MyLastRankInLeague = 2;
+        Read();
+        Assert.Equal(2, League.MyLastRankInLeague);
+        player.Network.SkipTime(TimeSpan.FromDays(7));
+        Read();
+        Assert.Equal(0, League.MyLastRankInLeague);
+
+        void Read()
+        {
+            var place = League.GetCurrentLeagueInfo();
+            Assert.True(player.Network.AdvanceUntil(() => place.IsCompleted));
+        }
+    }
+
+    [Fact]
     public void Who_looks_on_while_the_table_of_all_players_closes_hears_how_he_has_ended()
     {
         player.ComeIntoLobby();

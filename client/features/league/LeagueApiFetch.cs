@@ -16,8 +16,10 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public UserLeagueRecordsReply? getCurrentLeagueInfo { get; private set; } = new();
     public UserLeagueRecordsReply? getLastLeagueInfo { get; private set; } = new();
 
-    /// <summary>The place that the player was shown last; 0: none yet.</summary>
+    /// <summary>The place that the player was shown last this week; 0: none yet.</summary>
     public int MyLastRankInLeague { get; set; }
+
+    private int week;
 
     /// <summary>The week and the window in which he has let the prize wait: there nobody shows it again today.</summary>
     private readonly HashSet<(int Week, string Window)> putOff = [];
@@ -43,7 +45,15 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
 
     public async Task FetchLeagueList() => mGetAllLeagueData = await Api.GetAllLeagueData(Report("Error fetching league data: ")) ?? mGetAllLeagueData;
     public Task EnterLeague() => Api.JoinLeague(Report("Error joining the league: "));
-    public async Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo() => getCurrentLeagueInfo = await Api.GetCurrentLeagueInfo(Report("Error fetching current league info: "));
+
+    public async Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo()
+    {
+        getCurrentLeagueInfo = await Api.GetCurrentLeagueInfo(Report("Error fetching current league info: "));
+        // Nobody has fallen in a table in which he has never stood.
+        if (getCurrentLeagueInfo is { UserRecords: [var own, ..] } && own.LeagueWeekNo != week) (week, MyLastRankInLeague) = (own.LeagueWeekNo, 0);
+        return getCurrentLeagueInfo;
+    }
+
     public async Task<UserLeagueRecordsReply?> GetLastLeagueInfo() => getLastLeagueInfo = await Api.GetLastLeagueInfo(Report("Error fetching last league info: "));
     public Task<GlobalRewardsResp?> ClaimLeagueReward() => Api.ClaimLeagueReward(Report("Error claiming league reward ") + Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
 

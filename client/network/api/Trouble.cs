@@ -10,7 +10,7 @@ public static class Trouble
     /// <param name="otherwise">Where nobody knows why.</param>
     public static string Words(ApiResponseException? error = null, string otherwise = TryAgain) => error is { IsRefusal: true }
         ? error.Message.Contains(KeyLimit, StringComparison.OrdinalIgnoreCase) ? "MAX KEYCARD COUNT EXCEDED" : error.Message
-        : error?.Advice ?? (InternetChecker.connected ? otherwise : "CHECK INTERNET CONNECTION");
+        : error?.Advice ?? (InternetChecker.connected && error is not { IsCutOff: true } ? otherwise : "CHECK INTERNET CONNECTION");
 
     public static void Tell() => Tell(Words());
     public static void Tell(ApiResponseException error) => Tell(Words(error));
