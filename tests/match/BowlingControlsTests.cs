@@ -221,6 +221,31 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.True(key.Text == "ROUND WICKET" && match.Trajectory.P0.X * side < 0);
     }
 
+    /// <summary>The first part of a long run-up is left out after the first ball of an over; whoever runs is seen all the same.</summary>
+    [Fact]
+    public void One_runs_behind_the_bowler_however_far_he_comes()
+    {
+        var match = Aim(bowler: CharacterId.Trishot);
+        Bowl();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60) && match.Innings.ballCounter == 1);
+        game.Advance(0.5);
+        Bowl();
+        for (var i = 1; i <= 3; i++)
+        {
+            game.Advance(0.2);
+            Assert.True(Camera.Main!.ToViewport(match.CurrentBowler.PlaceOf("Head")) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 and < 12 }, $"He is out of the picture after {i * 0.2:0.0} s.");
+        }
+
+        void Bowl()
+        {
+            var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
+            hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
+            Assert.True(game.AdvanceUntil(() => needle.Field == NeedleField.Safe, 5));
+            hand.Point(ball - new Vector2(0, 140), TouchPhase.Ended);
+            Assert.Equal(GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
+        }
+    }
+
     /// <summary>Whoever leaves while he aims has not missed his time.</summary>
     [Fact]
     public void Nobody_is_told_to_bowl_when_the_match_is_over()
@@ -316,7 +341,7 @@ public sealed class BowlingControlsTests : IDisposable
 
     private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null)
     {
-        CharacterId[]? mine = bowler is { } who ? [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, who, CharacterId.Trishot, CharacterId.Barricade] : null;
+        CharacterId[]? mine = bowler is { } who ? [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, who, CharacterId.QuickSand, CharacterId.Barricade] : null;
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, mine), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(0.5);

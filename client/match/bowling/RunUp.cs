@@ -177,16 +177,19 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     private float PartUnseen => !MaySkipRunUp ? 0
         : MathF.Max(CurrentBowler.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp) - SecondsSeen / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), 0);
 
+    /// <summary>So long one runs behind him before the picture goes on ahead, however late it has found him.</summary>
+    private const float SecondsBehindHim = 0.7f;
+
     private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
     {
+        var unseen = PartUnseen;
         CurrentBowler.PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder.Bowling_RunnerUp, false,
-            (aNormlizedTime.X, MatchCameras.OnStartCamFollowBowler),
+            (MathF.Max(aNormlizedTime.X, unseen + SecondsBehindHim / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)), MatchCameras.OnStartCamFollowBowler),
             (aNormlizedTime.Y, () => Match.SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
             (aNormlizedTime.Z, OnBowlerAnimReachToThrow),
             (0.99f, OnBowlerAnimComplete));
         // He has waited where this part of his way ends.
         mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
-        var unseen = PartUnseen;
         CurrentBowler.SkipTo(unseen);
         if (Fixture.mIsBotMatch) Marker.StopPitchMarkerAnimation();
         Delivery.BowlerReleaseTime = (aNormlizedTime.Z - unseen) * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
