@@ -47,6 +47,7 @@ internal static class Views
             var tremble = new Tremble();
             var dull = new Dull(options.Get("each", 0) > 0);
             var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen);
+            var hidden = new Dull(options.Get("each", 0) > 0, "hidden by a batter", PictureWatch.IsChaserHidden, patience: 0.15f);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
             var dolls = new Dolls();
@@ -66,6 +67,7 @@ internal static class Views
                 tremble.Look(camera, play.Match);
                 dull.Look(camera, play.Match);
                 unseen.Look(camera, play.Match);
+                hidden.Look(camera, play.Match);
                 still.Look(camera, play.Match);
                 dolls.Look(camera, play.Match);
                 if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);

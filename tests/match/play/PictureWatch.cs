@@ -59,6 +59,16 @@ public static class PictureWatch
             && (IsInView(camera, at) || Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds);
     }
 
+    /// <summary>One looks at whoever goes for the ball, and sees a batter who runs before him.</summary>
+    public static bool IsChaserHidden(PhysicsSceneManager match, Camera camera)
+    {
+        const float large = 0.13f, halfOfHim = 0.35f, nearer = 0.4f;
+        if (match.mCurrentGamePlayState != GamePlayState.eBallInField || match.mFielderManager.GetActiveFielder is not { myCharacter: { } chaser } || !IsSeen(camera, chaser, large)) return false;
+        var at = camera.Object.ToLocal(ChestOf(chaser));
+        return Everybody(match).Any(who => IsBatter(match, who) && who.IsShown && camera.Object.ToLocal(ChestOf(who)) is var before
+            && before.Z > 0.3f && before.Z < at.Z - nearer && MathF.Abs(before.X / before.Z - at.X / at.Z) < halfOfHim / before.Z);
+    }
+
     /// <summary>The ball is in the air, and whoever wants to catch it is below it, both in one picture.</summary>
     private static bool IsAtCatch(PhysicsSceneManager match, Camera camera)
     {
