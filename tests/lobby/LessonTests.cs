@@ -127,7 +127,7 @@ public sealed class LessonTests : IDisposable
     public void Whoever_knows_it_all_is_let_go_and_not_asked_again()
     {
         MeetCoach();
-        player.Press("SKIP TRAINING");
+        player.Press("SKIP TUTORIAL");
         player.Press("YES");
         player.See("SAVE");
         Game.All<TextInput>().Last(static field => field.IsActive).Text = "Late_Cutters";

@@ -56,7 +56,7 @@ public sealed class PracticeTests : IDisposable
         player.Restart();
         player.See("PLAY");
         Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties { LeadsToPractice = true });
-        player.See(OlderWays.Bowling[2].Does + " You play your matches so, too.");
+        player.See(OlderWays.Bowling[2].Does + " You play your matches this way, too.");
         Assert.Equal((2, 2), (OlderWays.BattingChoice, OlderWays.BowlingChoice));
     }
 }

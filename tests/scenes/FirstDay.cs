@@ -7,7 +7,7 @@ namespace Quorvale.Scenes;
 public sealed class FirstDay : OwnGame
 {
     private static readonly bool Skips = Environment.GetEnvironmentVariable("FROM") == "skip";
-    private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "NEW HERE", "CONFIRM", .. Skips ? ["SKIP TRAINING", "YES", "SAVE"] : Array.Empty<string>()];
+    private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "NEW HERE", "CONFIRM", .. Skips ? ["SKIP TUTORIAL", "YES", "SAVE"] : Array.Empty<string>()];
 
     private int door;
     private bool isOut;
@@ -17,7 +17,7 @@ public sealed class FirstDay : OwnGame
         if (door < Doorsteps.Length)
         {
             if (!Game.Current.Reaches(Doorsteps[door])) return;
-            if (Doorsteps[door] == "SKIP TRAINING" && Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
+            if (Doorsteps[door] == "SKIP TUTORIAL" && Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
             Doorstep.Agree();
             ((Pressable)Game.Current.See(Doorsteps[door++])).Click();
             return;

@@ -69,7 +69,7 @@ public sealed class PracticeCorner : Widget
         void Mark(int index)
         {
             foreach (var (i, button) in ways.Children.Cast<Button>().Index()) button.Role = i == index ? Role.Secondary : Role.Plain;
-            meaning.Text = all[index].Does + " You play your matches so, too.";
+            meaning.Text = all[index].Does + " You play your matches this way, too.";
         }
     }
 }

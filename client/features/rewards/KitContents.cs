@@ -77,34 +77,38 @@ public static class KitContents
     }
 }
 
-/// <summary>What a kit holds, in two columns: all of its cards, the coins, how many cards of each rarity are sure, and what may come along.</summary>
+/// <summary>What a kit holds: all of its cards, the coins and what may come along; below them how many cards of each rarity are sure.</summary>
 public sealed class KitContainPopup : Column
 {
     private const float None = 0.2f;
 
     public KitContainPopup(SceneObject parent, Chest kit) : base(parent, "inside")
     {
-        Gap = 16;
+        Gap = 12;
         new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
         var things = new Grid(this, 2) { Cell = new(230, 78), Gap = new(16, 12) };
         if (kit.MaxCards > 0) _ = new Tile(things, "cards", $"x{kit.MaxCards}", "All cards");
         if (Of("Coin") is { RewardMin: >= 1 } coins) _ = new Tile(things, "coin", KitContents.Range(coins.RewardMin, coins.RewardMax), "Coins");
-        Sure("card", "CommonCard", "Common");
-        Sure("card-rare", "RareCard", "Rare");
-        Sure("card-epic", "EpicCard", "Epic");
         if (Of("Gems") is { RewardMax: > 0 } gems) _ = new Tile(things, "gem", KitContents.Range(gems.RewardMin, gems.RewardMax), "Gems");
         if (Of("WildCard") is { RewardMax: > 0 } wild) _ = new Tile(things, "star", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards");
         if (Of("Surprise") is { Weightage: > 0 } surprise) _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
 
+        // The same cards once more, by rarity: nobody adds them up.
+        new Label(this, kit.MaxCards > 0 ? "AMONG THE CARDS, AT LEAST" : "CARDS, AT LEAST", Style.Tag, Colour.Quiet);
+        var sure = new Grid(this, 3) { Cell = new(152, 78), Gap = new(10, 12) };
+        Sure("card", "CommonCard", "Common");
+        Sure("card-rare", "RareCard", "Rare");
+        Sure("card-epic", "EpicCard", "Epic");
+
         // Nobody wonders what a pale "x 0" is there for.
-        if (things.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1)) new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
+        if (sure.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1)) new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
 
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 
         void Sure(string pin, string type, string name)
         {
             var count = Of(type)?.RewardMin ?? 0;
-            new Tile(things, pin, $"x {count}", name).Opacity = count < 1 ? None : 1;
+            new Tile(sure, pin, $"x {count}", name).Opacity = count < 1 ? None : 1;
         }
     }
 
@@ -117,10 +121,11 @@ public sealed class KitContainPopup : Column
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Well);
-            if (pin == "cards") Fan(pen, box.Left + 50, box.MidY);
-            else pen.RewardPin(pin, box.Left + 50, box.MidY, 66);
-            pen.Text(amount, box.Left + 100, box.MidY - 13, Style.Label, pen.Ink, max: box.Width - 112);
-            pen.Text(name, box.Left + 100, box.MidY + 18, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - 112);
+            var (middle, size, words) = box.Width < 200 ? (28, 50, 52) : (50, 66, 100);
+            if (pin == "cards") Fan(pen, box.Left + middle, box.MidY);
+            else pen.RewardPin(pin, box.Left + middle, box.MidY, size);
+            pen.Text(amount, box.Left + words, box.MidY - 13, Style.Label, pen.Ink, max: box.Width - words - 8);
+            pen.Text(name, box.Left + words, box.MidY + 18, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - words - 8);
         }
 
         private static void Fan(Pen pen, float x, float y)

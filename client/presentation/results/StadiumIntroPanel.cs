@@ -22,7 +22,7 @@ public sealed class StadiumIntroPanel : Widget
             report = new GroundReport(this, PitchConditionsManager.TypeOf(opponent.PitchType), tours.currentTourIndex, opponent.Stadium.IsIndoor() ? 0 : 1,
                 opponent.Stadium.IsIndoor() ? null : Fixture.RadiusOf(opponent.Stadium)) { Place = Place.Bottom(56) };
         // Over the grass: above it the ground itself has something to say, on its big screens.
-        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TRAINING DAY" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Bottom(report == null ? 110 : 236) };
+        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TUTORIAL" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Bottom(report == null ? 110 : 236) };
         if (flow?.Kind == MatchType.eEventModeMatch_TopScorer)
             _ = new Label(title, $"MATCH {TopScorerScore.Kept?.Match ?? 1}", Style.Title, Colour.Sun) { Place = Place.Top(-64), Outline = 7, Drop = 5 };
         lower = new Widget(this, "sides") { Place = Place.Fill() };

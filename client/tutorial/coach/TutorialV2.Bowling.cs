@@ -12,7 +12,7 @@ public sealed partial class TutorialV2
     private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
         PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> IS",
         PlaceMarkerForStumps = "PLACE THE PITCH MARKER ON <color=green>GREEN</color> TO HIT THE STUMPS", PullAndRelease = "PULL & RELEASE TO BOWL,\nWHEN THE NEEDLE IS ON <color=green>GREEN</color>",
-        PullForTurn = "PULL & RELEASE TO BOWL: FAR FROM THE MIDDLE IT TURNS MORE.\nTHE BOX WITH A PICTURE BOWLS A TRICK BALL";
+        PullForTrick = "PULL & RELEASE TO BOWL:\nTHE <color=#C79BFF>BOX WITH A PICTURE</color> IS A TRICK BALL";
 
     /// <summary>Marks that touch each other are close enough: so far the player's one is drawn onto its target.</summary>
     private const float Pull = 1.6f;
@@ -197,8 +197,8 @@ public sealed partial class TutorialV2
 
     private void ShowHowToBowl()
     {
-        // First the needle alone; what else its band offers comes with the next ball.
-        HintBowling(BowlingStep is PlaySecondBall or PlayThirdBall ? PullForTurn : PullAndRelease);
+        // One thing at a time: what else the needle's band offers comes once the ability has had its ball.
+        HintBowling(BowlingStep is PlaySecondBall or PlayThirdBall && !IsAbilityInHand ? PullForTrick : PullAndRelease);
         hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -140));
     }
 

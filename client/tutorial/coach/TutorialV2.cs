@@ -49,7 +49,7 @@ public sealed partial class TutorialV2 : Component
         coach = new BotPanel(taptoContinue) { CatchesPointer = false };
         taptoContinue.Clicked += OnTapToContinue;
         taptoContinue.SetActive(false);
-        skip = new Button(Object, "SKIP TRAINING", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag, Name = "back" };
+        skip = new Button(Object, "SKIP TUTORIAL", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag, Name = "back" };
         skip.SetActive(false);
         question = new Question(Object);
         SubscribeTutorialEvents();
@@ -139,7 +139,7 @@ public sealed partial class TutorialV2 : Component
     {
         var match = PhysicsSceneManager.Instance;
         match?.Hold(true);
-        question.Open("SKIP TRAINING?", "Your coach is always there for you, in the settings.", () =>
+        question.Open("SKIP TUTORIAL?", "Your coach is always there for you, in the settings.", () =>
         {
             Controller.SkipAnalyticsInTutorial();
             if (UserSession.Instance.FtueProgress >= TutorialV2Controller.SquadNamed)

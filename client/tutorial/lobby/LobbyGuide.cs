@@ -93,7 +93,7 @@ public sealed class LobbyGuide : Component
         if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
         if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
         return Me.GetChest(slot)!.StartTime > 0 ? ("It's being unlocked. One moment ...", tile)
-            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Tap it!", tile);
+            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Click it!", tile);
     }
 
     private (string? Text, Widget? Control) Upgrade()

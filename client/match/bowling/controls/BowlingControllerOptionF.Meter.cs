@@ -63,8 +63,8 @@ public sealed partial class BowlingControllerOptionF
         var (own, now) = (match.mFielderManager.mCurrentBowler!.Attribute, match.AtWork.Bowler);
         var changes = new List<BowlingMeterRunTimeUpdate>();
         if (now.Turn > own.mSpin.X) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
-        // A pupil learns the needle first; what else the meter offers comes with his second ball.
-        if (!now.Variations || IsFirstLesson) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
+        // A pupil learns the needle first, then his ability: a trick ball among them would take its name away.
+        if (!now.Variations || IsNeedleAlone) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
         if (match.IsTutorial || (!now.NoBalls && areRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
         meter = new BowlingMeter(match.CurrentBowler.GetCharacterData, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
         dial.Pin = meter.Class.Pin;
@@ -75,7 +75,7 @@ public sealed partial class BowlingControllerOptionF
         })]);
     }
 
-    private bool IsFirstLesson => match.IsTutorial && match.Lesson.TutorialController.currentBowlingTutorialSteps <= HoldNDragBall;
+    private bool IsNeedleAlone => match.IsTutorial && (match.Lesson.TutorialController.currentBowlingTutorialSteps <= HoldNDragBall || match.mAbilityManager.IsBowlingAbilityTriggered());
 
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
     private void UpadateSegmentDataForNoBallConsumable()

@@ -94,7 +94,7 @@ public abstract class CardSelectionController : Widget
         }
         confirm.SetActive(IsFull);
         // Two of a kind differ in what only they can do.
-        hint.Text = selected.Count > 0 && Legends.Get(selected[^1].Who) is { abilityShortDescription.Length: > 0 } legend ? $"{legend.mCharacterName}: {legend.abilityShortDescription}" : task;
+        hint.Text = selected.Count > 0 && Legends.Get(selected[^1].Who) is { abilityDescription.Length: > 0 } legend ? $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}" : task;
         if (maxSelection > 1) activeCharacterStatUIs.ForEach(each => each.Rank = selected.IndexOf(each) switch { 0 => "1ST", 1 => "2ND", _ => "" });
     }
 

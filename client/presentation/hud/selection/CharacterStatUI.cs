@@ -7,7 +7,7 @@ public sealed class CharacterStatUI : Widget
 {
     private const float Swing = 1.6f, Large = 1.28f, Larger = 1.33f;
 
-    private readonly string flag;
+    private readonly string ability, standing;
 
     /// <param name="figures">What he has done in this match so far.</param>
     public CharacterStatUI(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch, bool isOurs = true, string figures = "") : base(parent, "legend to choose")
@@ -21,7 +21,8 @@ public sealed class CharacterStatUI : Widget
             Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };
-        Legend.Flag = flag = $"{figures}\n{pitch.AdvantageOf(legend)}".Trim();
+        (ability, standing) = (legend.abilityName.ToUpperInvariant(), $"{figures}\n{pitch.AdvantageOf(legend)}".Trim());
+        Rank = "";
     }
 
     public CharacterId Who { get; }
@@ -40,8 +41,8 @@ public sealed class CharacterStatUI : Widget
         }
     }
 
-    /// <summary>Where he stands among the chosen, if that matters.</summary>
-    public string Rank { set => Legend.Flag = value.Length > 0 ? value : flag; }
+    /// <summary>Where he stands among the chosen, if that matters. What only he can do is named in any case.</summary>
+    public string Rank { set => Legend.Flag = $"{ability}\n{(value.Length > 0 ? value : standing)}".Trim(); }
 
     protected override void Draw(Brush brush) => Legend.Turn = IsShaking ? Swing * MathF.Sin((float)Time.RealNow * 5 + (int)Who) : 0;
 }
