@@ -72,7 +72,7 @@ public sealed class LegendCard : Pressable
     public float FlagBelow => flag.Length == 0 ? 0 : FlagRow * (flag.AsSpan().Count('\n') + 0.5f);
 
     public override string Caption => name;
-    protected override float Margin => 70;
+    protected override float Margin => MathF.Max(70, FlagBelow + 8);
     protected override ButtonStyle Slab => Body;
     protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (skill, bats, isCapped), (isChosen, isCovered), State));
     protected override Vector2 Measure(float width) => new(232, 356);
