@@ -56,6 +56,24 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
         keeperComes = until(keeper);
     }
 
+    /// <summary>Metres before the lens: from there on the picture's lower edge cuts off legs, then all but a helmet.</summary>
+    private const float CutAtFeet = 10.5f, CutAtWaist = 8;
+
+    /// <summary>The bowling side flies with the ball between bowler and non-striker: they fade before only their heads are left of them.</summary>
+    public void FlyPastBowler(Vector3 eye)
+    {
+        Fade(CurrentBowler);
+        Fade(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+
+        void Fade(Character who) => who.SetOpacity(Math.Clamp((eye.Z - who.RootPosition.Z - CutAtWaist) / (CutAtFeet - CutAtWaist), 0, 1));
+    }
+
+    public void ShowBowlersEnd()
+    {
+        CurrentBowler.SetOpacity(1);
+        mBatsmanManager.mNonStrikerBatsman?.myCharacter.SetOpacity(1);
+    }
+
     private const float SeenThrough = 0.5f;
 
     /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>

@@ -20,7 +20,10 @@ public sealed class MatchCameras : MatchPart
     {
         switch (mCurrentGamePlayState)
         {
-            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker: mCameraController.UpdateBatsmanCam(Match.BallSeenAt); break;
+            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker:
+                mCameraController.UpdateBatsmanCam(Match.BallSeenAt);
+                if (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall) Sight.FlyPastBowler(mCameraController.GetCamera.Position);
+                break;
             case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !Flight.mIsBallDirectToWk: mCameraController.UpdateFieldCam(Match.BallSeenAt); break;
         }
     }
@@ -28,6 +31,7 @@ public sealed class MatchCameras : MatchPart
     private void UpdateCameraOnGamePlayStateChange(GamePlayState left, GamePlayState entered)
     {
         var camera = mCameraController;
+        if (left == GamePlayState.eBowlerThrowBall && !IsStriker) Sight.ShowBowlersEnd();
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate when IsBatting:
