@@ -272,6 +272,20 @@ public sealed class CutsceneTests : IDisposable
         Assert.Equal(["over"], said);
     }
 
+    /// <summary>A picture may be drawn before anything has moved.</summary>
+    [Theory]
+    [InlineData(StadiumName.Outdoor_Mumbai)]
+    [InlineData(StadiumName.Indoor_Dubai)]
+    public void The_first_picture_of_a_ground_is_not_taken_out_of_its_grass(StadiumName ground)
+    {
+        var look = StadiumIntroCutscene.Over(ground);
+        Assert.True(look.Position.Y > 3);
+        var opening = MatchOpening.Begin(look.Get<StadiumIntroCutscene>()!, ground, null, null, mayBeSkipped: false);
+        var first = look.Position;
+        game.Advance(0.02);
+        Assert.True(first.Y > 1 && Vector3.Distance(first, opening.Object.Position) < 1, "It jumps.");
+    }
+
     [Fact]
     public void A_bowler_who_is_hit_does_not_pull_the_same_face_twice()
     {

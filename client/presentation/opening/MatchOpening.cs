@@ -39,6 +39,7 @@ public sealed class MatchOpening : Component
     protected override void OnCreated()
     {
         Object.Get<StadiumIntroCutscene>()!.IsEnabled = false;
+        Fly(0);
         Run(Show());
         Introduce();
         if (MayBeSkipped) pad = GoOnPad.OverFilm(Object, End);

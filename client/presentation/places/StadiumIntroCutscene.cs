@@ -29,6 +29,8 @@ public sealed class StadiumIntroCutscene : Component
             stumps.Add(new SceneObject("Stumps of the day") { Position = new Vector3(0, 0, z), LocalScale = new Vector3(Character.Size) });
             stumps[^1].Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
         }
+        // It may be drawn before its first step: not out of the grass.
+        Fly();
     }
 
     protected override void OnDestroyed()
@@ -39,6 +41,11 @@ public sealed class StadiumIntroCutscene : Component
     protected override void OnUpdate()
     {
         angle += Time.RealDelta * DegreesASecond;
+        Fly();
+    }
+
+    private void Fly()
+    {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         Object.Position = new Vector3(sin * Away, Height, cos * Away) * Reach;
         Object.LookAt(new Vector3(0, 2.5f, 0));
