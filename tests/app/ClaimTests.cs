@@ -51,6 +51,14 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_new_legend_who_lies_in_two_kits_introduces_himself_once()
+    {
+        var kits = new GlobalRewardsResp();
+        for (var i = 0; i < 2; i++) kits.ChestKits.Add(new ChestKits { Id = "kit_legend_1", Characters = { new InventoryCharacter { Id = "Zezo", Units = 1 } } });
+        Assert.Equal([true, false], AllRewardGiverAndHandler.Book(kits, RewardPlace.Letter)!.Select(static kit => Assert.Single(kit.Inside).IsNew));
+    }
+
+    [Fact]
     public void Seven_daily_rewards_arrive_as_the_backend_gave_them()
     {
         AssertSameAsBackend();

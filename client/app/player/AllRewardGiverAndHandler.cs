@@ -18,7 +18,7 @@ public static class AllRewardGiverAndHandler
     {
         if (reply == null) return null;
         if (reply.Reward is not { } reward) return [];
-        var gains = GainsOf(reward);
+        var gains = GainsOf(reward, []);
         var (coins, gems) = (Me.Coins, Me.Gems);
         if (reward.Player != null) Me.UpdateCurrentUser(reward.Player);
         // A backend that doesn't send the record is asked for it.
@@ -70,7 +70,8 @@ public static class AllRewardGiverAndHandler
     }
 
     /// <summary>Money first, then things, then people, and what is still closed at the end.</summary>
-    private static List<Gain> GainsOf(IReward reward)
+    /// <param name="met">Legends who have introduced themselves: in the next kit they are old friends.</param>
+    private static List<Gain> GainsOf(IReward reward, HashSet<string> met)
     {
         var gains = new List<Gain>();
         var goods = Me.myUser.VirtualGoods;
@@ -80,7 +81,7 @@ public static class AllRewardGiverAndHandler
         // The wheel takes one with each turn; all else only brings some.
         if (reward.Player?.CloudData.TotalSpinCount - Me.SpinCount is > 0 and var spins) gains.Add(new(RewardType.spin, "", spins));
         Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball, id => goods.TeamGears.All(owned => owned.Id != id));
-        foreach (var legend in reward.Characters) gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null));
+        foreach (var legend in reward.Characters) gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null && met.Add(legend.Id)));
         Add(reward.Costumes, static _ => RewardType.costume, id => !Me.IsCostumeItemInInventory(id));
         Add(reward.Taunts, static _ => RewardType.taunt, id => !Me.IsTauntItemInInventory(id));
         Add(reward.Emotes, static _ => RewardType.emoji, id => !Me.IsEmojiItemInInventory(id));
@@ -88,7 +89,7 @@ public static class AllRewardGiverAndHandler
         AddWildCards(gains, reward.WildCards);
         Add(reward.BundleIds, static id => GainWords.OfBundle(DataContainer.Instance.inventoryBundlesHolder.GetBundleById(id)?.Tag ?? "Costume"), static _ => true);
         foreach (var (booster, count) in reward.Consumable) gains.Add(new(RewardType.consumable, booster, count));
-        foreach (var kit in reward.ChestKits ?? []) gains.Add(new(RewardType.chest, kit.Id) { Inside = GainsOf(kit) });
+        foreach (var kit in reward.ChestKits ?? []) gains.Add(new(RewardType.chest, kit.Id) { Inside = GainsOf(kit, met) });
         Add(reward.TeamBadges, static _ => RewardType.squdBadge, id => goods.TeamBadges.All(owned => owned.Id != id));
         // What this version doesn't know is his all the same, but there is nothing to show.
         foreach (var stranger in gains.FindAll(static gain => !GainWords.IsKnown(gain)))
