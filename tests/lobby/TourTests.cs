@@ -9,6 +9,28 @@ public sealed class TourTests : IDisposable
     public void Dispose() => player.Dispose();
 
     [Fact]
+    public void The_gems_of_the_first_match_are_taken_once_and_wait_for_the_line()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.ReadNews();
+        player.Press("PLAY");
+        player.Network.Advance(2);
+        var gems = UserSession.Instance.Gems;
+        player.Network.Cut(player.Game, 25);
+        player.Press("training match");
+        player.Network.Advance(30);
+        Assert.Equal(gems, UserSession.Instance.Gems);
+        player.Press("training match");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Gems == gems + AppConfig.TrainingRewardGems, 15), "The gems never come.");
+        player.Restart();
+        player.Press("PLAY");
+        player.Network.Advance(2);
+        Assert.False(player.Sees("training match"));
+        Assert.Equal(gems + AppConfig.TrainingRewardGems, UserSession.Instance.Gems);
+    }
+
+    [Fact]
     public void What_comes_back_after_a_defeat_is_what_it_has_cost()
     {
         player.ComeIntoLobby();
