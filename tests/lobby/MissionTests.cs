@@ -239,6 +239,23 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void News_that_could_not_be_put_away_stays_and_says_why()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UIInbox);
+        player.See("put letter away");
+        player.Network.Advance(1);
+        player.Network.Cut(player.Game, 4);
+        player.Game.Press("put letter away");
+        player.See("CHECK INTERNET CONNECTION", 2);
+        player.Network.Advance(5);
+        var letters = DataContainer.Instance.inboxData.GetMessagesCount;
+        player.Press("put letter away");
+        player.Network.Advance(2);
+        Assert.Equal(letters - 1, DataContainer.Instance.inboxData.GetMessagesCount);
+    }
+
+    [Fact]
     public void The_trophy_road_pays_each_station_once()
     {
         player.ComeIntoLobby();

@@ -86,8 +86,12 @@ public sealed class UIInbox : AWindowController
         }
         if (!card.HasGift)
         {
-            _ = NetworkService.ApiService.DeleteInboxMessage(card._messageData.MsgId);
-            MessageExpired(card);
+            card.MayAnswer = false;
+            // What the backend hasn't heard of would lie here again the next time.
+            var isGone = await NetworkService.ApiService.DeleteInboxMessage(card._messageData.MsgId, Trouble.Tell);
+            if (card.IsDestroyed) return;
+            card.MayAnswer = true;
+            if (isGone) MessageExpired(card);
             return;
         }
         if (await ClaimAction(card) is not { } gains || IsDestroyed) return;

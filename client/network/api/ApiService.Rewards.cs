@@ -38,7 +38,7 @@ public sealed partial class ApiService
 
     /// <param name="messageType">0 to 3: news, rewards, gifts, surveys.</param>
     public Task<ListInboxMessages?> GetInboxMessages(int messageType) => Ask(Routes.ListInboxMessages, How.Plain, null, 100, "0", messageType, 0);
-    public Task DeleteInboxMessage(string id) => Ask(Routes.DeleteInboxMessages, How.Plain, null, new[] { id });
+    public async Task<bool> DeleteInboxMessage(string id, OnError onFailure) => await Ask(Routes.DeleteInboxMessages, How.Plain, onFailure, new[] { id }) != null;
     public Task RedeemCode(string code, OnError onFailure) => Send(Routes.RedeemCode, new() { Ids = { code } }, How.Covered, onFailure);
     public Task<GlobalRewardsResp?> ClaimInboxMessage(IEnumerable<string> ids, OnError? onFailure) => Send(Routes.ClaimInboxRewards, new() { Ids = { ids } }, How.Covered, onFailure);
 
