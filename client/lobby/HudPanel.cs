@@ -37,6 +37,8 @@ public sealed class HudPanelProperties : PanelProperties
 public sealed partial class HudPanel : APanelController<HudPanelProperties>
 {
     private const int CoinsTab = 3, GemsTab = 4;
+    private const double DoubleClick = 0.3;
+    private double lastBack = -DoubleClick;
 
     private static UserSession Me => UserSession.Instance;
     private static bool IsLobbyInFront => UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow);
@@ -104,8 +106,11 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         OnAcademyXpUpdated();
     }
 
+    /// <summary>A double click leads one window back, not two.</summary>
     public void OnClickBackBtn()
     {
+        if (Time.RealNow - lastBack < DoubleClick) return;
+        lastBack = Time.RealNow;
         back.IsEnabled = false;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BackButtonClick);
         Signals.Get<HudPanelSignals>().Dispatch(1);

@@ -84,7 +84,13 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     }
 
     private void OnSearchEnded(string why) => GiveUp(why != "" ? why : "Match making cancelled", SubEventNames.match_not_found);
-    private void CancelMatchMakingAfterTimeout() => GiveUp("Match making cancelled", SubEventNames.match_not_found);
+
+    private void CancelMatchMakingAfterTimeout(bool isCutOff)
+    {
+        if (isCutOff) OnInternetStatusChange(false);
+        else GiveUp("Match making cancelled", SubEventNames.match_not_found);
+    }
+
     private void OnClickCancelBtn() => GiveUp("Match making cancelled", SubEventNames.match_cancel);
 
     private void OnInternetStatusChange(bool isConnected)

@@ -48,8 +48,8 @@ public sealed partial class MatchManager
     /// <summary>Opponent and ground are known. True: the opponent is the computer.</summary>
     public event Action<bool>? OnAllMatchRelatedDataReceived;
 
-    /// <summary>Waiting longer would not help.</summary>
-    public event Action? NobodyFound;
+    /// <summary>Waiting longer would not help. True: there is no line.</summary>
+    public event Action<bool>? NobodyFound;
 
     /// <summary>Begins anew with the squad as it is now.</summary>
     public void Prepare(TeamDataHolder mine)
@@ -66,11 +66,12 @@ public sealed partial class MatchManager
         if (mine != search) return;
         try
         {
-            var found = await FindBot(kind);
+            var isCutOff = false;
+            var found = await FindBot(kind, error => isCutOff = error.IsCutOff);
             if (mine != search) return;
             if (found == null)
             {
-                NobodyFound?.Invoke();
+                NobodyFound?.Invoke(isCutOff);
                 return;
             }
             Meet(kind != MatchType.ePracticeModeMatch ? found : found with { Stadium = PracticePlan.Current.Place.Stadium, Target = PracticePlan.Current.Target, PitchType = "" });
@@ -228,12 +229,12 @@ public sealed partial class MatchManager
         OnAllMatchRelatedDataReceived?.Invoke(!found.IsPlayer);
     }
 
-    private async Task<FoundOpponent?> FindBot(MatchType kind)
+    private async Task<FoundOpponent?> FindBot(MatchType kind, Action<ApiResponseException> failed)
     {
         var version = VersionOf(kind);
         var (api, tours) = (NetworkService.ApiService, DataContainer.Instance.toursData);
         var (tour, tourId) = (tours.currentTourIndex, tours.GetCurrentTourId());
-        if (await api.GetStadiumForBotAsync(tour, tourId, version) is not { } ground) return null;
+        if (await api.GetStadiumForBotAsync(tour, tourId, version, failed) is not { } ground) return null;
         if (!Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium) || stadium < 0)
         {
             Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
@@ -241,7 +242,7 @@ public sealed partial class MatchManager
         }
         stadium = GroundToTry ?? stadium;
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
-        if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString()) is not { BotData: { } bot } reply) return null;
+        if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString(), failed) is not { BotData: { } bot } reply) return null;
         var team = CreateOpponentTeamDataFromServerTeamData(bot.TeamBotData);
         // Who comes with legends of his own has trained them himself.
         hasOwnTeam = bot.TeamBotData is { CharacterDataList.Count: > 0 };

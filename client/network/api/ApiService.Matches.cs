@@ -6,11 +6,11 @@ namespace Quorvale;
 // Matches against the computer, and what is remembered of all matches.
 public sealed partial class ApiService
 {
-    public Task<GetBotStadiumReply?> GetStadiumForBotAsync(int tourIndex, string tourId, int matchType) =>
-        Send(Routes.GetStadiumForBot, new() { TourIndex = tourIndex, TourId = tourId, MatchType = matchType }, How.Plain);
+    public Task<GetBotStadiumReply?> GetStadiumForBotAsync(int tourIndex, string tourId, int matchType, OnError? onError = null) =>
+        Send(Routes.GetStadiumForBot, new() { TourIndex = tourIndex, TourId = tourId, MatchType = matchType }, How.Plain, onError);
 
-    public Task<GetRandomBotReply?> GetRandomBotAsync(int tourIndex, string tourId, TeamDataBot team, int matchType, string stadiumId) =>
-        Send(Routes.GetRandomBot, new() { TourIndex = tourIndex, TourId = tourId, TeamData = team, MatchType = matchType, StadiumId = stadiumId }, How.Plain);
+    public Task<GetRandomBotReply?> GetRandomBotAsync(int tourIndex, string tourId, TeamDataBot team, int matchType, string stadiumId, OnError? onError = null) =>
+        Send(Routes.GetRandomBot, new() { TourIndex = tourIndex, TourId = tourId, TeamData = team, MatchType = matchType, StadiumId = stadiumId }, How.Plain, onError);
 
     /// <summary>Tells whom the player is about to meet.</summary>
     public Task<BotMatchSquadHistoryReply?> UpdateBotLogDataAsync(BotMatchSquadHistoryRequest opponent, OnError? onError = null) =>

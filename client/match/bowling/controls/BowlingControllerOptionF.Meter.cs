@@ -206,7 +206,8 @@ public sealed partial class BowlingControllerOptionF
             Preferences.Set(told, 1);
             VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowRight, $"FAIR BALLS CHARGE YOUR {VariationName}",
                 charge.Middle - new System.Numerics.Vector2(charge.Width / 2 + 6, 0));
-            charge.Empty();
+            // What the bowler before has earned stays in it.
+            charge.Punch(1.15f, 0.3f);
         });
     }
 
