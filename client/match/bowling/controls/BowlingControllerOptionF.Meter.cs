@@ -165,7 +165,8 @@ public sealed partial class BowlingControllerOptionF
                 break;
             default:
                 currentBallSpeedBaseSegment = Ball.Normal;
-                word.Text = NameOfBall;
+                // In a lesson the ball is called what the pupil has just switched on.
+                word.Text = match.IsTutorial && match.mAbilityManager.IsBowlingAbilityTriggered() ? match.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant() : NameOfBall;
                 if (match.Innings.variationBallCounter >= mVariationBarMaxLimit - 1) break;
                 var full = ++match.Innings.variationBallCounter + 1;
                 earned.Throw(null, dial.Tip, 0.5f, () => charge.Middle, Theme.Current[Role.Violet].Light, () => charge.Full = full);
