@@ -78,12 +78,6 @@ public sealed partial class SquadManager : Widget
         else Select(card, SquadCardInteractionType.Normal);
     }
 
-    /// <summary>As if the player had clicked on his card.</summary>
-    public void Touch(CharacterFixedData legend)
-    {
-        if (CardOf(legend) is { } card && card != chosen) CardClicked(card);
-    }
-
     /// <summary>He looks for somebody to change places with.</summary>
     public void SwapPlayersInitiate(PlayerCard card) => Select(card, SquadCardInteractionType.SwapWithoutDrag);
 

@@ -121,13 +121,11 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         squad.board.Swap(legend, partner);
     }
 
-    /// <summary>Somebody has just joined: for whom shall he play? Whoever plays already has only won cards, and shows what can be done with them.</summary>
+    /// <summary>Somebody has just joined: for whom shall he play?</summary>
     public static void Welcome(CharacterFixedData fresh)
     {
         Doors.Open(UIController.UIWindowName.SquadWindow);
-        if (UIFrame.Instance!.windowLayer.CurrentWindow is not SquadWindow squad) return;
-        if (Me.SquadFor(squad.Ground).Contains(fresh.id)) squad.board.Touch(fresh);
-        else Call(fresh);
+        if (UIFrame.Instance!.windowLayer.CurrentWindow is SquadWindow) Call(fresh);
     }
 
     /// <summary>Leads to those who play in the halls.</summary>
