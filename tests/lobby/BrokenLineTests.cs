@@ -58,6 +58,18 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
+    public void A_search_that_cannot_begin_names_the_line()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.See("play tour");
+        player.Network.Advance(1);
+        player.Network.Cut(player.Game, 30);
+        player.Game.Press("play tour");
+        player.See("Match making cancelled. CHECK YOUR INTERNET CONNECTION", 12);
+    }
+
+    [Fact]
     public void Whoever_has_no_line_reads_that_at_his_first_press()
     {
         player.ComeIntoLobby();
