@@ -38,7 +38,9 @@ internal static class Leaderboards
         Settle(call);
         var board = Board(call, id);
         var rows = call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))).Select(static row => row.Clone()).Concat(Teams(call)).ToList();
-        rows = [.. rows.OrderByDescending(row => row.Score)];
+        if (!rows.Exists(row => row.UserId == call.PlayerId)) rows.Add(Row(call.Player));
+        // Among equals everybody sees himself in front: that is the place which he is told, and whose prize he gets.
+        rows = [.. rows.OrderByDescending(row => row.Score).ThenByDescending(row => row.UserId == call.PlayerId)];
         for (var i = 0; i < rows.Count; i++) (rows[i].Rank, rows[i].LeaderboardId) = (i + 1, board.LeaderboardId);
         rows = [.. Wanted(asked, rows).Take(asked.Limit(Rows))];
         var reply = new LeaderboardRecordList { Records = { rows }, UserRecords = { Own(call, id) }, Total = rows.Count };

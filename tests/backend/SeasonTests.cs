@@ -264,6 +264,19 @@ public sealed class SeasonTests
         Assert.Equal(404, one.Refused(game => game.Ask(Routes.AcceptAndReturnGift, all)));
     }
 
+    [Fact]
+    public void Among_equals_each_finds_himself_at_his_own_place()
+    {
+        using var backend = new TestBackend();
+        TestPlayer[] players = [backend.NewPlayer(), backend.NewPlayer(), backend.NewPlayer()];
+        var table = players[0].Ask(Routes.ListLeaderBoard, new GetLeaderboardListRequest { Limit = 100 }).Details[0].LeaderboardId;
+        foreach (var player in players)
+        {
+            var told = player.Ask(Routes.ListLeaderboardRecords, table, null, 100, null, null, "GLOBAL_LB");
+            Assert.Equal(player.Id, told.Records.Single(row => row.Rank == told.UserRecords[0].Rank).UserId);
+        }
+    }
+
     /// <summary>What a game asks for between start and lobby must not fail, or it gives up the rest.</summary>
     [Fact]
     public void TheLobbyFindsAnAnswerToAllItsQuestions()
