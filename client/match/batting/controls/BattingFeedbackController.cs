@@ -142,7 +142,8 @@ public sealed class BattingFeedbackController : Component
         return match.Ball.Carry.TurnToSix(match.Shot.IkGoalPose, angle, power) is { } turn ? $"{what}: AIM {Side(angle, turn)}{KeyFor(turn)}" : $"{what}: HIGHER LEVELS HIT FARTHER";
     }
 
-    private static string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
+    /// <summary>Nothing is perfect that has cost power.</summary>
+    private string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower && match.ShotForce.mPenaltyPercentage <= 0 ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
 
     /// <summary>Nobody is called for a run for longer than it is safe.</summary>
     private IEnumerable<Wait> CallRun(string praise)
