@@ -9,17 +9,17 @@ namespace Quorvale;
 public sealed class StartRoom : Widget
 {
     private const string Ground = Constants.Scenes.LobbyScene;
+    private const float Alone = 130, AboveSquad = 410;
 
-    public StartRoom(SceneObject? parent) : base(parent, "start room")
+    /// <param name="isNamed">The game's name stands there: above the squad, and alone in the middle until that has come.</param>
+    public StartRoom(SceneObject? parent, bool isNamed = false) : base(parent, "start room")
     {
         Place = Place.Fill();
         CatchesPointer = true;
         var curtain = new Room(this) { Opacity = Game.Service<State>().Stands ? 0 : 1 };
-        if (curtain.Opacity > 0) Add<Watch>(watch => watch.Curtain = curtain);
+        var name = isNamed ? new Cheer(this, "QUORVALE") { Place = Place.Centre(0, curtain.Opacity > 0 ? Alone : AboveSquad) } : null;
+        if (curtain.Opacity > 0) Add<Watch>(watch => (watch.Curtain, watch.Title) = (curtain, name));
     }
-
-    /// <summary>Where the game's name stands: above the squad, or alone in the middle.</summary>
-    public static Place Title => Place.Centre(0, Game.Service<State>().Stands ? 410 : 130);
 
     /// <summary>Lets the squad come while somebody still reads.</summary>
     public static void BuildGround()
@@ -56,11 +56,13 @@ public sealed class StartRoom : Widget
     private sealed class Watch : Component
     {
         public Room Curtain { get; set; } = null!;
+        public Widget? Title { get; set; }
 
         protected override void OnUpdate()
         {
             if (!Game.Service<State>().Stands) return;
             Curtain.FadeTo(0, 0.6f);
+            if (Title is { } name) name.Tween(0.4f, share => name.Place = Place.Centre(0, Alone + (AboveSquad - Alone) * share)).With(Eases.CubicOut);
             IsEnabled = false;
         }
     }
