@@ -78,6 +78,9 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         legendState.SetActive(legend.ActiveSelf);
         if (special == null) return;
         legend.SetData(special, showNew: false);
+        // What one can win here is shown in all its colours; how to get it stands above.
+        (legend.Locked, legend.Kind) = ("", special.locked ? special.class_.ToUpperInvariant() : "");
+        if (special.locked) legend.Needed = 0;
         legendState.Text = special.locked ? "UNLOCK FROM SPIN WHEEL" : "CLAIMED!";
     }
 
