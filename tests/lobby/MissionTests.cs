@@ -44,6 +44,7 @@ public sealed class MissionTests : IDisposable
         MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         player.Network.Advance(60);
         Assert.True(reports > 4, "It gives up.");
+        Assert.True(reports < 60, $"It asks {reports} times in a minute.");
         player.Network.Instead = null;
         player.Game.Enter();
         _ = MissionStateManager.Instance.CheckForMissionUpdate();

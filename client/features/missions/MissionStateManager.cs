@@ -26,7 +26,7 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             OpponentSameBallAbilityTrigger = currentTeam.totalDoubleAbilityTriggered, Bowl2OversWithoutExtraRun = currentTeam.GetOversWithoutExtras(),
             BowlXDotBall = currentTeam.dotBallCount, WinXCoins = 2 * (int)(DataContainer.Instance.toursData.CurrentTour?.fee ?? 0), PlayXMatchDay = 1,
         };
-        matchTold = ApiService.UntilHeard(onError => Tell(story, onError));
+        matchTold = NetworkService.ApiService.UntilHeard(Routes.MissionUpdate, onError => Tell(story, onError));
         powerShot = [];
     }
 

@@ -47,7 +47,7 @@ public static class LegendRecords
     public static void SendPlayerDataToServer(Team side, bool isMatchWon)
     {
         var figures = new UpdateCharacterStatsRequest { MatchCharStats = { Of(side, isMatchWon) } };
-        _ = ApiService.UntilHeard(onError => NetworkService.ApiService.UpdateCharacterStatsAsync(figures, error =>
+        _ = NetworkService.ApiService.UntilHeard(Routes.UpdateCharacterStats, onError => NetworkService.ApiService.UpdateCharacterStatsAsync(figures, error =>
         {
             Log.Warn($"Player Legend Data sent failed: {error.Message}");
             onError(error);

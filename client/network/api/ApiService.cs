@@ -21,6 +21,9 @@ public sealed partial class ApiService
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
     private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
 
+    /// <summary>What is told until it is heard. Its number is not given up meanwhile, or it would count twice.</summary>
+    private readonly List<Route> insisting = [];
+
     /// <summary>Something was asked for and never answered: the backend may have done it all the same.</summary>
     private bool isUnsure, tellsOfDisk;
     private int lastNumber;
@@ -68,17 +71,23 @@ public sealed partial class ApiService
     public static void ShowToast(ApiResponseException error) => Trouble.Tell(error.Message);
 
     /// <summary>
-    /// A line that is gone when a match ends takes nobody's deeds away. Told again at once and in the same words, they keep their number and count once;
-    /// between its attempts each request waits by itself.
+    /// A line that is gone when a match ends takes nobody's deeds away: they are told again now and then, in the same words and under the same
+    /// number, and count once.
     /// </summary>
-    public static async Task UntilHeard(Func<Action<ApiResponseException>, Task> tell)
+    public async Task UntilHeard(Route route, Func<Action<ApiResponseException>, Task> tell)
     {
         var player = UserSession.Instance.UserId;
-        for (var isLost = true; isLost && Session != null && UserSession.Instance.UserId == player;)
+        insisting.Add(route);
+        try
         {
-            isLost = false;
-            await tell(error => isLost = error.StatusCode == 0);
+            for (var isLost = true; isLost && Session != null && UserSession.Instance.UserId == player;)
+            {
+                isLost = false;
+                await tell(error => isLost = error.StatusCode == 0);
+                if (isLost) await Delay.RealSeconds(SecondsUntilSure);
+            }
         }
+        finally { insisting.Remove(route); }
     }
 
     private async Task Renew()
@@ -226,11 +235,17 @@ public sealed partial class ApiService
     /// What was bought or claimed without a word from the backend is shown now, and whoever asks for the same thing again gets another one.
     /// What has never arrived there does not happen by this.
     /// </summary>
-    /// <returns>Whether the line holds.</returns>
+    /// <returns>Whether the line holds, and nothing is open any more.</returns>
     private async Task<bool> HearLateAnswers(List<Gain> gains)
     {
+        var isAll = true;
         foreach (var (what, (route, number)) in unanswered.ToArray())
         {
+            if (insisting.Contains(route))
+            {
+                isAll = false;
+                continue;
+            }
             var holds = true;
             var answer = await Ask(Routes.GetGivenAnswer, How.Wondering, error => holds = error.StatusCode is >= 400 and < 500, number);
             if (!holds) return false;
@@ -238,6 +253,6 @@ public sealed partial class ApiService
             if (answer == null || !unanswered.Remove(what)) continue;
             if (route.Replies.ParseFrom(answer.Answer) is IBringsReward reply) gains.AddRange(AllRewardGiverAndHandler.Book(reply, RewardPlace.Late)!);
         }
-        return true;
+        return isAll;
     }
 }
