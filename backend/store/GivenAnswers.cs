@@ -33,6 +33,6 @@ internal static class GivenAnswers
     private static byte[]? Find(Call call, string number, string route = "") =>
         call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && kept.AsSpan().StartsWith(Encoding.UTF8.GetBytes($"{number} {route}")) ? kept[(Array.IndexOf(kept, (byte)'\n') + 1)..] : null;
 
-    /// <summary>Games count their requests: each takes the place of one that is long past.</summary>
-    private static string Place(string number) => int.TryParse(number[(number.LastIndexOf('-') + 1)..], out var count) ? $"{(uint)count % Kept}" : "0";
+    /// <summary>Games count their requests: each takes the place of one that is long past. What they report of their matches they tell one after the other.</summary>
+    private static string Place(string number) => int.TryParse(number[(number.LastIndexOf('-') + 1)..], out var count) ? $"{(uint)count % Kept}" : "report";
 }

@@ -23,11 +23,14 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// <summary>Whether the line goes before the report arrives, or takes the answer with it.</summary>
+    /// <param name="arrives">The line takes only the answer with it.</param>
+    /// <param name="closes">The player has had enough, and comes back when there is a line again.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_match_that_ends_without_a_line_brings_missions_forward_once(bool arrives)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void A_match_that_ends_without_a_line_brings_missions_forward_once(bool arrives, bool closes)
     {
         player.ComeIntoLobby();
         var reports = 0;
@@ -46,10 +49,19 @@ public sealed class MissionTests : IDisposable
         Assert.True(reports > 4, "It gives up.");
         Assert.True(reports < 60, $"It asks {reports} times in a minute.");
         player.Network.Instead = null;
-        player.Game.Enter();
-        _ = MissionStateManager.Instance.CheckForMissionUpdate();
-        Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)), 30), "What was done is lost.");
+        if (closes)
+        {
+            player.Restart();
+            player.See("PLAY");
+        }
+        else
+        {
+            player.Game.Enter();
+            _ = MissionStateManager.Instance.CheckForMissionUpdate();
+            Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)), 30), "What was done is lost.");
+        }
         player.Network.Advance(20);
+        player.Game.Enter();
         Assert.All(DataContainer.Instance.missionData.missionRoot!.UserRecords.MissionData.Values, static progress => Assert.Equal(1, progress.Metadata.X));
     }
 

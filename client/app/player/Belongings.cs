@@ -43,7 +43,7 @@ public static class Belongings
     private static readonly string[] Precious =
     [
         "HighlightDataUserProfile", "RecordSix_", "AchievementTold_", "EventSquadList", "EventPuchaseListV2", "TopScorerCurrentMatchScore", "OpenMatch", "UnseenResult",
-        "SquadToSave", "TutorialProgressToSave", "TrunkToSave", "Notifications", ParentsNumber.Key,
+        "SquadToSave", "TutorialProgressToSave", "TrunkToSave", MatchReports.Key, "Notifications", ParentsNumber.Key,
     ];
 
     public static bool IsPrecious(string name) =>

@@ -7,7 +7,6 @@ namespace Quorvale;
 public sealed class MissionStateManager : Singleton<MissionStateManager>
 {
     private List<int> powerShot = [];
-    private Task matchTold = Task.CompletedTask;
 
     /// <summary>Percent of its power that a stroke had.</summary>
     public void UpdateShotData(int power) => powerShot.Add(power);
@@ -25,8 +24,9 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             RunBetweenWkt = currentTeam.totalRunBtwWicket, EmojiSend = currentTeam.totalEmojiSent, HitXRunWithBetterAbility = currentTeam.totalAbilityRun,
             OpponentSameBallAbilityTrigger = currentTeam.totalDoubleAbilityTriggered, Bowl2OversWithoutExtraRun = currentTeam.GetOversWithoutExtras(),
             BowlXDotBall = currentTeam.dotBallCount, WinXCoins = 2 * (int)(DataContainer.Instance.toursData.CurrentTour?.fee ?? 0), PlayXMatchDay = 1,
+            UserId = UserSession.Instance.UserId,
         };
-        matchTold = NetworkService.ApiService.UntilHeard(Routes.MissionUpdate, onError => Tell(story, onError));
+        MatchReports.Instance.Tell(new MissionAccomplishments { Accomplishments = { story } });
         powerShot = [];
     }
 
@@ -60,7 +60,7 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
         // Nobody has missions before he has logged in.
         if (UserSession.Instance.Session == null) return;
         // What a match has brought may still be on its way.
-        await matchTold;
+        await MatchReports.Instance.Told;
         if (await NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3) is not { } fresh) return;
         var known = DataContainer.Instance.missionData;
         var before = known.missionRoot?.UserRecords?.MissionData;
@@ -78,13 +78,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
 
     private async Task TellAndLook(MissionAccomplishment done)
     {
-        await Tell(done);
-        await CheckForMissionUpdate();
-    }
-
-    private static Task Tell(MissionAccomplishment done, Action<ApiResponseException>? onError = null)
-    {
         done.UserId = UserSession.Instance.UserId;
-        return NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } }, onError);
+        await NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { done } });
+        await CheckForMissionUpdate();
     }
 }

@@ -44,15 +44,8 @@ public static class LegendRecords
     }
 
     /// <summary>Tells the backend of a match, once, when its result is shown.</summary>
-    public static void SendPlayerDataToServer(Team side, bool isMatchWon)
-    {
-        var figures = new UpdateCharacterStatsRequest { MatchCharStats = { Of(side, isMatchWon) } };
-        _ = NetworkService.ApiService.UntilHeard(Routes.UpdateCharacterStats, onError => NetworkService.ApiService.UpdateCharacterStatsAsync(figures, error =>
-        {
-            Log.Warn($"Player Legend Data sent failed: {error.Message}");
-            onError(error);
-        }));
-    }
+    public static void SendPlayerDataToServer(Team side, bool isMatchWon) =>
+        MatchReports.Instance.Tell(new UpdateCharacterStatsRequest { MatchCharStats = { Of(side, isMatchWon) } });
 
     /// <summary>Records keep runs before wickets; spoken it is the other way round, and in half the world written, too: "2 FOR 18" nobody misreads.</summary>
     public static string FigureInWords(string figure) => figure.Split('/') is [var runs, var wickets] ? wickets == "0" ? "NO WICKET" : $"{wickets} FOR {runs}" : figure;

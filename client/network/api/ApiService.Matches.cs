@@ -23,7 +23,8 @@ public sealed partial class ApiService
     public Task<UpdateSkillScoreReply?> UpdateSkillScoreAsync(string tourId, float skillScore, OnError? onError) => Send(Routes.UpdateSkillScore, new() { TourId = tourId, SkillScore = skillScore }, How.Plain, onError);
 
     public Task<GetCharacterStatsReply?> GetCharacterStatsAsync(string? userId, OnError? onFailure) => Ask(Routes.GetCharacterStats, How.Plain, onFailure, userId);
-    public Task<UpdateCharacterStatsReply?> UpdateCharacterStatsAsync(UpdateCharacterStatsRequest request, OnError? onFailure) => Send(Routes.UpdateCharacterStats, request, How.Plain, onFailure);
+    public Task<UpdateCharacterStatsReply?> UpdateCharacterStatsAsync(UpdateCharacterStatsRequest request, OnError? onFailure, string number = "") =>
+        Send(Routes.UpdateCharacterStats, request, How.Plain, onFailure, number);
 
     /// <param name="logType">1 for the player's own log, 2 for that of a friend.</param>
     public Task<MatchHistoryReply?> GetMatchHistory(int logType, int limit, string userId, OnError? onFailure) =>

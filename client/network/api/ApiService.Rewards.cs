@@ -45,7 +45,8 @@ public sealed partial class ApiService
     public Task<GetActiveBattlePassReply?> GetActiveBattlePassAsync() => Ask(Routes.GetActiveBattlePass, How.Plain, null);
     public Task<ActiveMission?> ListLActivenessMissionRecordsAsync(int limit) => Ask(Routes.ListLActivenessMissionRecords, How.Plain, null, limit, "1");
     public Task<AMMileStoneRecordList?> ListLActivenessMissionMilestoneRecordsAsync(int limit) => Ask(Routes.ListLActivenessMissionMilestoneRecords, How.Plain, null, limit, "1");
-    public Task<Reply?> MissionAccomplishmentSync(MissionAccomplishments accomplishment, OnError? onError = null) => Send(Routes.MissionUpdate, accomplishment, How.Plain, onError);
+    public Task<Reply?> MissionAccomplishmentSync(MissionAccomplishments accomplishment, OnError? onError = null, string number = "") =>
+        Send(Routes.MissionUpdate, accomplishment, How.Plain, onError, number);
 
     public Task<ClaimActivenessRewardReply?> ClaimActivenessMissionRewardsAsync(string missionId, int claimRewardType, OnError? onError) =>
         Send(Routes.ClaimActivenessRewards, new() { Day = 1, MissionId = missionId, MilestoneId = "1", ClaimRewardType = claimRewardType }, How.Covered, onError);

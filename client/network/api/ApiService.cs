@@ -21,9 +21,6 @@ public sealed partial class ApiService
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
     private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
 
-    /// <summary>What is told until it is heard. Its number is not given up meanwhile, or it would count twice.</summary>
-    private readonly List<Route> insisting = [];
-
     /// <summary>Something was asked for and never answered: the backend may have done it all the same.</summary>
     private bool isUnsure, tellsOfDisk;
     private int lastNumber;
@@ -70,26 +67,6 @@ public sealed partial class ApiService
 
     public static void ShowToast(ApiResponseException error) => Trouble.Tell(error.Message);
 
-    /// <summary>
-    /// A line that is gone when a match ends takes nobody's deeds away: they are told again now and then, in the same words and under the same
-    /// number, and count once.
-    /// </summary>
-    public async Task UntilHeard(Route route, Func<Action<ApiResponseException>, Task> tell)
-    {
-        var player = UserSession.Instance.UserId;
-        insisting.Add(route);
-        try
-        {
-            for (var isLost = true; isLost && Session != null && UserSession.Instance.UserId == player;)
-            {
-                isLost = false;
-                await tell(error => isLost = error.StatusCode == 0);
-                if (isLost) await Delay.RealSeconds(SecondsUntilSure);
-            }
-        }
-        finally { insisting.Remove(route); }
-    }
-
     private async Task Renew()
     {
         var mine = refresh ??= SessionRefreshAsync();
@@ -100,7 +77,7 @@ public sealed partial class ApiService
     private async Task SessionRefreshAsync()
     {
         Api.Session reply;
-        try { reply = await Deliver(Routes.SessionRefresh, new SessionRefreshRequest { Token = Session!.RefreshToken, Vars = { LoginVariables() } }); }
+        try { reply = await Deliver(Routes.SessionRefresh, new SessionRefreshRequest { Token = Session!.RefreshToken, Vars = { LoginVariables() } }, ""); }
         catch (ApiResponseException error) when (error.StatusCode is >= 400 and < 500 and not 429)
         {
             // The backend no longer knows this login: only a new one helps.
@@ -123,12 +100,13 @@ public sealed partial class ApiService
 
     /// <summary>Asks with all that is needed standing in the address.</summary>
     private Task<TReply?> Ask<TReply>(Route<TReply> route, How how, Action<ApiResponseException>? onError, params object?[] values)
-        where TReply : class, IMessage<TReply>, new() => Run(route, null, how, onError, values);
+        where TReply : class, IMessage<TReply>, new() => Run(route, null, "", how, onError, values);
 
     /// <summary>Sends a message.</summary>
-    private Task<TReply?> Send<TRequest, TReply>(Route<TRequest, TReply> route, TRequest body, How how, Action<ApiResponseException>? onError = null)
+    /// <param name="number">That of a report which its sender keeps, and repeats himself.</param>
+    private Task<TReply?> Send<TRequest, TReply>(Route<TRequest, TReply> route, TRequest body, How how, Action<ApiResponseException>? onError = null, string number = "")
         where TRequest : class, IMessage<TRequest>, new()
-        where TReply : class, IMessage<TReply>, new() => Run(route, body, how, onError);
+        where TReply : class, IMessage<TReply>, new() => Run(route, body, number, how, onError);
 
     private static string Credentials(Route route) => route.Login switch
     {
@@ -143,13 +121,13 @@ public sealed partial class ApiService
     private static ApiResponseException LoginIsMissing() => new("PLEASE LOG IN AGAIN");
 
     /// <summary>Whatever goes wrong ends here: the caller hears why, and gets nothing.</summary>
-    private async Task<TReply?> Run<TReply>(Route<TReply> route, IMessage? body, How how, Action<ApiResponseException>? onError, params object?[] values)
+    private async Task<TReply?> Run<TReply>(Route<TReply> route, IMessage? body, string number, How how, Action<ApiResponseException>? onError, params object?[] values)
         where TReply : class, IMessage<TReply>, new()
     {
         if (how == How.Covered) GenericLoadingPanel.Instance.ShowLoading();
         try
         {
-            var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, values) : await Deliver(route, body, values);
+            var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, number, values) : await Deliver(route, body, number, values);
             Count(route, body);
             AnswerNotes.Take(route, reply);
             return reply;
@@ -185,14 +163,14 @@ public sealed partial class ApiService
     }
 
     /// <summary>With a login that holds, also where this device's clock is wrong.</summary>
-    private async Task<TReply> DeliverAsPlayer<TReply>(Route<TReply> route, IMessage? body, object?[] values) where TReply : class, IMessage<TReply>, new()
+    private async Task<TReply> DeliverAsPlayer<TReply>(Route<TReply> route, IMessage? body, string number, object?[] values) where TReply : class, IMessage<TReply>, new()
     {
         var isRenewed = await CheckAndRefreshSession();
-        try { return await Deliver(route, body, values); }
+        try { return await Deliver(route, body, number, values); }
         catch (ApiResponseException error) when (error.StatusCode == 401 && !isRenewed && AutoRefreshSession && !string.IsNullOrEmpty(Session?.RefreshToken))
         {
             await Renew();
-            return await Deliver(route, body, values);
+            return await Deliver(route, body, number, values);
         }
     }
 
@@ -200,10 +178,10 @@ public sealed partial class ApiService
     /// Again and again under one number, until it arrives or there is no hope: it counts once. A player who asks for the same thing again after
     /// an answer that never came uses that number, too, and gets what he has paid for already.
     /// </summary>
-    private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, params object?[] values) where TReply : class, IMessage<TReply>, new()
+    private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, string number, params object?[] values) where TReply : class, IMessage<TReply>, new()
     {
-        var what = OnlyReads(route) ? "" : $"{route} {body} {string.Join(' ', values)}";
-        var number = unanswered.Remove(what, out var open) ? open.Number : $"{series}-{++lastNumber}";
+        var what = OnlyReads(route) || number != "" ? "" : $"{route} {body} {string.Join(' ', values)}";
+        if (number == "") number = unanswered.Remove(what, out var open) ? open.Number : $"{series}-{++lastNumber}";
         try { return await Insist(() => client.Send(route, Credentials(route), number, body, values)); }
         catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))
         {
@@ -235,17 +213,11 @@ public sealed partial class ApiService
     /// What was bought or claimed without a word from the backend is shown now, and whoever asks for the same thing again gets another one.
     /// What has never arrived there does not happen by this.
     /// </summary>
-    /// <returns>Whether the line holds, and nothing is open any more.</returns>
+    /// <returns>Whether the line holds.</returns>
     private async Task<bool> HearLateAnswers(List<Gain> gains)
     {
-        var isAll = true;
         foreach (var (what, (route, number)) in unanswered.ToArray())
         {
-            if (insisting.Contains(route))
-            {
-                isAll = false;
-                continue;
-            }
             var holds = true;
             var answer = await Ask(Routes.GetGivenAnswer, How.Wondering, error => holds = error.StatusCode is >= 400 and < 500, number);
             if (!holds) return false;
@@ -253,6 +225,6 @@ public sealed partial class ApiService
             if (answer == null || !unanswered.Remove(what)) continue;
             if (route.Replies.ParseFrom(answer.Answer) is IBringsReward reply) gains.AddRange(AllRewardGiverAndHandler.Book(reply, RewardPlace.Late)!);
         }
-        return isAll;
+        return true;
     }
 }

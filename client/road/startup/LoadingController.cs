@@ -166,6 +166,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         NetworkService.Instance.Connect();
         Step();
         await MatchManager.Instance.SettleLastMatch();
+        await MatchReports.Instance.CatchUp();
         var isComplete = await new DataLoader().Init(Step);
         if (mine != attempt) return;
         if (!isComplete)
