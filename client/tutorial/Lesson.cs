@@ -105,18 +105,19 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         }
     }
 
-    private bool mIsNoBallAssistOn;
-
-    /// <summary>In his first matches a bowler is told once what he did wrong.</summary>
+    /// <summary>In his first matches a bowler is told once what he did wrong: that he let go on red, or that his time ran out there.</summary>
     public void CheckForNoBallAssistIsRequired()
     {
-        if (!IsBowling || mIsNoBallAssistOn || !Delivery.myBowlingData.isNoBall || Fixture.GetCurrentMatchCount >= 3) return;
+        if (!IsBowling || !Delivery.myBowlingData.isNoBall || Fixture.GetCurrentMatchCount >= 3) return;
         if (Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
-        mIsNoBallAssistOn = true;
+        var ranOutOfTime = Delivery.noBallStatus == 3;
+        var key = ranOutOfTime ? Constants.PlayerPrefNames.LateNoBallExplained : Constants.PlayerPrefNames.NoBallExplained;
+        if (Preferences.GetInt(key) == 1) return;
+        Preferences.Set(key, 1);
         Match.UpdateGameTime(0);
         InGameEmoji.Current?.ActivateInGameEmoji(false);
-        _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime: Delivery.noBallStatus == 3, () => Match.UpdateGameTime(1));
+        _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime, () => Match.UpdateGameTime(1));
     }
 
     /// <summary>Time slows down while the shot can be played: a help of the tutorial.</summary>

@@ -34,6 +34,30 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.True(needle.Middle.Y < 0, "The meter still lies over the bowler who runs.");
     }
 
+    [Fact]
+    public void What_a_no_ball_is_a_newcomer_reads_once_and_not_in_his_next_match()
+    {
+        BowlNoBall();
+        Assert.True(game.AdvanceUntil(() => game.Sees("GOT IT"), 2));
+        Assert.Equal(0, Time.Scale);
+        game.Press("GOT IT");
+        game.Advance(0.2);
+        Assert.Equal(1, Time.Scale);
+        Game.First<ShortMatch>()!.Object.Destroy();
+
+        BowlNoBall();
+        Assert.False(game.AdvanceUntil(() => game.Sees("GOT IT"), 2));
+
+        void BowlNoBall()
+        {
+            Aim(MatchType.eLocalBotMatchOutdoor_BotBatFirst);
+            var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
+            hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
+            Assert.True(game.AdvanceUntil(() => needle.Field == NeedleField.NoBall, 5));
+            hand.Point(ball - new Vector2(0, 140), TouchPhase.Ended);
+        }
+    }
+
     /// <summary>Nobody waits before each ball for whether he wants it: he aims, takes it when he likes, sees it, and aims anew. It is shown once.</summary>
     [Fact]
     public void An_ability_can_be_taken_while_one_aims()

@@ -11,6 +11,8 @@ public static partial class Constants
         public const string InventoryNewTag = nameof(InventoryNewTag);
         public const string ClassIntroducedBatiing = nameof(ClassIntroducedBatiing);
         public const string ClassIntroducedBowling = nameof(ClassIntroducedBowling);
+        public const string NoBallExplained = nameof(NoBallExplained);
+        public const string LateNoBallExplained = nameof(LateNoBallExplained);
         public const string SurveyPopUpAppearence = nameof(SurveyPopUpAppearence);
         public const string GameLaunchCounter = nameof(GameLaunchCounter);
         public const string RecommendedConfig = nameof(RecommendedConfig);

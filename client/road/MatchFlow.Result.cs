@@ -1,0 +1,131 @@
+using Api;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+// How a match ends, and who hears of it.
+public sealed partial class MatchFlow
+{
+    /// <summary>The backend alone says who has won a match between players.</summary>
+    private void EndWithOpponent(NotifyMatchEnd word)
+    {
+        var (won, by) = (word.WinnerId == Me.UserId, (WonBy)word.WonBy);
+        if (Result != null)
+        {
+            Result = Result with { Won = won };
+            GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;
+        }
+        else if (play == null && interruptions.OrNull() == null)
+        {
+            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
+            TellOfLastMatch();
+        }
+        // Both were away: nobody has won.
+        else if (word.IsMatchInvalid) interruptions.OrNull()?.CallOff();
+        // What was played to its end is seen to its end.
+        else if (by is WonBy.Surrender or WonBy.LostLine) interruptions.OrNull()?.End(won, by);
+    }
+
+    /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
+    private void TellOfLastMatch()
+    {
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.NewsOfLastMatch is not { } news) return;
+        Manager.NewsOfLastMatch = null;
+        UnseenResult.Forget();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
+    }
+
+    /// <summary>Between the last ball and the result lie some films. Whoever closes the game there has won all the same.</summary>
+    private void WriteDownWhatIsDecided(GamePlayState before, GamePlayState now)
+    {
+        var match = play!.Match;
+        if (match.scoreboard.Verdict is not { } verdict) return;
+        match.GamePlayStateChanged -= WriteDownWhatIsDecided;
+        if (match.scoreboard.Judge.Ruling is { By: WonBy.Surrender or WonBy.LostLine }) return;
+        var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
+        UnseenResult.Keep(verdict.WeWon, ours.totalScore, theirs.totalScore);
+        if (!Manager.Opponent!.IsPlayer && !IsForNothing) MatchManager.Decide(MatchReport.ToBackend(ScoreOf(verdict.WeWon, isForfeited: false), ours, theirs));
+    }
+
+    private FinalScore ScoreOf(bool won, bool isForfeited)
+    {
+        var (ours, theirs) = (play!.Match.scoreboard.myTeamStats, play.Match.scoreboard.oppnTeamStats);
+        return new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
+    }
+
+    private void OnMatchFinish(bool won)
+    {
+        if (Kind == MatchType.eTutorialMatch)
+        {
+            // Whoever leaves his coach needs him no longer.
+            LeaveLesson();
+            return;
+        }
+        if (Kind == MatchType.eEventModeMatch_TopScorer)
+        {
+            EndEventMatch();
+            return;
+        }
+        if (Result != null) return;
+        var match = play!.Match;
+        var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
+        var isForfeited = !match.Fixture.IsPlayedToItsEnd;
+        if (Kind == MatchType.ePracticeModeMatch)
+        {
+            interruptions.OrNull()?.Destroy();
+            // It has one innings only, so it never comes to the end of the second one.
+            isForfeited = match.scoreboard.Verdict is { Through: GameWinThrough.eLossBySelfForfeited };
+            if (isForfeited && IsFirstMatchDue)
+            {
+                LeaveLesson();
+                return;
+            }
+            Result = ScoreOf(won, isForfeited);
+            this.After(LastLook, TellResult);
+            return;
+        }
+        Finish(ScoreOf(won, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats), StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice },
+            match.scoreboard.Verdict!.Value, ours, theirs);
+    }
+
+    private static bool IsFirstMatchDue => IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
+
+    /// <summary>Whoever knows enough and has not played yet goes from his practice straight into his first match, as long as it is for nothing.</summary>
+    private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
+
+    private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
+    {
+        interruptions.OrNull()?.Destroy();
+        // What the match before has brought may have come late.
+        Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
+        GameFlowManager.Instance.mGameWinThrough = verdict.Through;
+        if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
+        Remember(Result);
+        AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
+        if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
+        HighlightManager.Instance.Match.mWon = result.Won;
+        comingBackToLobbyFromGameplay = !IsForNothing;
+        if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
+        if (Manager.Opponent!.IsPlayer) MatchManager.Report(MatchReport.ToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));
+        else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(MatchReport.ToBackend(Result, ours, theirs));
+        // Who has won by their wrong balls celebrates like any other winner.
+        var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor && !isEarned)
+        {
+            // Whoever leaves a friendly has seen enough of it, and hears in the lobby how it ended.
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
+            return;
+        }
+        if (!isEarned || play == null) this.After(0, TellResult);
+        else this.After(LastLook, () => play!.ShowTeamWinMatchEndCutscene(OnVictorySceneFinished));
+    }
+
+    private void OnVictorySceneFinished()
+    {
+        TransitionScreenGameplay.PlayTransitionWithPause(null, new BatBallInfo(play!.Match).GetCurrentBall);
+        TellResult();
+    }
+
+    private static void TellResult() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
+}
