@@ -56,6 +56,7 @@ public sealed partial class LobbyWindow
         defaultPanel = new Room(Root);
         // As the start has left it: the player sees one way in, not two.
         new Cheer(defaultPanel, "QUORVALE") { Place = Place.Centre(0, 130) };
-        loadingBar = new Bar(defaultPanel) { Place = Place.Bottom(110, 1100, 60) };
+        loadingBar = new Bar(defaultPanel) { Place = WaitingRoom.Foot };
+        loadingBar.Add<SeenLate>();
     }
 }

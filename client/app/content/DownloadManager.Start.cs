@@ -13,7 +13,7 @@ public sealed partial class DownloadManager
     public async Task CheckForUpdate()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DownloadPanel);
-        Panel?.UpdateProgression("CHECKING FOR RESOURCE UPDATE", 0);
+        Panel?.Announce("CHECKING FOR RESOURCE UPDATE");
         Store.Initialise();
         var catalogs = await Store.FindUpdates();
         if (catalogs == null) Log.Error("Failed to check catalog updates.");
@@ -39,7 +39,7 @@ public sealed partial class DownloadManager
     private async Task UpdateCatalogs(int count)
     {
         Log.Info($"Catalog update found! {count} catalogs need updating.");
-        Panel?.UpdateProgression("UPDATING CONTENT...", 0);
+        Panel?.Announce("UPDATING CONTENT...");
         updatedObjects.Clear();
         if (!await Follow(Store.UpdateCatalogs(updatedObjects), "UPDATING CONTENT"))
         {
@@ -61,7 +61,7 @@ public sealed partial class DownloadManager
             if (i % KeysForEachFrame == 0) await Delay.Frames(1);
         }
         if (updatedObjects.Count == 0) return;
-        Panel?.UpdateProgression("UPDATING RESOURCES...", 0);
+        Panel?.Announce("UPDATING RESOURCES...");
         await Follow(Store.Download(updatedObjects), "UPDATING RESOURCES");
     }
 

@@ -175,7 +175,6 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             return;
         }
         GameConfig.UpdateGameLaunchCounter();
-        Window?.Finish();
         await DownloadManager.Instance.CheckForUpdate();
     }
 

@@ -7,6 +7,9 @@ public sealed class GenericLoadingPanel : Component
 {
     private const float Dim = 161f / 255, Patience = 4, Fade = 0.15f;
 
+    /// <summary>Most answers are here before that: nothing flickers for them.</summary>
+    private const float Glance = 0.2f;
+
     private Veil loadingImage = null!;
     private Widget cover = null!;
     private Tween? showLoading;
@@ -32,7 +35,7 @@ public sealed class GenericLoadingPanel : Component
         loadingImage.Strength = opacity;
         cover.SetActive(true);
         cover.CancelTweens();
-        cover.FadeTo(1, Fade).InRealTime();
+        cover.FadeTo(1, Fade).After(Glance).InRealTime();
     }
 
     public void HideLoading()
@@ -87,13 +90,16 @@ public sealed class GlobalLoadingPanel : Component
 /// <summary>What the player sees while everything behind it is built anew.</summary>
 public sealed class WaitingRoom : Widget
 {
+    /// <summary>Where the bar of whatever is loaded lies, below everybody's shoes: one over the other, they are one.</summary>
+    public static readonly Place Foot = Place.Bottom(36, 1100, 60);
+
     public WaitingRoom(SceneObject? parent) : base(parent, "waiting room")
     {
         Place = Place.Fill();
         new Room(this);
         // Where it stands on the screens before, so that one name never shines through another.
         new Cheer(this, "QUORVALE") { Place = Place.Centre(0, 130) };
-        new Spinner(this) { Place = Place.Centre(0, -90) };
+        new Spinner(this) { Place = Place.Centre(0, -90) }.Add<SeenLate>();
     }
 }
 

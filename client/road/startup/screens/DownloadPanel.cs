@@ -8,8 +8,16 @@ public sealed class DownloadPanel : APanelController
     private Bar bar = null!;
     private Widget retryPopup = null!;
 
+    /// <summary>A step that is over at once, as a rule: the bar of the start just goes on to its end.</summary>
+    public void Announce(string text)
+    {
+        bar.Text = text;
+        if (bar.Value < 1) bar.RunTo(1, 0.4f);
+    }
+
     public void UpdateProgression(string text, float share)
     {
+        bar.CancelTweens();
         bar.Text = text;
         bar.Value = share;
     }
@@ -18,7 +26,7 @@ public sealed class DownloadPanel : APanelController
 
     protected override void Build()
     {
-        bar = new Bar(Root) { Place = GameLoadingPanel.Foot };
+        bar = new Bar(Root) { Place = WaitingRoom.Foot };
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);
         var popup = new PopupFrame(retryPopup, "NO CONNECTION", 960, 440);
@@ -26,7 +34,11 @@ public sealed class DownloadPanel : APanelController
         new Button(popup, "RETRY", RestartDownload, Role.Primary) { Place = Place.Bottom(48) };
     }
 
-    protected override void OnPropertiesSet() => RetryPopupState(false);
+    protected override void OnPropertiesSet()
+    {
+        RetryPopupState(false);
+        bar.Value = UIFrame.Instance?.GetWindow<GameLoadingPanel>(nameof(GameLoadingPanel))?.Share ?? 0;
+    }
 
     private void RestartDownload()
     {

@@ -14,9 +14,6 @@ public sealed partial class GameLoadingPanel
         "A ball that is hit early goes to the leg side, a late one to the off side.",
     ];
 
-    /// <summary>Below everybody's shoes; whatever else is loaded meanwhile lays its own bar over it.</summary>
-    public static readonly Place Foot = Place.Bottom(36, 1100, 60);
-
     private Bar progress = null!;
     private Label tip = null!, errorMsg = null!;
     private Widget errorPopup = null!;
@@ -25,7 +22,7 @@ public sealed partial class GameLoadingPanel
     {
         new StartRoom(Root, isNamed: true);
         tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(108, 1300), Outline = 5, Name = "tip" };
-        progress = new Bar(Root, text: "0%") { Place = Foot, Name = "progress" };
+        progress = new Bar(Root, text: "0%") { Place = WaitingRoom.Foot, Name = "progress" };
         progress.ValueChanged += ShowShare;
 
         errorPopup = new Widget(Root, "errorPopup") { Place = Place.Fill() };

@@ -16,6 +16,9 @@ public sealed partial class GameLoadingPanel : AWindowController
     private double nextTip;
     private Action? onYes, onNo;
 
+    /// <summary>How far it seems to be; what comes after it goes on from there.</summary>
+    public float Share => progress.Value;
+
     protected override void OnPropertiesSet() => Restart();
 
     public void Restart()
@@ -40,14 +43,6 @@ public sealed partial class GameLoadingPanel : AWindowController
         steps = Math.Min(steps + 1, Steps);
         progress.CancelTweens();
         progress.RunTo(steps / (float)Steps, 0.15f);
-    }
-
-    /// <summary>Fills the bar, whatever is left of it.</summary>
-    public void Finish()
-    {
-        steps = Steps;
-        progress.CancelTweens();
-        progress.RunTo(1, 0.2f);
     }
 
     /// <summary>
