@@ -39,12 +39,25 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             }
             Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
             if (IsBatting) Exchange?.BroadcastScoreToOpponent(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
-            var result = mScoreManager.currentBallResult;
-            mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0, result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
+            Announce();
             if (CheckForDronUmpireState()) yield break;
             Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);
             Match.Run(WaitAndResetBallLoop(aWaitTimeForNextBall + (Innings.BatterEye.IsFooled ? SecondsToSavour : 0), true));
         }
+    }
+
+    /// <summary>What the ball is worth as it stands is what players read from now on.</summary>
+    private void Announce()
+    {
+        var result = mScoreManager.currentBallResult;
+        mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0, result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
+    }
+
+    /// <summary>The ball is not over, but its runs are sure.</summary>
+    public void PutOnBoards()
+    {
+        Announce();
+        mGamePlayUIController.ShowTotal();
     }
 
     /// <summary>Whoever has fooled a batter wants to see his face.</summary>
@@ -56,11 +69,15 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Nobody runs any more, and no throw can change anything: where no wall has counted either, there is nothing left to see.</summary>
     public void EndQuietly()
     {
+        if (Ball.mIsFinishOneBallLoopCalled) return;
         var result = mScoreManager.currentBallResult;
         if (!IsOutdoor && !result.IsOut()) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         Commentator.CheckAndPlayCommentoryForSingleRun();
-        FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : 0.2f, 0.2f);
+        FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone && !IsAllTold ? 1 : 0.2f, 0.2f);
     }
+
+    /// <summary>One has read already what a wall has brought, and nobody has run for more.</summary>
+    private bool IsAllTold => Ball.WallRuns.AreSure && Runs.totalCountThroughRunning == 0 && !mScoreManager.Worth.IsSpecial;
 
     /// <summary>Somebody was gone in the middle of this ball: it is dead, and is bowled again as if it had never been.</summary>
     public void SetConsiderAsDeadBallStatus()

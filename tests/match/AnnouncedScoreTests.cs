@@ -116,6 +116,38 @@ public sealed class AnnouncedScoreTests
         }
     }
 
+    /// <summary>Whoever has hit a board for four or six reads it on the score at once, and waits for nobody who fetches the ball.</summary>
+    [Fact]
+    public void A_great_hit_between_walls_counts_at_its_board_and_the_ball_is_soon_over()
+    {
+        var (hits, faults) = (0, new List<string>());
+        for (var seed = 7; hits < 10; seed++)
+        {
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed, StadiumName.Indoor_Kolkata);
+            var match = play.Match;
+            var (isOver, before, struck, counted) = (false, 0, 0.0, 0.0);
+            play.Finished += _ => isOver = true;
+            match.WallHit += (_, _, isFirst) =>
+            {
+                if (isFirst && match.mScoreManager.mFirstWallHitResult.IsBoundary() && !match.Chase.IsCatchTried) struck = Time.RealNow;
+            };
+            match.GamePlayStateChanged += (_, entered) =>
+            {
+                if (entered == GamePlayState.eBallLoopInitiate) (before, struck, counted) = (match.mScoreManager.OnBoards.Runs, 0, 0);
+                if (entered != GamePlayState.eDroneUmpireState || struck == 0) return;
+                hits++;
+                if (counted - struck is < 0 or > 0.1 || Time.RealNow - struck > 2) faults.Add(FormattableString.Invariant($"match {seed}: counted after {counted - struck:0.0} s, over after {Time.RealNow - struck:0.0}"));
+            };
+            while (!isOver && Time.RealNow < 1500)
+            {
+                game.Advance();
+                if (counted == 0 && match.mScoreManager.OnBoards.Runs != before) counted = Time.RealNow;
+            }
+        }
+        Assert.Empty(faults);
+    }
+
     /// <summary>Between walls, too, one reads why a ball brings more than its board says.</summary>
     [Theory]
     [InlineData(BallResult.eSix, "SIX!", "6 + 6")]

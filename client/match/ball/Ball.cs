@@ -14,7 +14,7 @@ public sealed class Ball : MatchPart
         (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
             (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
         (Carry, Foresight, Chase, Throw) = (new Carry(this), new Foresight(this), new Chase(this), new Throw(this));
-        (Runs, Footwork, Keeping, SpecialShot) = (new Runs(this), new Footwork(this), new Keeping(this), new SpecialShot(this));
+        (Runs, WallRuns, Footwork, Keeping, SpecialShot) = (new Runs(this), new WallRuns(this), new Footwork(this), new Keeping(this), new SpecialShot(this));
     }
 
     public PhysicsSceneManager Of => Match;
@@ -33,6 +33,7 @@ public sealed class Ball : MatchPart
     public new Chase Chase { get; private set; }
     public new Throw Throw { get; private set; }
     public new Runs Runs { get; }
+    public WallRuns WallRuns { get; }
     public new Footwork Footwork { get; }
     public new Keeping Keeping { get; }
     public SpecialShot SpecialShot { get; }

@@ -297,6 +297,9 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
                 actualBall.Position = mConnectionPoint;
                 return;
             }
+            // Who takes it off a board has it led into his hands: nothing else would tell that it was there.
+            if (mScoreManager.IsOnWayToBoard && Foresight.SecondsTo(mCurrentBallIndexInBallList, Foresight.ballList[mCurrentBallIndexInBallList]) >= mScoreManager.SecondsToHitPoint)
+                mScoreManager.Strike(mScoreManager.mFirstWallHitResult, mScoreManager.mFirstWallGameObjDirection, mScoreManager.mHitPoint);
             var over = Flight.mBallMoveTimer - Flight.mBallMoveInTime;
             UpdateBallMoveRelatedDataForBallInField();
             Flight.mBallMoveTimer = over;

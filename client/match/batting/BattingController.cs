@@ -60,8 +60,8 @@ public class BattingController : Component, IControllerPlayerType
     {
         if (!runKeys.IsActive && Game.Current.Host.KeysHeld.Contains(Key.Space)) keyHeldAt = Time.Now;
         if (!runKeys.IsActive || Match.IsHeld) return;
-        // Somebody is out: there is no run left to take.
-        if (Match.mScoreManager.currentBallResult.IsOut())
+        // Somebody is out, or a wall has brought all that one can want: there is no run left to take.
+        if (Match.mScoreManager.currentBallResult.IsOut() || Match.Ball.WallRuns.AreAll)
         {
             runKeys.SetActive(false);
             return;

@@ -231,8 +231,8 @@ public sealed partial class BattingAIController : Component
             if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
             yield return Wait.NextFrame;
         }
-        // Nobody runs for a ball that goes over the rope.
-        if (mSceneManager.Foresight.IsGone) yield break;
+        // Nobody runs for a ball that goes over the rope, or to a board that is worth as much.
+        if (mSceneManager.Foresight.mIsHitBoundary) yield break;
         // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
         var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(mBotDifficultyLevel, 1);
         if (isCollapsing) misjudged = MathF.Min(misjudged, 0);

@@ -110,6 +110,7 @@ public sealed partial class PhysicsSceneManager
                 if (isTimeSlowDown) UpdateGameTime(1);
                 break;
         }
+        Ball.WallRuns.Watch();
         EndOfBall.EndBallThatHangs();
     }
 

@@ -72,6 +72,20 @@ public class ScoreManager : Component
         mSceneManager.Umpire.OnDummyBallReachedBoundary();
     }
 
+    /// <summary>The real ball is in a zone.</summary>
+    public void Strike(BallResult worth, int direction, Vector3 at)
+    {
+        var isFirst = mIsCollisionAllowForActualBall;
+        // Off two walls nobody is caught.
+        if (direction != mFirstWallGameObjDirection) mIsHitOnMultipleWall = true;
+        mIsCollisionAllowForActualBall = false;
+        HitScorePointActualBall(at);
+        if (!mSceneManager.IsOutdoor && (isFirst || direction != mFirstWallGameObjDirection)) mSceneManager.TellWallHit(worth, at, isFirst);
+    }
+
+    /// <summary>The foreseen ball has met a board, and the real one is still on its way there.</summary>
+    public bool IsOnWayToBoard => !mSceneManager.IsOutdoor && mFirstWallHitResult != BallResult.eNone && mIsCollisionAllowForActualBall;
+
     /// <summary>The real ball has reached a zone or the boundary.</summary>
     public void HitScorePointActualBall(Vector3 aHitPoint)
     {

@@ -23,12 +23,6 @@ public class ScorePointer : Component
                 mScoreManager.HitScorePointer(mMyPointResult, GameBehaviour.eNormal, ball.Position, mMyDirection);
             return;
         }
-        var isFirst = mScoreManager.mIsCollisionAllowForActualBall;
-        // Off two walls nobody is caught.
-        if (mMyDirection != mScoreManager.mFirstWallGameObjDirection) mScoreManager.mIsHitOnMultipleWall = true;
-        mScoreManager.mIsCollisionAllowForActualBall = false;
-        mScoreManager.HitScorePointActualBall(ball.Position);
-        var match = mScoreManager.mSceneManager;
-        if (!match.IsOutdoor && (isFirst || mMyDirection != mScoreManager.mFirstWallGameObjDirection)) match.TellWallHit(mMyPointResult, ball.Position, isFirst);
+        mScoreManager.Strike(mMyPointResult, mMyDirection, ball.Position);
     }
 }

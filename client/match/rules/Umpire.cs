@@ -22,6 +22,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         }
         if (IsBatting) BattingController?.HideRunBtnPanel();
         if (result.IsBoundary()) Match.TellBoundary(result);
+        EndOfBall.PutOnBoards();
         mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
         EndOfBall.FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
     }
@@ -47,6 +48,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         }
         BattingController?.DisableRunOption();
         mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        EndOfBall.PutOnBoards();
         Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         EndOfBall.FinishOneBallLoop(1, 0);
     }

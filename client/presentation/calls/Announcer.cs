@@ -9,8 +9,6 @@ public sealed class Announcer : MatchPart
 {
     public Announcer(PhysicsSceneManager match) : base(match)
     {
-        match.BallFielded += DeclareWallRuns;
-        match.BallBouncedOffWall += _ => DeclareWallRuns();
         match.BoundaryScored += CelebrateBoundary;
         match.WallHit += AnswerWall;
         match.GamePlayStateChanged += Follow;
@@ -229,44 +227,43 @@ public sealed class Announcer : MatchPart
         if (!result.IsBoundary()) return;
         if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         if (Chase.IsCatchTried || mBatsmanManager.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
-        else DeclareWallRuns();
     }
 
     /// <summary>Under a ball that somebody may still catch nobody cheers yet.</summary>
     private void PromiseRuns(int runs) =>
         HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, runs, text: Chase.IsCatchTried ? $"{runs} OR OUT?" : "");
 
-    /// <summary>The ball whose great hit has been said already.</summary>
-    private Ball? declared;
-
-    /// <summary>Nobody can catch it any more, and nobody runs: what the board has promised is sure, and is said while everybody still looks there.</summary>
-    private void DeclareWallRuns()
+    /// <summary>What the board has promised is sure, and is said while everybody still looks there.</summary>
+    public void DeclareWallRuns()
     {
-        var result = mScoreManager.mFirstWallHitResult;
-        if (IsOutdoor || declared == Ball || !result.IsBoundary() || mScoreManager.currentBallResult.IsOut() || mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
-        declared = Ball;
-        Match.TellBoundary(result);
-        mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: ResetHudAfterHudAnim));
+        var (type, runs) = BannerOf(mScoreManager.mFirstWallHitResult);
+        if (type != ScoreAnimationType.None) mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: ResetHudAfterHudAnim));
     }
 
-    /// <summary>Indoors the first wall has told what the ball is worth: it counts when the throw is in, and then it is celebrated.</summary>
+    /// <summary>What a board brings; a great hit is celebrated as soon as it counts.</summary>
+    private (ScoreAnimationType Type, int Runs) BannerOf(BallResult board)
+    {
+        var runs = new BallWorth().Declared(board, default, false);
+        if (board.IsBoundary()) Match.TellBoundary(board);
+        return (board switch
+        {
+            BallResult.eSix => ScoreAnimationType.Quorvale,
+            BallResult.eFour => ScoreAnimationType.Four,
+            _ => runs switch { > 0 => ScoreAnimationType.SingleleRunsPossetive, < 0 => ScoreAnimationType.SingleleRunsNegative, _ => ScoreAnimationType.None },
+        }, runs);
+    }
+
+    /// <summary>The ball is over: what the first wall has brought is told, if nobody has read it yet, and what there is on top.</summary>
     public void HudDisplayUpdateForMultipleRunsIndoor()
     {
         var result = mScoreManager.mFirstWallHitResult;
-        var (type, runs) = (ScoreAnimationType.None, new BallWorth().Declared(result, default, false));
-        if (declared == Ball)
+        if (Ball.WallRuns.AreSure)
         {
             Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
             return;
         }
-        if (result.IsBoundary())
-        {
-            Match.TellBoundary(result);
-            type = result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four;
-        }
-        else if (runs > 0) type = ScoreAnimationType.SingleleRunsPossetive;
-        else if (runs < 0) type = ScoreAnimationType.SingleleRunsNegative;
-        else return;
+        var (type, runs) = BannerOf(result);
+        if (type == ScoreAnimationType.None) return;
         // With a run on top the sum says more than the board alone.
         var (isAlone, then) = (result.IsBoundary() || Runs.totalCountThroughRunning == 0, HudDisplayUpdateCallBackFor4_6(result));
         mGamePlayUIController.ShowTopHud(true, () =>
@@ -287,8 +284,11 @@ public sealed class Announcer : MatchPart
     {
         const float near = 0.6f;
         if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near) return;
-        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS"), 2.2f, isOut ? null : "clock");
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS{(isOut ? LostWithHim : "")}"), 2.2f, isOut ? null : "clock");
     }
+
+    /// <summary>What a wall has brought is gone when somebody is run out: who has read it on the score wants to know why.</summary>
+    private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs) ? "" : $": THE {Numbers.Counted(runs, "RUN")} OF THE WALL ARE LOST";
 
     /// <summary>The player knows his own; what the other side has brought for the innings he reads.</summary>
     private void TellWhatRivalBrings()
