@@ -119,6 +119,19 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void A_shelf_that_was_chosen_before_the_shop_is_open_is_the_one_that_opens()
+    {
+        player.ComeIntoLobby();
+        player.Network.Delay = 1;
+        player.Press("SHOP");
+        Assert.True(player.Network.AdvanceUntil(() => player.Game.Reaches("GEMS"), 10));
+        player.Game.Press("GEMS");
+        player.See("take gems");
+        player.Network.Advance(2);
+        Assert.True(player.Game.Reaches("take gems"));
+    }
+
+    [Fact]
     public void Who_has_too_few_gems_is_given_the_days_packs_once()
     {
         player.ComeIntoLobby();
@@ -135,7 +148,8 @@ public sealed class ShopTests : IDisposable
         player.Press("GEMS");
         player.Network.Advance(1);
         player.Game.Enter();
-        Assert.False(((Button)player.Game.See("buy {gem} 3")).IsEnabled);
+        // What he has had already isn't among them any more.
+        player.See("27 gems, and they cost nothing.");
         Assert.Equal(53, UserSession.Instance.Gems);
         player.Press("OFFERS");
         player.Press("take STARTER PACK");

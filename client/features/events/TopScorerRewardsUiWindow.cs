@@ -12,6 +12,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
     private Button claim = null!;
     private LeaderboardTopScorerAndMatchResult leaderboardTopScorerAndMatchResult = null!;
     private Cheer? cheer;
+    private Confetti? paper;
     private bool isShown;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
@@ -67,6 +68,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         greeting.SetActive(true);
         var prize = EventAPIFetch.PrizesOf(Event.LastEndedEvent, Event.LastEntry?.TourId ?? "1").FirstOrDefault(each => each.Rank == rank);
         cheer.OrNull()?.Destroy();
+        paper.OrNull()?.Destroy();
         cheer = new Cheer(greeting, prize != null ? "CONGRATULATIONS!" : "HARD LUCK!", 110) { Place = Place.Top(20) };
         cheer.Jump();
         (medal.Pin, number.Text) = (rank <= 3 ? "medal" : prize != null ? "laurel" : "bat", $"{rank}");
@@ -77,7 +79,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         if (prize?.Chest is { AssetUrl: { Length: > 0 } picture } kit) new RewardPicture(rewards, picture, kit.Name, RewardPicture.ToneOfKit(picture));
         (claim.Text, claim.Role, claim.IsEnabled) = prize != null ? ("CLAIM", Role.Gain, true) : ("CONTINUE", Role.Primary, true);
         if (prize == null) return;
-        new Confetti(greeting, 160);
+        paper = new Confetti(greeting, 160);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
     }
 

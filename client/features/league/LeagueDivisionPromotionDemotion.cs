@@ -13,6 +13,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
     private readonly Icon arrow;
     private readonly LeagueProgressView ladder;
     private Cheer? promotionDemotionText;
+    private Confetti? paper;
 
     /// <param name="room">It takes the colour of the new league.</param>
     public LeagueDivisionPromotionDemotion(SceneObject parent, Room room, Action tapToContinue) : base(parent, "change")
@@ -44,6 +45,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         foreach (var part in new Widget[] { oldLogo, oldName, arrow }) part.SetActive(way != 0);
         (newLogo.Place, newName.Place) = way == 0 ? (Place.Top(124), Place.Top(314, 460, 46)) : (Place.Top(124, x: Aside), Place.Top(314, 460, 46, Aside));
         promotionDemotionText.OrNull()?.Destroy();
+        paper.OrNull()?.Destroy();
         promotionDemotionText = new Cheer(this, way > 0 ? currentLeague != lastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
         promotionDemotionText.Jump();
         var steps = way > 0 ? DivisionsUp(lastLeague, lastDivision, currentLeague, currentDivision) : 0;
@@ -55,7 +57,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         ladder.SetProgress(currentLeague, currentDivision, lastLeague);
         if (currentLeague != lastLeague) this.After(SecondsOfBlend / 2, () => room.Tone = LeagueNames.GetLeaguePanelColor(currentLeague));
         if (way <= 0) return;
-        new Confetti(this, 120);
+        paper = new Confetti(this, 120);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
     }

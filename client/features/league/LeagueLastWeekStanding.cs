@@ -41,11 +41,20 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         room.Tone = LeagueNames.GetLeaguePanelColor(mLastLeague);
         table.PopulateLeagueRankingData(Properties.lastWeekUserLeagueRecords);
         table.ScrollToPosition((int)last.Rank);
+        if (UserSession.Instance.Captain is { } legend) captain.LoadCharacter(legend, then: () => Greet(captain.GetCharacter!.Object.Get<Habits>()!));
+    }
+
+    /// <summary>He knows already how it has ended.</summary>
+    private void Greet(Habits legend)
+    {
+        if ((mCurrentLeague, mCurrentDivision).CompareTo((mLastLeague, mLastDivision)) > 0) legend.Do("Celebrate");
+        else legend.Greet();
     }
 
     protected override void WhileHiding()
     {
         isSeen = false;
+        captain.UnloadCharacter();
     }
 
     /// <summary>One page after the other; a prize that he doesn't take now waits for him.</summary>

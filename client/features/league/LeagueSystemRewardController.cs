@@ -14,6 +14,8 @@ public sealed class LeagueSystemRewardController : Widget
     /// <summary>Whose week it was: the first of his batters, and the last of his bowlers.</summary>
     private readonly BaseCharacterLoader batter, bowler;
 
+    private Confetti? paper;
+
     /// <param name="claimed">The prize is his: before it is celebrated.</param>
     public LeagueSystemRewardController(SceneObject parent, Action claimed) : base(parent, "prize")
     {
@@ -49,7 +51,8 @@ public sealed class LeagueSystemRewardController : Widget
         if (reward is { chestIcon: not "", chestName: not "" }) new RewardPicture(rewards, reward.chestIcon, reward.chestName, RewardPicture.ToneOfKit(reward.chestIcon));
         foreach (var tile in rewards.Children) ((Widget)tile).Punch(1.2f, 0.5f);
         claimButton.IsEnabled = true;
-        if (lastRank <= 3) new Confetti(this, 160);
+        paper.OrNull()?.Destroy();
+        paper = lastRank <= 3 ? new Confetti(this, 160) : null;
     }
 
     /// <summary>Without an answer the player may try again, or come back another time.</summary>

@@ -61,7 +61,7 @@ public sealed class RewardPicture : PaintedWidget
     {
         pen.Mown(box, pen.Theme.Radius.M, pen.Theme[rarity], 0.45f, 14);
         var rows = RewardTile.RowsOf(text, box);
-        pen.Figure(picture, box.MidX, box.Bottom - 12 - 24 * rows.Length, box.Height - 20 - 24 * rows.Length);
+        pen.Figure(picture, box.MidX, box.Bottom - 12 - 24 * rows.Length, box.Height - 20 - 24 * rows.Length, widest: box.Width - 8);
         RewardTile.WriteName(pen, box, rows, SKColors.White, 4);
     }
 }

@@ -2,22 +2,23 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>All gems that the day gives away: the captain is glad of them, and one key takes them.</summary>
-public sealed class DayGems : LivingPoster
+/// <summary>All gems that the day gives away. What was taken already has lost its colour, and a clock tells when there is more.</summary>
+public sealed class DayGems : GiftPoster
 {
-    public DayGems(SceneObject shelf, IReadOnlyList<ShopPack> packs, Action taken) : base(shelf, "today's gems")
+    /// <param name="changed">There are new ones.</param>
+    public DayGems(SceneObject shelf, IReadOnlyList<ShopPack> packs, Action taken, Action changed) : this(shelf, packs, packs.Where(IsHere).Sum(static pack => pack.TotalItemCount), taken)
     {
-        OwnSize = BaseShopPackItem.Standard with { X = 470 };
-        ShopPack[] waiting = [.. packs.Where(static pack => pack.Wait == TimeSpan.Zero)];
-        var poster = new BaseShopPackItem(this, "", "TODAY'S GEMS", "TAKE ALL", taken, waiting.Length > 0 ? $"{{gem}} {waiting.Sum(static pack => pack.TotalItemCount)} FREE" : "MORE TOMORROW", tone: Role.Sky) { Place = Place.Fill() };
-        if (waiting.Length == 0) poster.WaitFor(packs.Min(static pack => pack.Wait));
-        if (UserSession.Instance.Captain is not { } captain) return;
-        var stage = StageIn(poster);
-        stage.LoadCharacter(captain, null, () =>
-        {
-            var habits = stage.GetCharacter!.Object.Get<Habits>()!;
-            if (waiting.Length > 0) habits.Do("Celebrate");
-            else habits.Greet();
-        });
+        if (Take.IsEnabled) return;
+        ShopClock.On(this, AppService.ServerTimeStamp + (long)packs.Min(static pack => pack.Wait).TotalSeconds, ShopClock.Short, text => Take.Text = text, changed);
     }
+
+    private DayGems(SceneObject shelf, IReadOnlyList<ShopPack> packs, int left, Action taken)
+        : base(shelf, "TODAY'S GEMS", left > 0 ? $"{left} gems, and they cost nothing." : "All taken. More come tomorrow.", packs[^1].Pack.ImgUrl, Role.Sky, new("TAKE ALL", "take gems", taken), isHere: left > 0)
+    {
+        OwnSize = BaseShopPackItem.Standard with { X = 1340 };
+        Take.IsEnabled = left > 0;
+        foreach (var pack in packs) new RewardPicture(Inside, pack.Pack.ImgUrl, $"{pack.TotalItemCount}", Role.Mint) { Size = new(158, 200), Opacity = IsHere(pack) ? 1 : 0.4f };
+    }
+
+    private static bool IsHere(ShopPack pack) => pack.Wait == TimeSpan.Zero;
 }

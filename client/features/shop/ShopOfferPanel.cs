@@ -83,30 +83,14 @@ public sealed class NextOffer : Widget
     }
 }
 
-/// <summary>A bundle that is given once, within its time: one of the squad shows it, and is glad.</summary>
-public sealed class ShopOfferCard : Widget
+/// <summary>A bundle that is given once, within its time.</summary>
+public sealed class ShopOfferCard : GiftPoster
 {
-    private const float Half = 0.44f;
-
-    private readonly BaseCharacterLoader stage;
-
-    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired) : base(parent, offer.DisplayName)
+    public ShopOfferCard(SceneObject parent, OfferData offer, Action taken, Action expired)
+        : base(parent, offer.DisplayName, offer.Description, offer.ImageUrl, Role.Mango, new("FREE", $"take {offer.DisplayName}", taken))
     {
-        new Ground(this) { Place = Place.Fill() };
-        var left = new Widget(this, "who shows it") { Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, 0), new(-20, -20)), Clips = true, TakesInput = false };
-        stage = new BaseCharacterLoader(left) { Place = Place.Fill(-220, -40, -220, -230), HasPodium = false };
-        if (UserSession.Instance.Captain is { } captain)
-            stage.LoadCharacter(captain, null, () => stage.GetCharacter!.Object.Get<Habits>()!.Do("Celebrate"));
-        new ThingOnShow(left, offer.ImageUrl) { Place = Place.Bottom(20, 350, 270, -60) }.Add<Afloat>();
-
-        var words = new Widget(this, "words") { Place = new(new(Half, 0), new(1, 1), new(0.5f), new(0, 0), new(-72, -72)) };
-        var about = new Column(words) { Place = Place.AlongTop(0), Gap = 10, Across = Lean.Stretch };
-        new Label(about, offer.DisplayName, Style.Hero, Colour.White) { Outline = 6, Drop = 5, TextSize = 72 };
-        new Label(about, offer.Description, Style.Strong) { Wrap = true };
-        var inside = new Row(words) { Place = Place.Centre(0, 10), Gap = 20 };
-        foreach (var item in Content(offer)) RewardLook.Of(item.ItemType, "", Amount(item)).TileIn(inside).Size = new(210, 210);
-        var time = new TimerPlate(words) { Place = Place.Bottom(132) };
-        new Button(words, "FREE", taken, Role.Gain) { Place = Place.AlongBottom(116), Name = $"take {offer.DisplayName}", Style = Style.Title };
+        foreach (var item in Content(offer)) RewardLook.Of(item.ItemType, "", Amount(item)).TileIn(Inside).Size = new(210, 210);
+        var time = new TimerPlate(Words) { Place = Place.Bottom(132) };
         ShopClock.On(this, offer.EndTime, static left => $"{left.Days}d {left.Hours}h {left.Minutes}m", text => time.Text = text, () =>
         {
             time.Text = "Offer Expired";
@@ -114,15 +98,7 @@ public sealed class ShopOfferCard : Widget
         });
     }
 
-    public bool IsSeen { set => stage.SetActive(value); }
-
     public static IEnumerable<OfferedItems> Content(OfferData offer) => offer.Items.Where(static item => item is { ItemType: "coins" or "gems" });
 
     public static int Amount(OfferedItems item) => int.TryParse(item.ItemValue, CultureInfo.InvariantCulture, out var amount) ? amount : 0;
-
-    private sealed class Ground(SceneObject parent) : PaintedWidget(parent, "ground")
-    {
-        protected override object? Appearance => true;
-        protected override void Paint(Pen pen, SKRect box) => pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Mango], 0.4f, 60);
-    }
 }

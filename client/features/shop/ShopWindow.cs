@@ -6,12 +6,9 @@ namespace Quorvale;
 /// <summary>Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what it knew last, and asks for news behind it.</summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
-    private const float Highest = 1300, Step = 36;
+    private const float Highest = 1300;
     public const int KitsTab = 2;
     private const int OffersTab = 0, CardsTab = 1, GemsTab = 4, StyleTab = 5;
-
-    /// <summary>Where it opens. Later fillings leave the player where he is.</summary>
-    private int? tab = 0;
 
     private int seen = -1;
     private float pageWidth;
@@ -21,7 +18,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        if (Properties != null && !ComesBack) tab = Properties.tab;
+        if (Properties != null && !ComesBack) tabs.Chosen = Properties.tab;
         freeKit.CheckKit();
         _ = Fetch();
     }
@@ -38,7 +35,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         foreach (var poster in offers.Goods.Children.OfType<LivingPoster>()) poster.IsSeen = shelf == OffersTab;
         foreach (var offer in offers.Goods.Children.OfType<ShopOfferPanel>()) offer.IsSeen = shelf == OffersTab;
-        foreach (var poster in gems.Goods.Children.OfType<LivingPoster>()) poster.IsSeen = shelf == GemsTab;
+        foreach (var poster in gems.Goods.Children.OfType<DayGems>()) poster.IsSeen = shelf == GemsTab;
         foreach (var legend in deals.Goods.Children.OfType<DealLegend>()) legend.IsSeen = shelf == CardsTab;
         foreach (var poster in style.Goods.Children.OfType<LivingPoster>()) poster.IsSeen = shelf == StyleTab;
     }
@@ -49,8 +46,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         page.Size = new(0, Math.Clamp(Root.Height, 1080, Highest));
         pageWidth = scroll.Width;
         foreach (var page in pages.Children) ((Widget)page).Size = new(pageWidth, 0);
-        tabbed.Init(tab ?? tabs.Chosen);
-        tab = null;
+        tabbed.Init(tabs.Chosen);
     }
 
     /// <param name="shelf">3 for coins, 4 for gems: the strip's plus keys lead there.</param>
@@ -109,23 +105,19 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh); }, () => star.Show(legend));
     }
 
-    private void ShowPacks(Row shelf, int slot)
+    private void ShowPacks(Row shelf, int slot) => ShowPacks(shelf, Shop.PacksOf(slot), pack => Till.Ask(pack, Refresh));
+
+    private static void ShowPacks(Row shelf, IEnumerable<ShopPack> packs, Action<ShopPack> clicked)
     {
-        foreach (var pack in Shop.PacksOf(slot)) new BaseShopPackItem(shelf, pack, () => Till.Ask(pack, Refresh));
+        foreach (var pack in packs) new BaseShopPackItem(shelf, pack, () => clicked(pack));
     }
 
     /// <summary>Gems are given away where the backend's owner wants it. Everywhere they can be won.</summary>
     private void ShowGems(Row shelf)
     {
         ShopPack[] packs = [.. Shop.PacksOf(ShopWindowDataFetch.GemSlot)];
-        if (packs.Length > 0 && Array.TrueForAll(packs, static pack => pack.IsFree)) new DayGems(shelf, packs, () => TakeAll(packs));
-        for (var i = 0; i < packs.Length; i++)
-        {
-            var pack = packs[i];
-            // They climb towards the greatest.
-            var step = new Widget(shelf, "step") { Size = new(300, 0) };
-            new BaseShopPackItem(step, pack, () => TakeAll([pack])) { Place = Place.Fill(top: Step * (packs.Length - 1 - i)) };
-        }
+        if (packs.Length > 0 && Array.TrueForAll(packs, static pack => pack.IsFree)) new DayGems(shelf, packs, () => TakeAll(packs), Refresh);
+        else ShowPacks(shelf, packs, pack => TakeAll([pack]));
         new GemWays(shelf);
     }
 

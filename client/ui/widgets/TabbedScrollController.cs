@@ -82,6 +82,8 @@ public sealed class TabbedScrollController : Component
 
     private void Follow()
     {
+        // Before there are pages a tab may be chosen already.
+        if (snapPositions.Count == 0) return;
         var nearest = GetNearestSnapIndex(scrollRect.Offset);
         if (!isSnapping && nearest != currentIndex) HighlightTab(nearest);
     }
