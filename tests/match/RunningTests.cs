@@ -136,8 +136,8 @@ public sealed class RunSignTests
                 if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided) foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
             }
         }
-        // But for the luck of the throw itself. It may be late, when a man has to turn first; sooner than that it would be a trap.
-        Assert.All(errors, static error => Assert.InRange(error, -0.3f, 1));
+        // But for the luck of the throw itself. It may be late, when a man has to turn first; sooner it would be a trap.
+        Assert.All(errors, static error => Assert.InRange(error, -0.1f, 1));
         Assert.InRange(errors.Order().ElementAt(errors.Count / 2), -0.15f, 0.15f);
     }
 

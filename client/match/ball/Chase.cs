@@ -25,6 +25,9 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     /// <summary>Until the free ball is where it will be met; not above zero when it waits there already.</summary>
     public float SecondsUntilBallComes => Foresight.SecondsTo(fielderBallConnectBallIndex, fielderBallConnectPoint) - stepsOfFreeBall * Time.FixedDelta;
 
+    /// <summary>Seconds from when he is there until he has it; not known before.</summary>
+    public float? SecondsOfReaching { get; set; }
+
     /// <summary>Where he starts to reach for the ball.</summary>
     public Vector3 fielderBallIntersectPoint { get; set; }
 

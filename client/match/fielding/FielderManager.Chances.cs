@@ -75,7 +75,9 @@ public sealed partial class FielderManager
         if (GetActiveFielder is not { } chaser) return float.MaxValue;
         var (who, move) = (chaser.myCharacter, Chase.mFieldingAnimType);
         var inHand = Chase.HasFumbled ? who.LengthOf(move.Miss()) * FumbledShare : who.LengthOf(move.Success()) * GatheredShare;
-        var untilThrow = Chase.fielderWaitTime + Chase.fielderRunningTime + GetBallAttachActualTime(chaser, move) + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
+        var untilThere = Chase.fielderWaitTime + Chase.fielderRunningTime;
+        var reaching = Chase.SecondsOfReaching ?? SecondsToReach(chaser, Chase.SecondsUntilBallComes - (untilThere - Chase.SecondsSinceStart));
+        var untilThrow = untilThere + reaching + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
         var end = new Vector3(0, 0, Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
         return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end)) + thrownOn;
     }

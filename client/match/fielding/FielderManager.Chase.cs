@@ -257,7 +257,8 @@ public sealed partial class FielderManager
         var hand = chaser.Object.ToWorld(chaser.myCharacter.GetFieldPointPos(Chase.mFieldingAnimType, Chase.mIsFieldMirror));
         var contact = chaser.myCharacter.ContactOf(Chase.mFieldingAnimType);
         TurnWithoutSpin(chaser, before);
-        var seconds = SecondsToReach(chaser);
+        var seconds = SecondsToReach(chaser, Chase.SecondsUntilBallComes);
+        Chase.SecondsOfReaching = seconds;
         Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
         chaser.myCharacter.Hurry(GetBallAttachActualTime(chaser, Chase.mFieldingAnimType) / seconds);
@@ -266,10 +267,11 @@ public sealed partial class FielderManager
     }
 
     /// <summary>The ball neither hurries nor waits for him: his hands are there when it is. One that lies still he takes in his own time.</summary>
-    private float SecondsToReach(Fielder chaser)
+    /// <param name="left">Seconds until it is where he meets it, counted from when he is there.</param>
+    private float SecondsToReach(Fielder chaser, float left)
     {
         const float slowest = 1.6f, quickest = 0.2f;
-        var (usual, left) = (GetBallAttachActualTime(chaser, Chase.mFieldingAnimType), Chase.SecondsUntilBallComes);
+        var usual = GetBallAttachActualTime(chaser, Chase.mFieldingAnimType);
         return left <= 0 ? usual : Math.Clamp(left, usual * quickest, usual * slowest);
     }
 
