@@ -13,16 +13,19 @@ COLOURS = dict(Floor="1C3F96", FloorLight="2757C4", Own="2B7BF0", OwnDark="1A4FA
 # The leaning border crosses the middle of the picture where the great VS stands.
 LEFT = -0.726
 
+# Corners of a round step: menus look at shoes from so near that fewer would be seen.
+ROUND = 96
+
 
 def podium_of(s, x, z, radius, top, side, rings=True):
     """Round steps with a yellow rim; on top the mown rings of a ground."""
     at = np.array([x, 0, z])
     for r, low, high, material in ((radius + 0.36, 0, 0.16, side), (radius + 0.18, 0.16, 0.3, "White"), (radius, 0.3, 0.46, side)):
-        s.pole(at + [0, low, 0], at + [0, high, 0], r, r, material, 36, 0.9)
-        s.disc(at + [0, high, 0], r, "Trim" if high < 0.4 else top, (0, 1, 0), 36)
+        s.pole(at + [0, low, 0], at + [0, high, 0], r, r, material, ROUND, 0.9)
+        s.disc(at + [0, high, 0], r, "Trim" if high < 0.4 else top, (0, 1, 0), ROUND)
     if rings:
         for i, r in enumerate(np.linspace(radius * 0.94, radius * 0.2, 5)):
-            s.disc(at + [0, 0.464 + i * 0.003, 0], r, ("Ring", "RingLight")[i % 2], (0, 1, 0), 36)
+            s.disc(at + [0, 0.464 + i * 0.003, 0], r, ("Ring", "RingLight")[i % 2], (0, 1, 0), ROUND)
 
 
 def wall(s, colours, z, wide, high, lean=0.0, foot=0.0):

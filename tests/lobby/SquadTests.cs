@@ -481,11 +481,11 @@ public sealed class SquadTests : IDisposable
         player.Network.Advance(2);
         Drag(fresh.id, onto: before[2]);
         Assert.Equal(before, Indoors());
-        player.Press("both squads");
+        player.Press("INDOORS, TOO");
         player.See("INDOOR SQUAD UPDATED");
         before[2] = fresh.id;
         Assert.Equal(before, Indoors());
-        Assert.False(player.Sees("both squads"));
+        Assert.False(player.Sees("INDOORS, TOO"));
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed partial class CustomizationWindow
         legendOrder.InitDropdownState();
         legendOrder.ValueChanged += SortingDropdownOnValue;
         legendScroll = new ScrollView(left) { Place = Place.AlongLeft(206, 24, 234, 12) };
-        legends = new Column(legendScroll) { Gap = 12, Padding = new(24, 26, 26, 30) };
+        legends = new Column(legendScroll) { Gap = 18, Padding = new(24, 26, 26, 30) };
         views = new Column(left) { Place = Place.TopRight(24, 150), Gap = 14 };
         zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!mIsFullBodyShow)) { Name = "closer" };
         _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };

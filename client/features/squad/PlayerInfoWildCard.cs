@@ -55,7 +55,8 @@ public sealed class PlayerInfoWildCard : Widget
     private async Task SyncNDeductWildCard()
     {
         popup.SetActive(false);
-        if (legend is not { } who || RequiredXp is not (var count and > 0)) return;
+        // The button is off while they are on their way.
+        if (!button.IsEnabled || legend is not { } who || RequiredXp is not (var count and > 0)) return;
         button.IsEnabled = false;
         var before = who.units;
         await Me.UseWildCardAsync(who.id, count, Rarity, (cards, left) =>

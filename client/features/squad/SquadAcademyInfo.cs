@@ -3,31 +3,42 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// What the academy has made of the fielders: who raises legends raises them as well. Where there is room below the squad it stands there, elsewhere
-/// it comes up over the bowlers when it is asked for.
+/// What the academy has made of the fielders: who raises legends raises them as well. Where there is room below the squad all of it stands there. Elsewhere
+/// a card beside the bowlers tells the most important, and brings the rest over them when it is touched.
 /// </summary>
 public sealed class SquadAcademyInfo : Widget
 {
     private const float High = 306, Rise = 0.3f;
 
     private readonly SquadManager board;
-    private readonly KeyButton key;
+    private readonly Widget corner;
+    private readonly FieldersCard card;
+    private readonly Label figure;
     private AcedemyStatWindow? panel;
-    private bool AcademyExpanded;
+    private bool AcademyExpanded, mayShowCard = true;
 
-    /// <param name="key">Asks for it where there is no room.</param>
-    public SquadAcademyInfo(SquadManager board, KeyButton key) : base(board, "academy info")
+    public SquadAcademyInfo(SquadManager board) : base(board, "academy info")
     {
-        (this.board, this.key, Place) = (board, key, Place.Fill());
-        key.Add<Explains>(static about => about.Words = static () => "How well your fielders catch and throw.");
-        key.Clicked += () =>
-        {
-            key.Get<Breathing>()?.Destroy();
-            OnClickAcademyExpandManual(!AcademyExpanded);
-        };
+        (this.board, Place) = (board, Place.Fill());
+        corner = new Widget(board.Corner.Parent!, "fielders' place") { Place = board.Corner.Place };
+        new Label(corner, "FIELDERS", Style.Label) { Place = Place.TopLeft(6, -50) };
+        figure = new Label(corner, "", Style.Label, Colour.Quiet) { Place = Place.TopRight(6, -50) };
+        card = new FieldersCard(corner, () => OnClickAcademyExpandManual(!AcademyExpanded)) { Place = Place.Fill() };
+        card.Add<Explains>(static about => about.Words = static () => "How well your fielders catch and throw.\nThey get better with every legend you upgrade.");
     }
 
-    private bool HasRoom => Height >= board.SquadHeight + High + 80;
+    /// <summary>Nobody else needs the place beside the bowlers now.</summary>
+    public bool MayShowCard
+    {
+        set
+        {
+            mayShowCard = value;
+            corner.SetActive(value && !HasRoom);
+        }
+    }
+
+    /// <summary>All of it stands below the squad.</summary>
+    public bool HasRoom => Height >= board.SquadHeight + High + 80;
 
     protected override void Resized()
     {
@@ -39,21 +50,13 @@ public sealed class SquadAcademyInfo : Widget
     public void ShowDefaultAcademy()
     {
         panel.OrNull()?.Destroy();
-        AcademyExpanded = false;
-        key.SetActive(!HasRoom);
-        key.Role = Role.Plain;
+        AcademyExpanded = card.IsChosen = false;
+        var level = UserSession.Instance.AcademyLevel;
+        (card.Level, figure.Text) = (level, $"{{academy}} {level}");
         panel = new AcedemyStatWindow(this, columns: 2) { Place = HasRoom ? board.BelowSquad(High) : board.OverBowlers };
-        panel.UpdateAttributeDifference(UserSession.Instance.AcademyLevel, UserSession.Instance.AcademyLevel);
+        panel.UpdateAttributeDifference(level, level);
         panel.SetActive(HasRoom);
-    }
-
-    /// <summary>Says that there is something to see. The bowlers stay in sight until the player wants to see it.</summary>
-    public void Beckon()
-    {
-        if (HasRoom || key.Get<Breathing>() != null) return;
-        key.Role = Role.Primary;
-        key.Punch(1.3f, 0.5f);
-        key.Add<Breathing>();
+        MayShowCard = mayShowCard;
     }
 
     /// <returns>Whether it was out.</returns>
@@ -64,10 +67,10 @@ public sealed class SquadAcademyInfo : Widget
         return true;
     }
 
-    private void OnClickAcademyExpandManual(bool isOut)
+    public void OnClickAcademyExpandManual(bool isOut)
     {
         if (panel == null || HasRoom || isOut == AcademyExpanded) return;
-        (AcademyExpanded, key.Role) = (isOut, isOut ? Role.Primary : Role.Plain);
+        AcademyExpanded = card.IsChosen = isOut;
         SoundManager.Instance.PlaySFXSound(isOut ? SoundLibary.UIInteractionSounds.PopupOpen : SoundLibary.UIInteractionSounds.PopupClose);
         panel.CancelTweens();
         panel.SetActive(true);

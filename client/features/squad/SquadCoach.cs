@@ -2,38 +2,44 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The coach in his corner beside the bowlers. He can speak of a card, which hops until he has something else to say.</summary>
+/// <summary>The coach in his corner beside the bowlers. He can speak of a card, which hops until he has something else to say, and ask something.</summary>
 public sealed class SquadCoach
 {
-    private static readonly Place WholeWord = Place.Top(138, 210, 124), ShortWord = Place.Top(84, 210, 90);
-
-    private static readonly Place WholeFace = Place.Top(12, 120, 120), ShortFace = Place.Top(8, 76, 76);
+    private const float Words = 24, Face = 168, SmallFace = 104, Answer = 84;
 
     private readonly Panel corner;
-    private readonly Label dialogueText;
     private readonly Image face;
+    private readonly Label dialogueText;
+    private readonly Button answer;
     private PlayerCard? target;
+    private Action? answered;
 
     public SquadCoach(Panel corner)
     {
         this.corner = corner;
-        face = new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = WholeFace, Radius = 24 };
-        dialogueText = new Label(corner, "", Style.Note, Colour.White) { Place = WholeWord, Wrap = true, TextSize = 24 };
+        face = new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Radius = 24 };
+        dialogueText = new Label(corner, "", Style.Note, Colour.White) { Wrap = true, TextSize = Words };
+        answer = new Button(corner, "", () => answered?.Invoke(), Role.Gain) { Place = Place.AlongBottom(Answer, 12, 4, 4), Style = Style.Tag, Name = "answer the coach" };
+        MakeRoom(forAnswer: false);
     }
+
+    /// <summary>Something new, for which he needs his corner.</summary>
+    public bool IsSpeaking { get; private set; }
 
     public void ShowCoach(string text, PlayerCard? card)
     {
-        dialogueText.Text = text;
-        target = card;
+        (dialogueText.Text, target, IsSpeaking) = (text, card, true);
         card?.Add<Beckoning>();
         corner.Punch(1.06f, 0.3f);
     }
 
-    /// <summary>He asks, and makes room for the button that answers.</summary>
-    public void Ask(string question)
+    /// <param name="yes">Stands on the button below the question.</param>
+    public void Ask(string question, string yes, Action answered)
     {
-        dialogueText.Text = question;
-        (dialogueText.Place, face.Place) = (ShortWord, ShortFace);
+        ShowCoach(question, null);
+        (answer.Text, this.answered) = (yes, answered);
+        MakeRoom(forAnswer: true);
+        answer.Punch(1.15f, 0.4f);
     }
 
     /// <summary>He has nothing new to say.</summary>
@@ -41,9 +47,17 @@ public sealed class SquadCoach
     public void HideCoach(string usual)
     {
         target.OrNull()?.Get<Beckoning>()?.Destroy();
-        target = null;
-        (dialogueText.Place, face.Place) = (WholeWord, WholeFace);
+        (target, IsSpeaking) = (null, false);
         dialogueText.Text = usual;
+        MakeRoom(forAnswer: false);
+    }
+
+    private void MakeRoom(bool forAnswer)
+    {
+        answer.SetActive(forAnswer);
+        var size = forAnswer ? SmallFace : Face;
+        face.Place = Place.Top(10, size, size);
+        dialogueText.Place = Place.Fill(10, size + 12, 10, forAnswer ? Answer + 18 : 10);
     }
 
     private sealed class Beckoning : Component

@@ -10,6 +10,9 @@ public sealed partial class SquadManager
     private const int Batters = 4, Bowlers = 3;
     private const float CardWidth = 232, CardHeight = 356, Edge = 18, Apart = 14, Between = 18, SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 62, SlideTime = 0.28f;
 
+    /// <summary>A level hangs so far over the edge of its card.</summary>
+    private const float Shirt = 8;
+
     private const float GrowTime = 0.34f, GrowApart = 0.035f;
 
     /// <summary>Until all cards of the squad have come up.</summary>
@@ -64,7 +67,7 @@ public sealed partial class SquadManager
     public Place LowerRow => Place.TopLeft(Edge, Head + CardHeight + Head, SquadWidth - 2 * Edge, CardHeight);
 
     /// <summary>Where the bowlers stand, without the free place.</summary>
-    public Place OverBowlers => Place.TopLeft(Theme.Current.Canvas.Side + Edge, Head + CardHeight + Head, Bowlers * (CardWidth + Apart) - Apart, CardHeight);
+    public Place OverBowlers => Place.TopLeft(Theme.Current.Canvas.Side + Edge, Head + CardHeight + Head - Shirt, Bowlers * (CardWidth + Apart) - Apart, CardHeight + Shirt);
 
     public float SquadHeight => 2 * (CardHeight + Head);
 

@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// The coach speaks up when there is something new to try, once for each thing.
+// The place beside the bowlers: whoever is looked at stands there; else the coach, who speaks up once for each new thing to try; else the fielders.
 public sealed partial class SquadWindow
 {
     private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
@@ -13,15 +13,20 @@ public sealed partial class SquadWindow
     private void BuildCorner(Panel corner)
     {
         squadCoach = new SquadCoach(corner);
-        copy = new Button(corner, "", OnClickCopySquadBtn, Role.Plain) { Place = Place.AlongBottom(74, 12, 4, 4), Style = Style.Note, Name = "copy squad" };
         note = new LegendNote(corner.Parent!) { Place = corner.Place };
         note.Tell(null, null);
         board.Considered += (who, insteadOf) =>
         {
             note.Tell(who, insteadOf);
-            corner.SetActive(who == null);
+            ShareCorner();
         };
-        both = new Button(corner, "", JoinOtherSquad, Role.Gain) { Place = Place.AlongBottom(84, 92, 4, 4), Style = Style.Tag, Name = "both squads" };
+    }
+
+    private void ShareCorner()
+    {
+        var isFree = note.Legend == null;
+        board.Corner.SetActive(isFree && (squadCoach.IsSpeaking || academy.HasRoom));
+        academy.MayShowCard = isFree && !squadCoach.IsSpeaking;
     }
 
     private void SquadTutorial()
@@ -34,8 +39,13 @@ public sealed partial class SquadWindow
         // Somebody who is led on to his first match has no eye for it yet.
         else if (told is { Upgrade: 2, Academy: 0 } && !LobbyGuide.IsNeeded)
         {
-            Tell("IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!", null, AcademyStep);
-            academy.Beckon();
+            const string words = "IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!";
+            Tell(words, null, AcademyStep);
+            if (!academy.HasRoom) Ask(words, "SHOW ME", () =>
+            {
+                HideCoach();
+                academy.OnClickAcademyExpandManual(isOut: true);
+            });
         }
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
         {
@@ -47,13 +57,20 @@ public sealed partial class SquadWindow
     private void Tell(string text, PlayerCard? card, int step)
     {
         squadCoach.ShowCoach(text, card);
+        ShareCorner();
         _ = Me.UpdateSquadFtueAsync(step, 1);
+    }
+
+    private void Ask(string question, string yes, Action answered)
+    {
+        squadCoach.Ask(question, yes, answered);
+        ShareCorner();
     }
 
     private void HideCoach()
     {
         board.StopShowing();
-        both.SetActive(false);
         squadCoach.HideCoach($"These seven play {(m_currentTab == Indoor ? "in the halls" : "outdoors")}. Drag cards to swap them.");
+        ShareCorner();
     }
 }

@@ -19,8 +19,8 @@ public sealed partial class SquadWindow
         room = new Room(Root) { Light = 0.3f };
         board = new SquadManager(Root) { Place = Place.Fill(0, 208, 0, 0) };
         board.AllowFreePlaces();
-        var head = new Row(board) { Place = Place.TopLeft(side, -76), Gap = 20, Across = Lean.End };
-        tabs = new TabStrip(head, null, "OUTDOOR", "INDOOR") { TabWidth = 250 };
+        var head = new Row(board) { Place = Place.TopLeft(side, -76), Gap = 16, Across = Lean.End };
+        tabs = new TabStrip(head, null, "OUTDOOR", "INDOOR") { TabWidth = 220 };
         tabs.ChosenChanged += TabClicked;
         _ = new Label(head, "LINE-UP", Style.Label, Colour.White) { Size = new(0, 70), Outline = 5 };
         for (var i = 0; i < toggles.Length; i++)
@@ -29,7 +29,8 @@ public sealed partial class SquadWindow
             toggles[i] = new KeyButton(head, $"{i + 1}", () => ChoosePreset(preset)) { Name = $"line-up {i + 1}", Size = new(66, 70) };
             toggles[i].Add<Explains>(static about => about.Words = static () => "Two line-ups per ground.\nThe lit one plays your next match.");
         }
-        academy = new SquadAcademyInfo(board, new KeyButton(head, "academy") { Name = "fielders", Size = new(66, 70) });
+        copy = new Button(head, "", OnClickCopySquadBtn, Role.Plain) { Size = new(216, 70), Style = Style.Note, Name = "copy squad" };
+        academy = new SquadAcademyInfo(board);
         sort = new DropDownHelper(board) { Place = Place.TopRight(side, -70, 290, 74), Name = "sort" };
         sort.sortingOptionHelpers.AddRange([new("RARITY"), new("LEVEL"), new("TOUR"), new("TYPE"), new("CLASS"), new("NEWEST")]);
         sort.InitDropdownState();

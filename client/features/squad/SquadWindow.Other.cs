@@ -6,7 +6,6 @@ namespace Quorvale;
 // The squad on the other ground: it can become the same, and whoever comes into one may come into both.
 public sealed partial class SquadWindow
 {
-    private Button both = null!;
     private string[] came = [], left = [];
 
     private StadiumType OtherGround => m_currentTab == Indoor ? StadiumType.eOutdoor : StadiumType.eIndoor;
@@ -30,10 +29,8 @@ public sealed partial class SquadWindow
         (this.came, this.left) = ([.. came.Except(Me.SquadFor(OtherGround))], left);
         if (this.came.Length == 0) return;
         var who = this.came.Length == 1 ? Legends.GetCharacterById(this.came[0])!.mCharacterName : "They";
-        squadCoach.Ask(m_currentTab == Indoor ? $"{who} outdoors, too?" : $"{who} in the halls, too?");
-        both.Text = m_currentTab == Indoor ? "OUTDOORS, TOO" : "INDOORS, TOO";
-        both.SetActive(true);
-        both.Punch(1.15f, 0.4f);
+        if (m_currentTab == Indoor) Ask($"{who} outdoors, too?", "OUTDOORS, TOO", JoinOtherSquad);
+        else Ask($"{who} in the halls, too?", "INDOORS, TOO", JoinOtherSquad);
     }
 
     /// <summary>They take the places of the same ones as here; where those don't play, of the weakest.</summary>

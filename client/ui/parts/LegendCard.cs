@@ -10,6 +10,7 @@ public sealed class LegendCard : Pressable
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
     private const float Foot = 126;
+    private const byte Shade = 96;
 
     /// <summary>Above this level the picture has a golden seam.</summary>
     private const int PlainUntil = 14;
@@ -89,20 +90,23 @@ public sealed class LegendCard : Pressable
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
+        // Whoever can still be won is seen in his colours, in the shade.
+        var (isLocked, shade) = (locked.Length > 0, pen.Theme[Role.Ink].Deep.WithAlpha(Shade));
         var window = new SKRect(face.Left + 12, face.Top + 12, face.Right - 12, face.Bottom - Foot);
-        pen.Mown(window, pen.Theme.Radius.M, tone, 0.45f);
+        pen.Mown(window, pen.Theme.Radius.M, pen.Theme[rarity], 0.45f);
+        if (isLocked) pen.Plate(window, pen.Theme.Radius.M, shade);
         pen.Canvas.Save();
         using (var clip = Pen.Shape(b =>
         {
             b.AddRect(new SKRect(window.Left, face.Top - 60, window.Right, window.Bottom - 24));
             b.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M);
         })) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-        if (portrait.Length > 0) pen.Figure(portrait, window.MidX, window.Bottom, window.Height + 2, tint: locked.Length > 0 ? pen.Theme[Role.Ink].Deep.WithAlpha(200) : null);
+        if (portrait.Length > 0) pen.Figure(portrait, window.MidX, window.Bottom, window.Height + 2, tint: isLocked ? shade : null);
         pen.Canvas.Restore();
-        pen.Text(name, face.MidX, face.Bottom - Foot + (locked.Length > 0 ? 26 : 34), Style.Label, tone.On, Align.Centre, face.Width - 40);
-        if (locked.Length > 0)
+        pen.Text(name, face.MidX, face.Bottom - Foot + (isLocked ? 26 : 34), Style.Label, tone.On, Align.Centre, face.Width - 40);
+        if (isLocked)
         {
-            pen.Pin("lock", face.MidX, window.MidY + 10, 100);
+            pen.Pin("lock", face.Left + 38, face.Top + 36, 84);
             var lines = locked.Split('\n');
             if (lines.Length > 1) pen.Text(lines[0], face.MidX, face.Bottom - 62, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, face.Width - 30, pen.Theme.Smallest);
             pen.Text(lines[^1], face.MidX, face.Bottom - (lines.Length > 1 ? 32 : 46), Style.Tag, pen.Theme[Role.Sun].Light, Align.Centre, face.Width - 30);
