@@ -62,9 +62,9 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         while (items.Children.Count > 0) items.Children[^1].Destroy();
         BuildItems(currentCategory);
-        // Few lines share the room of many.
+        // Few lines share the room of many. Where there are more than can be seen, the next one looks out far enough to be noticed.
         var rows = items.Children.Count;
-        items.Gap = rows < ManyRows ? 24 : 14;
+        items.Gap = rows < ManyRows ? 24 : rows == ManyRows ? 14 : 7;
         var high = Math.Clamp((Page - (rows - 1) * items.Gap) / rows, SettingItems.Standard.Y, TallRow);
         foreach (var row in items.Children.OfType<SettingItems>()) row.Size = SettingItems.Standard with { Y = high };
     }
