@@ -12,7 +12,7 @@ public sealed class KitHolderProperties(KitPanel panel, KitHolder slot) : PanelP
 public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 {
     private PopupFrame frame = null!;
-    private Image picture = null!;
+    private LootCaseContainer bag = null!;
     private Label note = null!, tour = null!;
     private Widget contents = null!;
     private TimerPlate time = null!;
@@ -27,9 +27,10 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "", 1120, 790, Close);
-        picture = new Image(frame) { Place = Place.TopLeft(70, 92, 400, 330), Whole = true };
-        time = new TimerPlate(frame) { Place = Place.Top(434, x: -290) };
-        tour = new Label(frame, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(70, 64, 400) };
+        var ground = new MownGround(frame, Role.Sky) { Place = Place.TopLeft(48, 76, 460, 440) };
+        bag = new LootCaseContainer(ground) { Place = Place.Fill(), Radius = Theme.Current.Radius.L, Near = 18 };
+        tour = new Label(ground, "", Style.Heading, Colour.White) { Place = Place.Top(20, 420), Outline = 5 };
+        time = new TimerPlate(ground) { Place = Place.Bottom(20) };
         contents = new Widget(frame, "contents") { Place = Place.TopLeft(560, 76, 476, 420) };
         note = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Bottom(190, 980), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48), Gap = 24 };
@@ -40,14 +41,19 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         question = new Question(Root);
     }
 
-    protected override void OnPropertiesSet() => Fill();
+    protected override void OnPropertiesSet()
+    {
+        Fill();
+        bag.Land(KitHolder.ColourOf(Slot.GetChest), Theme.Current[Role.Sun].Light);
+    }
+
+    protected override void WhileHiding() => bag.HideAll();
 
     private void Fill()
     {
         shown = Slot.GetCurrentKitStatus;
         var kit = Slot.GetChest;
         frame.Title = kit?.DisplayName.ToUpperInvariant() ?? "KIT";
-        picture.Picture = kit?.AssetUrl ?? "kit_classic";
         foreach (var child in contents.Children.ToArray()) child.Destroy();
         if (kit != null) _ = new KitContainPopup(contents, kit) { Place = Place.TopLeft() };
         note.Text = Slot.GetCurrentKitStatus switch

@@ -121,23 +121,14 @@ public sealed class FaceGame : Widget
     }
 
     /// <summary>Somebody's face before a mown ground.</summary>
-    private sealed class Photo : PaintedWidget
+    private sealed class Photo : MownGround
     {
         private readonly Image face;
-        private Role tone;
 
         /// <param name="size">Of the face.</param>
-        public Photo(SceneObject parent, Role tone, float size) : base(parent, "photo")
-        {
-            this.tone = tone;
-            face = new Image(this) { Place = Place.Bottom(0, size, size) };
-        }
+        public Photo(SceneObject parent, Role tone, float size) : base(parent, tone) => face = new Image(this) { Place = Place.Bottom(0, size, size) };
 
-        public Role Tone { get => tone; set => Show(ref tone, value); }
         public string Picture { get => face.Picture; set => face.Picture = value; }
-        protected override object? Appearance => tone;
-
-        protected override void Paint(Pen pen, SKRect box) => pen.Mown(box, pen.Theme.Radius.L, pen.Theme[tone], 0.55f);
     }
 
     private sealed class Clock : Component

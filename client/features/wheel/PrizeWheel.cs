@@ -40,6 +40,9 @@ public sealed class PrizeWheel : Widget
 
     public int Count => slots.Count;
 
+    /// <summary>It has turned: how many slices the hand is past the first one.</summary>
+    public event Action<float>? Turned;
+
     public void Show(IReadOnlyList<SpinWheelRewards> prizes)
     {
         // It stays as it has come to rest: the prize that was just won is still at the top.
@@ -84,7 +87,7 @@ public sealed class PrizeWheel : Widget
         {
             Stand(to % 360);
             lamps.Show(Lamps.Mood.Won);
-            slots[winner].Win();
+            slots[winner].Punch(1.5f, 0.7f);
             var last = stopped;
             stopped = null;
             last?.Invoke();
@@ -99,8 +102,10 @@ public sealed class PrizeWheel : Widget
             var at = (angle - i * 360f / slots.Count + 90) * MathF.PI / 180;
             slots[i].Place = Place.Centre(MathF.Cos(at) * Diameter * Share, MathF.Sin(at) * Diameter * Share, SpinItem.Side, SpinItem.Side);
         }
+        var past = angle / 360 * Math.Max(1, slots.Count);
+        Turned?.Invoke(past);
         // The hand jumps over each pin between two slices.
-        var pin = (int)MathF.Floor(angle / 360 * Math.Max(1, slots.Count) + 0.5f);
+        var pin = (int)MathF.Floor(past + 0.5f);
         if (pin == lastPin) return;
         lastPin = pin;
         hand.CancelTweens();
@@ -225,44 +230,6 @@ public sealed class PrizeWheel : Widget
         {
             var behind = (float)((steps - lamp) % Apart + Apart) % Apart;
             return 1 - behind / Apart;
-        }
-    }
-
-    private sealed class SpinItem : PaintedWidget
-    {
-        public const float Side = 176;
-
-        private readonly RewardLook look;
-        private readonly bool isOwned;
-
-        public SpinItem(SceneObject parent, SpinWheelRewards prize) : base(parent, prize.DisplayName)
-        {
-            look = RewardLook.Of(prize.Type, prize.Id, prize.Unit, prize.DisplayName);
-            if (prize.Type == "consumable") look = look with { Text = prize.DisplayName };
-            // One sees from afar where there is more to win.
-            if (prize.Type is "coins" or "gems") look = look with { Picture = PackOf(prize.Type, prize.Unit) };
-            isOwned = prize.Type == "character" && UserSession.Instance.GetCharacterFromInventory(prize.Id) != null;
-        }
-
-        private static string PackOf(string type, int unit)
-        {
-            var (pack, most) = type == "coins" ? ("Coins_Pack_", (int[])[250, 500, 1000]) : ("Gems_Pack_", [5, 10, 15]);
-            return $"{pack}{1 + most.Count(limit => unit > limit)}";
-        }
-
-        public void Win() => this.Punch(1.5f, 0.7f);
-
-        protected override object? Appearance => (look, isOwned);
-
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            // Whoever is his already stands back.
-            using var faded = new SKPaint { Color = SKColors.White.WithAlpha(77) };
-            if (isOwned) pen.Canvas.SaveLayer(faded);
-            if (look.Picture.Length > 0) pen.Figure(look.Picture, box.MidX, box.Bottom - 42, 124);
-            else pen.RewardPin(look.Pin, box.MidX, box.MidY - 16, 112);
-            if (isOwned) pen.Canvas.Restore();
-            pen.Text(isOwned ? "{check} YOURS" : look.Text, box.MidX, box.Bottom - 24, Style.Label, SKColors.White, Align.Centre, box.Width, stroke: 6);
         }
     }
 

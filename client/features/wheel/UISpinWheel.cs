@@ -6,14 +6,15 @@ namespace Quorvale;
 /// <summary>The wheel of prizes. Friends who come bring spins, and so do some missions; the backend draws the prize, the wheel only shows it.</summary>
 public sealed class UISpinWheel : AWindowController, IAnswersEscape
 {
-    private const float UntilPrize = 1, UntilShake = 0.8f;
+    private const float UntilPrize = 1.1f, UntilMoneyIsCounted = 1.1f;
 
     /// <summary>Where the hand points: the button can still be read.</summary>
     private static readonly System.Numerics.Vector2 BesideWord = new(204, 64);
 
     private PrizeWheel wheel = null!;
     private EmptyNote noAnswer = null!;
-    private LootCaseContainer bag = null!;
+    private SpinCaseContainer passing = null!;
+    private Widget choices = null!;
     private Label count = null!, legendState = null!;
     private LegendCard legend = null!;
     private Button spin = null!, invite = null!;
@@ -31,25 +32,26 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
     {
         new Room(Root, Role.Violet);
         var page = new Widget(Root, "page") { Place = Place.Centre(0, -46, 1824, 960) };
+        // Its rays lie behind the wheel.
+        passing = new SpinCaseContainer(page) { Place = Place.TopRight(110, 240, 660, 460) };
         wheel = new PrizeWheel(page) { Place = Place.Left(30, y: -20) };
+        wheel.Turned += passing.Stand;
         noAnswer = new EmptyNote(page, "event", "", "TRY AGAIN", () => _ = GenerateItems(), isOnRoom: true) { Place = Place.Left(170, y: -20), Text = "" };
-        bag = new LootCaseContainer(page) { Place = Place.TopRight(-110, -214, 1100, 940) };
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
-        legendState = new Label(page, "", Style.Label, Colour.Sun) { Place = Place.TopRight(160, 172, 560, 40), Outline = 4 };
-        legend = new LegendCard(page, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(special!, dontShowUpgradeButton: true))) { Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend" };
-        count = new Label(page, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 580, 560, 70), Outline = 6, Drop = 5 };
-        spin = new Button(page, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
-        new Label(page, "INVITE FRIENDS AND DO MISSIONS TO EARN SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
-        invite = new Button(page, "INVITE A FRIEND", static () => _ = Friendship.InviteFriend(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
+        choices = new Widget(page, "choices") { Place = Place.Fill() };
+        legendState = new Label(choices, "", Style.Label, Colour.Sun) { Place = Place.TopRight(160, 172, 560, 40), Outline = 4 };
+        legend = new LegendCard(choices, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(special!, dontShowUpgradeButton: true))) { Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend" };
+        count = new Label(choices, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 580, 560, 70), Outline = 6, Drop = 5 };
+        spin = new Button(choices, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
+        new Label(choices, "INVITE FRIENDS AND DO MISSIONS TO EARN SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
+        invite = new Button(choices, "INVITE A FRIEND", static () => _ = Friendship.InviteFriend(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
         hand = new HandAnimTutorial(Root, 130);
     }
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        isBusy = false;
-        ShowCount();
-        bag.HideAll();
+        BackToIdle();
         // Whom he has won meanwhile stands back, and the backend may have other prizes.
         _ = GenerateItems();
         // A friend may have come meanwhile, and brought a spin.
@@ -65,7 +67,14 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
 
     public void OnEscape() => wheel.Hurry();
 
-    protected override void WhileHiding() => bag.HideAll();
+    /// <summary>He may turn it again.</summary>
+    private void BackToIdle()
+    {
+        isBusy = false;
+        passing.BackToIdle();
+        choices.SetActive(true);
+        ShowCount();
+    }
 
     private void ShowCount()
     {
@@ -73,8 +82,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
         (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
         hand.Show(spins > 0 && spin.IsEnabled ? spin : null, HandAnimTutorial.HandAnimType.Hand_Tap, start: BesideWord);
-        // While the wheel turns, the bag with the prize stands there.
-        legend.SetActive(special != null && !isBusy);
+        legend.SetActive(special != null);
         legendState.SetActive(legend.ActiveSelf);
         if (special == null) return;
         legend.SetData(special, showNew: false);
@@ -92,6 +100,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         if (HasTurnedAway || isBusy) return;
         if (reply?.SpinWheel is { SpinWheelRewards1.Count: > 0 } data)
         {
+            passing.Show(data.SpinWheelRewards1);
             wheel.Show(spinWheelRewards = data.SpinWheelRewards1);
             special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
         }
@@ -123,34 +132,40 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         var gains = AllRewardGiverAndHandler.Book(reply, RewardPlace.Wheel)!;
         Me.SpinCount = reply.SpinCount;
         if (HasTurnedAway) return;
-        ShowCount();
         if (reply.Index < 1 || reply.Index > wheel.Count)
         {
             // The backend has another wheel by now.
-            bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
-            OnCompleteSpinning(gains);
+            ShowPrize(gains);
             _ = GenerateItems();
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
+        choices.SetActive(false);
+        ShowCount();
+        passing.Throw();
         var prize = spinWheelRewards[reply.Index - 1];
-        bag.Land(Theme.Current[Role.Violet].Base, Theme.Current[Role.Sun].Base);
-        var seconds = wheel.Spin(reply.Index - 1, () => OnCompleteSpinning(Gain.InKit(prize.Type, prize.Id, gains)));
-        this.After(UntilShake, () => bag.Shake(seconds - UntilShake, 1));
+        wheel.Spin(reply.Index - 1, () => OnCompleteSpinning(Gain.InKit(prize.Type, prize.Id, gains)));
     }
 
     private void OnCompleteSpinning(IReadOnlyList<Gain> gains)
     {
-        bag.Open();
+        passing.Win();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
-        this.After(UntilPrize, () =>
+        this.After(UntilPrize, () => ShowPrize(gains));
+    }
+
+    /// <summary>Money flies to where it is counted; everything else is looked at.</summary>
+    private void ShowPrize(IReadOnlyList<Gain> gains)
+    {
+        if (!IsVisible)
         {
             isBusy = false;
-            // Below the celebration the bag stays; what can be won next stands there afterwards.
-            if (!IsVisible || gains.Count == 0) ShowCount();
-            if (!IsVisible) return;
-            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-            Showcase.Open(gains);
-        });
+            return;
+        }
+        var isMoney = gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems);
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = isMoney ? passing : null });
+        if (isMoney) this.After(UntilMoneyIsCounted, BackToIdle);
+        else Showcase.Open(gains);
     }
 }

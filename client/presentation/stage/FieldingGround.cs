@@ -56,8 +56,6 @@ public sealed class FieldingGround : LiveStage
         if (Height > 0) Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Max(Rise, HalfWidth * Height / Width)));
     }
 
-    public float Radius { set => Picture.Radius = value; }
-
     /// <summary>He does what a level of the academy makes better.</summary>
     public void Show(CharacterFixedData legend, FieldingDeed deed) => Call(legend, isLight: false, () => Do(deed));
 

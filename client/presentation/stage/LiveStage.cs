@@ -28,6 +28,9 @@ public abstract class LiveStage : Widget
     /// <summary>So far before its right edge the picture fades, where the podium may be larger than it.</summary>
     public float SoftRight { set => Picture.SoftRight = value; }
 
+    /// <summary>Of its corners, where it has an edge of its own.</summary>
+    public float Radius { set => Picture.Radius = value; }
+
     /// <summary>Where everything stands; it looks along +z, and the camera stands at -z.</summary>
     protected SceneObject Set { get; }
 

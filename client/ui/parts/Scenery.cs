@@ -89,6 +89,16 @@ public sealed class Poster : PaintedWidget
     protected override void Paint(Pen pen, SKRect box) => pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[isLocked ? Role.Slate : tone], locked: isLocked);
 }
 
+/// <summary>A mown ground in one colour, for somebody or something to stand out from.</summary>
+public class MownGround(SceneObject? parent, Role tone) : PaintedWidget(parent, "ground")
+{
+    private Role tone = tone;
+
+    public Role Tone { get => tone; set => Show(ref tone, value); }
+    protected override object? Appearance => tone;
+    protected override void Paint(Pen pen, SKRect box) => pen.Mown(box, pen.Theme.Radius.L, pen.Theme[tone], 0.55f);
+}
+
 /// <summary>Paper snippets that fall for a win.</summary>
 public sealed class Confetti : Widget
 {

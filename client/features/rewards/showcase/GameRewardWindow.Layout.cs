@@ -33,7 +33,8 @@ public partial class GameRewardWindow
         BePopup();
         room = new Room(Root, Role.Paper) { Light = 0.5f + Aside / 1920 };
         rays = new Sunburst(Root, 1700, Role.Paper) { Place = Place.Centre(Aside, 40) };
-        bag = new LootCaseContainer(Root);
+        // Wide enough for its podium, however near one comes.
+        bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 2300, 1140, Aside) };
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
         stage = new BaseCharacterLoader(Root);

@@ -70,8 +70,6 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         Clear();
         bag.HideAll();
         stage.FillHeight(Stand);
-        // A kit that gives out nothing stands in the middle of its light.
-        bag.Place = Place.Bottom(shown.IsInfo ? 120 : -60, 1500, 1140, Aside);
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
         var legend = shown.IsInfo && shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(shown.Gains[0]) : null;

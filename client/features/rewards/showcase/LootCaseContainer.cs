@@ -7,12 +7,15 @@ namespace Quorvale;
 /// <summary>A kit bag in three dimensions. It drops in, shakes, bursts open and throws things out; coins and gems fly out of it by themselves.</summary>
 public sealed class LootCaseContainer : LiveStage
 {
-    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f, Wide = 41, Near = 34, Nearer = 2.2f;
+    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f, Wide = 41, Nearer = 2.2f;
     private const int MostPieces = 26;
 
     private readonly SceneObject bag, lid;
     private readonly ModelView[] views;
     private readonly List<Piece> pieces = [];
+
+    /// <summary>The angle that is seen once it stands: the less, the larger it is.</summary>
+    public float Near { get; init; } = 34;
 
     public LootCaseContainer(SceneObject? parent) : base(parent, "kit bag")
     {
@@ -23,6 +26,11 @@ public sealed class LootCaseContainer : LiveStage
         lid = new SceneObject("lid", bag) { LocalPosition = new Vector3(0, LidHeight, LidBack) };
         views = [View(bag, "Bag"), View(bag, "Glow"), View(new SceneObject("cloth", lid) { LocalPosition = new Vector3(0, -LidHeight, -LidBack) }, "Lid")];
         Set.Add<Life>(each => each.Pieces = pieces);
+        new SceneObject("podium", Set) { LocalPosition = new Vector3(0, -BaseCharacterLoader.PodiumHeight, 0) }.Add<ModelView>(static view =>
+        {
+            (view.Model, view.CastsShadow) = (Assets.Get<Model>("podium"), false);
+            view.Show("Podium");
+        });
         bag.SetActive(false);
     }
 
