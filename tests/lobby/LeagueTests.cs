@@ -199,7 +199,7 @@ public sealed class LeagueTests : IDisposable
         player.Network.Advance(25);
         player.Press("TRY AGAIN");
         player.Press("spin");
-        player.Collect();
+        player.See("YOU WON!");
     }
 
     [Fact]

@@ -90,8 +90,13 @@ public sealed class MissionTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => DataContainer.Instance.missionData.missionRoot!.Mission.Records[0].Id != first, 10));
         Assert.False(player.Sees("claim mission"));
         Assert.True(UserSession.Instance.Coins > wealth.Coins || UserSession.Instance.Gems > wealth.Gems);
+        wealth = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("claim milestone");
-        player.Collect();
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Coins + UserSession.Instance.Gems > wealth.Coins + wealth.Gems, 5));
+        // Money only flies to its counter: there is nothing to put away.
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.IsType<MissionWindow>(UIFrame.Instance!.GetCurrentWindow());
         player.Restart();
         player.Press("MISSIONS");
         player.See("YOUR POINTS: 30  ");

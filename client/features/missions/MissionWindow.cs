@@ -122,7 +122,7 @@ public sealed partial class MissionWindow : AWindowController
     {
         var (milestone, reward) = (Data.mileStoneRecordList.Records[number], Data.mileStoneRecordList.Records[number].RewardItems.FirstOrDefault());
         if (await Claim(Milestone, milestone.Id) is { } gains && !IsDestroyed)
-            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), then: ShowRoadToPlayer, occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "");
+            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), then: ShowRoadToPlayer, occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "", from: road.StationAt(number));
     }
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)

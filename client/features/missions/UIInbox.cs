@@ -96,7 +96,7 @@ public sealed class UIInbox : AWindowController
         }
         if (await ClaimAction(card) is not { } gains || IsDestroyed) return;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        Showcase.Open(gains, occasion: card._messageData.Title.ToUpperInvariant());
+        Showcase.Open(gains, occasion: card._messageData.Title.ToUpperInvariant(), from: card);
     }
 
     /// <summary>The questions stand here, or on a page. Once they are answered the letter opens by itself.</summary>
@@ -140,7 +140,7 @@ public sealed class UIInbox : AWindowController
         var gains = new List<Gain>();
         foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxData.Category.Survey).ToArray())
             if (await ClaimAction(card) is { } won) gains.AddRange(won);
-        if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains));
+        if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains), from: claimAll);
     }
 
     private async Task<IReadOnlyList<Gain>?> ClaimAction(BaseInboxMessage card)

@@ -128,7 +128,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
         stations.ForEach(Announcements.BadgeSeen);
         if (!IsDestroyed) ShowRoadToPlayer();
         GoThere(stations);
-    });
+    }, from: track.StationAt(Road.MilestoneList.IndexOf(stations[^1])));
 
     /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
     private static void GoThere(List<TrophiesMilestonesData> stations)

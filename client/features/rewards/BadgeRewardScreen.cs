@@ -24,7 +24,6 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
 {
     private const float BadgeSize = 460, Height = 130, MostWidth = 660, LowerSize = 210, UntilTap = 1.4f, UntilItGoes = 4.5f, Flight = 0.45f;
 
-    private Veil veil = null!;
     private BadgePicture badge = null!;
     private Widget words = null!, lower = null!;
     private Label title = null!, rewardTxt = null!, tapToContinue = null!;
@@ -36,8 +35,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
     protected override void Build()
     {
         TemplatePriority = PanelPriority.Prioritary;
-        veil = new Veil(Root) { Name = "new badge", Strength = 1 };
-        veil.Clicked += OnPointerClick;
+        new Room(Root, Role.Violet) { Name = "new badge" }.Clicked += OnPointerClick;
         words = new Widget(Root, "words") { Place = Place.Fill() };
         new Sunburst(words, 1100) { Place = Place.Centre(0, Height) };
         badge = new BadgePicture(Root) { Place = Place.Centre(0, Height, BadgeSize, BadgeSize) };
@@ -83,14 +81,14 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space))) OnPointerClick();
     }
 
-    /// <summary>Those that he has won on the way: half of them on each side, the better the nearer.</summary>
+    /// <summary>Those that he has won on the way: half of them on each side, the better the nearer, and the last one where one comes from.</summary>
     private void ShowLower(TrophiesMilestonesData[] milestones)
     {
         foreach (var child in lower.Children.ToArray()) child.Destroy();
         var size = MathF.Min(LowerSize, MostWidth / MathF.Max(1, (milestones.Length + 1) / 2));
         for (var i = 0; i < milestones.Length; i++)
         {
-            var (place, side) = ((milestones.Length - 1 - i) / 2, i % 2 == milestones.Length % 2 ? -1 : 1);
+            var (place, side) = ((milestones.Length - 1 - i) / 2, i % 2 == milestones.Length % 2 ? 1 : -1);
             var picture = new BadgePicture(lower) { Place = Place.Centre(side * (BadgeSize / 2 + size * (place + 0.5f)), -40, size * 0.9f, size * 0.9f), Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestones[i].TrophyBadge), Scale = 0 };
             picture.ScaleTo(1, 0.3f).With(Eases.BackOut).After(0.7f + place * 0.06f);
         }

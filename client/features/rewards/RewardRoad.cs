@@ -49,6 +49,8 @@ public sealed class RewardRoad : Widget
     /// <summary>The number of the first station that the view does not reach to.</summary>
     public int FirstBeyond => steps.FindIndex(step => step.Knob - scroll.Offset > scroll.Width);
 
+    public Widget StationAt(int number) => steps[number];
+
     public bool ShowsPlayer => scroll.Covers(pawn.Middle);
 
     /// <param name="value">The player's points.</param>

@@ -163,9 +163,9 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
             isBusy = false;
             return;
         }
-        var isMoney = gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems);
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = isMoney ? passing : null });
-        if (isMoney) this.After(UntilMoneyIsCounted, BackToIdle);
-        else Showcase.Open(gains);
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        Showcase.Open(gains, from: passing);
+        // After a celebration the window begins anew.
+        if (!Showcase.IsOpen) this.After(UntilMoneyIsCounted, BackToIdle);
     }
 }

@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
@@ -12,9 +13,15 @@ public static class Showcase
     /// <param name="occasion">What it is for: the title of a letter. It stands above.</param>
     /// <param name="withKey">The kit was opened with a key, which is seen to turn.</param>
     /// <param name="nextKit">Opens another one that is ready.</param>
-    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false, Action? nextKit = null)
+    /// <param name="from">Where it was claimed, below a strip that counts money: nothing but money flies from there to its counter, and nobody has to put it away.</param>
+    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false, Action? nextKit = null, Widget? from = null)
     {
-        if (gains.Count > 0)
+        if (from != null && gains.Count > 0 && gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems))
+        {
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = from });
+            then?.Invoke();
+        }
+        else if (gains.Count > 0)
             Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion.Length > 0 || kit != null ? occasion : "CONGRATULATIONS!", WithKey = withKey, NextKit = nextKit });
         else then?.Invoke();
     }
