@@ -224,9 +224,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void FriendsNotificationUpdate()
     {
         var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
-        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
-        // The wheel stands with the friends: it is they who bring its spins.
-        friends.Flag = spins > 0 ? "{wheel} SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
+        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
+        friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
+        wheel.SetActive(spins > 0);
+        wheel.News = spins > 1 ? $"{spins}" : "";
     }
 
     private void OnFriend(string userId) => FriendsNotificationUpdate();

@@ -124,8 +124,9 @@ public sealed partial class Cell
     /// <summary>One may fly over a ground before one plays there.</summary>
     private void OnStadiumPreview(PhotoCard card)
     {
+        var note = card == outdoor ? "" : $"{(indoor.IsLocked ? "{lock} Opens after your first matches. " : "")}Hit a board, and you score its number.";
         if (Enum.TryParse<StadiumName>(card.Picture["ground_".Length..], out var ground))
-            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text));
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text, note));
     }
 
     private static string GroundOf(TourData tour) => tour.stadia.ElementAtOrDefault(1)?.image ?? "";

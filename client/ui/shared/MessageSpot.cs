@@ -38,7 +38,7 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
     public float Find(Vector2 size)
     {
         this.CancelTweens();
-        this.size = size;
+        (this.size, Opacity) = (size, 1);
         var (aside, top) = Best(ThingsBelow());
         Place = Place.Top(top, x: aside);
         LookAgainSoon();
@@ -53,7 +53,12 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
         if (!IsActive) return;
         var things = ThingsBelow();
         var (aside, top) = Best(things);
-        if (CostAt(things, Centre) >= CostAt(things, CentreAt(aside, top)) + WorthTheWay) this.SlideTo(new(aside, -top), SecondsToStep).InRealTime();
+        if (CostAt(things, Centre) >= CostAt(things, CentreAt(aside, top)) + WorthTheWay)
+        {
+            // On the way there it would cover what it steps aside for.
+            (At, Opacity) = (new(aside, -top), 0);
+            this.FadeTo(1, SecondsToStep).InRealTime();
+        }
         LookAgainSoon();
     }
 
