@@ -264,7 +264,8 @@ public sealed class ShopTests : IDisposable
         var gems = UserSession.Instance.Gems;
         player.Press("mail");
         player.Press("claim letter");
-        player.Collect();
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Gems > gems, 5));
+        player.Network.Advance(1);
         Assert.Equal(gems + 20, UserSession.Instance.Gems);
         Assert.False(player.Sees("claim letter"));
         player.Restart();
