@@ -179,11 +179,11 @@ public sealed class Pupil : GameSystem
     {
         if (Game.First<ColorBlinker>() is not { } target) return;
         var match = Match!;
-        // It goes as far as his hand.
         var (marker, camera) = (match.Trajectory.P3, Camera.Main!);
-        var way = camera.ToCanvas(marker with { X = target.Place.X, Z = target.Place.Y }) - camera.ToCanvas(marker);
+        var at = camera.ToCanvas(marker);
+        var way = camera.ToCanvas(marker with { X = target.Place.X, Z = target.Place.Y }) - at;
         if (Clumsiness > 0) (way, Clumsiness) = (new Vector2(60, 0), Clumsiness - 1);
-        Drag(new Vector2(960, 620), way);
+        Drag(at, way);
     }
 
     private void Tap(Widget what)

@@ -22,7 +22,7 @@ public sealed partial class BowlingControllerOptionF
     {
         if (match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
         if (isAssisting) OpenAfterAssist();
-        if (!match.IsTutorial && pointer.Id != PullingButton) match.Marker.PointTo(pointer.Position);
+        if (pointer.Id != PullingButton) match.Marker.PointTo(pointer.Position);
         MoveMark(true, pointer.Position);
     }
 
