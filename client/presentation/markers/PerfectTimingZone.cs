@@ -19,11 +19,13 @@ public sealed class PerfectTimingZone : FlatView
     {
         if (!Match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus) return;
         var (from, to) = (Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, Match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
-        var isNow = Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Match.BallPosition.Z <= from && Match.BallPosition.Z > to;
-        Stretch(batch, from, to, isNow ? 0.45f : 0.2f);
-        foreach (var edge in (ReadOnlySpan<float>)[from, to]) Stretch(batch, edge + 0.03f, edge - 0.03f, 0.8f);
+        var (isOnItsWay, ball) = (Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, Match.BallPosition.Z);
+        Stretch(batch, from, to, Green, isOnItsWay && ball <= from && ball > to ? 0.45f : 0.2f);
+        foreach (var edge in (ReadOnlySpan<float>)[from, to]) Stretch(batch, edge + 0.03f, edge - 0.03f, Green, 0.8f);
+        // High in the air it seems to be farther away than it is: a line runs along below it.
+        if (isOnItsWay && ball > to) Stretch(batch, ball + 0.08f, ball - 0.08f, SKColors.White, 0.9f);
     }
 
-    private static void Stretch(FlatBatch batch, float from, float to, float opacity) => batch.Quad(
-        new Vector3(-HalfWidth, Height, from), new Vector3(HalfWidth, Height, from), new Vector3(HalfWidth, Height, to), new Vector3(-HalfWidth, Height, to), Green, opacity: opacity);
+    private static void Stretch(FlatBatch batch, float from, float to, SKColor colour, float opacity) => batch.Quad(
+        new Vector3(-HalfWidth, Height, from), new Vector3(HalfWidth, Height, from), new Vector3(HalfWidth, Height, to), new Vector3(-HalfWidth, Height, to), colour, opacity: opacity);
 }
