@@ -131,7 +131,7 @@ ooh | CloseRuns* | Just made it! | By the length of a bat!
 ooh | DirectHitCloseCalls* | Direct hit, but just in time! | The stumps are down. Not out!
 cheer | DirectHitOut* | Direct hit, and out! | Straight at the stumps. Gone!
 cheer | DivingCatch* | What a catch! | Flying for that one! | One hand! | Out of thin air!
-aah | Misfield* | Through the hands! | Oh no, missed it! | A gift to the batters! | Slippery fingers! | That one got away!
+aah | Misfield* | Through the hands! | The fielder lets it through! | A gift to the batters! | Slippery fingers! | That one got away!
 cheer | Stumping* | Stumped! | Quick hands behind the stumps!
 aah | CatchDrop* | Dropped! | In and out of the hands! | That one will hurt for a while!
 ooh | CatchOnNoBall* | Caught, but it was a no-ball! | Saved by the no-ball!

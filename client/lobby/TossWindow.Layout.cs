@@ -13,7 +13,6 @@ public sealed partial class TossWindow
 
     protected override void Build()
     {
-        new Cheer(Root, "THE TOSS", 110) { Place = Place.Top(50) };
         coin = new TossCoin(Root) { Place = Place.Centre(0, -20) };
         var words = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(150, 1160, 110) };
         decisionText = new Label(words, "", Style.Title, Colour.White) { Place = Place.Fill(40, 0, 40) };

@@ -7,14 +7,17 @@ namespace Quorvale.Tests;
 public sealed class MatchScreenTests
 {
     [Theory]
-    [InlineData(1024, 768, 1)]
-    [InlineData(1280, 720, 4)]
-    [InlineData(2560, 1080, 12)]
-    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed)
+    [InlineData(1024, 768, 0, PlayerState.eBowlingTeam, MatchType.eFirstTraineeMatchOutdoor)]
+    [InlineData(1024, 768, 1, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch)]
+    [InlineData(1280, 720, 4, PlayerState.eBattingTeam, MatchType.eOnlineBotMatch)]
+    [InlineData(2560, 1080, 12, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch)]
+    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed, PlayerState side, MatchType kind)
     {
         using var game = HeadlessHost.Start(3, width, height);
+        BackendTables.Tell();
         BackendTables.TellOfEmojis();
-        var play = PlayedMatch.Begin(3);
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: 5, Kind: kind));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 5));
         play.Match.Fixture.GetCurrentMatchCount = matchesPlayed;
         var (isOver, watch) = (false, new ScreenWatch());
         play.Finished += _ => isOver = true;

@@ -14,7 +14,7 @@ public sealed class CommentaryLine : Component
     /// <summary>So far it reaches into the picture. It keeps to the side: in the middle one reads what became of a stroke, and what to do.</summary>
     public const float RightEdge = FromLeft + Widest;
 
-    private const float FromLeft = 32, Widest = 440, TwoLines = 74;
+    private const float FromLeft = 32, Widest = 440, TwoLines = 74, AtFeet = 96;
 
     private SpokenPlate plate = null!;
 
@@ -32,11 +32,23 @@ public sealed class CommentaryLine : Component
         if (Object.FindBelow(RivalEffectLine.Named) != null) return;
         plate.CancelTweens();
         plate.Text = line;
-        plate.Place = Place.Left(FromLeft, y: LowerEdge + plate.Tall / 2);
+        FindPlace();
         // The game may stand still meanwhile: nothing half visible is to stay.
         plate.Punch(1.06f, Come).InRealTime();
         plate.FadeTo(1, Come).InRealTime().Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)).InRealTime());
     }
+
+    private SceneObject? portraits;
+
+    /// <summary>As long as this is there, faces look out beside it: what is said stands at their feet.</summary>
+    public void MakeRoomFor(SceneObject picture)
+    {
+        portraits = picture;
+        FindPlace();
+    }
+
+    private void FindPlace() =>
+        plate.Place = portraits.OrNull() != null ? Place.BottomLeft(FromLeft, AtFeet) : Place.Left(FromLeft, y: LowerEdge + plate.Tall / 2);
 
     private sealed class SpokenPlate(SceneObject parent) : PaintedWidget(parent, "commentary")
     {

@@ -16,8 +16,8 @@ public partial class GamePlayUIController
         var runs = sceneManager.mScoreManager.currentBallTotalRun;
         movingRuns?.Destroy();
         movingRuns = null;
-        // The score, or a banner, may say it already.
-        if (sceneManager.IsTutorial || runs < 1 || shownRuns == sceneManager.mScoreManager.totalScore || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
+        // The score, a banner, or the card of the innings may say it already.
+        if (sceneManager.IsTutorial || runs < 1 || sceneManager.Innings.IsOver && !sceneManager.Fixture.mFirstInningOver || shownRuns == sceneManager.mScoreManager.totalScore || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
         {
             ShowTotal();
             return;

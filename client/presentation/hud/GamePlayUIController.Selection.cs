@@ -29,7 +29,7 @@ public partial class GamePlayUIController
     {
         MakeRoomForCards();
         statUIManager.ShowOpponentCardInfo(title, candidates, sceneManager.pitchConditionsManager, isAside);
-        hudDisplayScore.KeepHomeBtnInReach();
+        hudDisplayScore.WayOut.StayInReach();
     }
 
     /// <summary>Nothing before the first ball of a match.</summary>
@@ -55,7 +55,7 @@ public partial class GamePlayUIController
         statUIManager.TellStanding(Standing);
         // In practice nobody waits for him.
         if (sceneManager.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
-        hudDisplayScore.KeepHomeBtnInReach();
+        hudDisplayScore.WayOut.StayInReach();
     }
 
     /// <summary>The strip and what was read of the last ball go: something else is to be read.</summary>

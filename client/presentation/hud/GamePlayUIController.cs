@@ -82,7 +82,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         wayOut = null;
         if (!film || IsOnlyWatched) return;
         wayOut = new Canvas("Way out", parent: Object);
-        hudDisplayScore.AddWayOut(wayOut);
+        hudDisplayScore.WayOut.AddTo(wayOut);
     }
 
     private Canvas? wayOut;
@@ -243,7 +243,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
                 ExplainPower();
                 break;
-            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.CheckAndHideForfeitPopup(); break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.WayOut.GoOnWithOthers(); break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new ConsumableUIManagerInGame(Sheet, sceneManager); break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;

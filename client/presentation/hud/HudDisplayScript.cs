@@ -9,16 +9,15 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     private ScoreBoard board = null!;
     private BattersPanel batters = null!;
     private BowlerPanel bowler = null!;
-    private const string PenaltyTold = "VanishingPower";
-
-    private DeliveryPlate delivery = null!, stroke = null!, penalty = null!;
     private ScoreAnimationController scoreAnimationController = null!;
-    private KeyButton home = null!;
+    private BallReadings readings = null!;
+    private EffectsAtWork effects = null!;
     private CharacterId firstBatterID = CharacterId.None, secondBatterID = CharacterId.None, bowling = CharacterId.None;
-    private bool mIsForfeitPopupActive, NoBallTipShown;
-    private EffectStrip effects = null!;
+    private bool NoBallTipShown;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
+
+    public WayOut WayOut { get; private set; } = null!;
 
     /// <summary>The badge of the player's own man in the middle.</summary>
     public PlayerInfoCard OwnPlayer => WeBat ? batters.Player : bowler.Player;
@@ -30,16 +29,17 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         var sheet = Object;
         board = new ScoreBoard(sheet);
-        (delivery, stroke, penalty) = (new DeliveryPlate(sheet), new DeliveryPlate(sheet), new DeliveryPlate(sheet));
-        home = AddWayOut(sheet);
+        (WayOut, readings) = (new WayOut(sceneManager), new BallReadings(sheet, sceneManager));
+        WayOut.AddTo(sheet);
         var (own, other) = (new GearInfoPanelHud(sheet, isOwn: true), new GearInfoPanelHud(sheet, isOwn: false));
         board.Own.GearKey.Clicked += () => ShowGear(own, isBat: WeBat);
         board.Opponent.GearKey.Clicked += () => ShowGear(other, isBat: !WeBat);
         scoreAnimationController = new ScoreAnimationController(sheet, new FreeView(sceneManager));
-        effects = new EffectStrip(sheet) { Place = Place.TopLeft(24, 292) };
-        effects.SetActive(false);
+        effects = new EffectsAtWork(sheet, sceneManager);
         MakePanels();
     }
+
+    protected override void OnUpdate() => board.IsTieHeld = sceneManager.mGamePlayUIController.inGameFeedBackPanel.IsUnderBoard;
 
     public void SetInitalData()
     {
@@ -120,10 +120,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     }
 
     /// <summary>What was read of the last ball goes.</summary>
-    public void ForgetDelivery()
-    {
-        foreach (var plate in new[] { delivery, stroke, penalty }) plate.SetActive(false);
-    }
+    public void ForgetDelivery() => readings.Forget();
 
     public void ShowRemaingWrongBall(int count)
     {
@@ -135,31 +132,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
     {
-        delivery.CancelTweens();
-        stroke.SetActive(false);
-        penalty.SetActive(false);
-        delivery.SetActive(status > 0 && !sceneManager.IsTutorial);
         if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
-        if (status == 2)
-        {
-            delivery.ShowVariation(icon, VariationBall.NameOf(sceneManager.CurrentBowler.GetCharacterData, variation), up);
-            delivery.Punch(1.12f, 0.25f);
-            delivery.After(4, ShowSpeed);
-        }
-        else if (status == 1) ShowSpeed();
-
-        void ShowSpeed() => delivery.Show(SpeedTitle, $"{speed} km/h");
+        readings.TellDelivery(status, icon, variation, up, speed);
     }
-
-    private const string SpeedTitle = "CURRENT DELIVERY";
 
     /// <summary>Somebody tells more of the ball than its speed. False when its name stands there, which stays.</summary>
-    public bool GiveWayToFigures()
-    {
-        if (!delivery.IsActive || delivery.Title != SpeedTitle) return !delivery.IsActive;
-        delivery.SetActive(false);
-        return true;
-    }
+    public bool GiveWayToFigures() => readings.GiveWayToFigures();
 
     /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>
     public void ShowPitchInfoHud(bool show)
@@ -176,33 +154,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     /// <summary>Nobody reads of a hit that he has not seen.</summary>
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power) =>
-        this.After(power > 0 ? sceneManager.Shot.SecondsUntilBat : 0, () => TellStroke(timingText, color, power));
-
-    private void TellStroke(string timingText, Vector4 color, float power)
-    {
-        // Whoever has its readings before him needs no second ones.
-        var readings = Object.FindBelow(ShotFeedback.Named) is ShotFeedback { IsActive: true } shown ? shown : null;
-        stroke.SetActive(readings == null);
-        var lost = sceneManager.ShotForce.mPenaltyPercentage;
-        stroke.Show(timingText, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", color, isCut: lost > 0);
-        penalty.SetActive(lost > 0 && readings == null);
-        if (lost <= 0) return;
-        penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
-        if (readings == null) penalty.ComeFrom(WeBat ? -540 : 540, 0);
-        // To run is the first thing to learn of a ball that is hit.
-        if (Preferences.GetInt(PenaltyTold) != 0 || !sceneManager.mGamePlayUIController.NewKeys.HasMet("run")) return;
-        // The readings come up from below first.
-        this.After(readings == null ? 0.4f : 1.2f, () =>
-        {
-            // Whoever runs already hears of it another time.
-            if (readings is { IsActive: false }) return;
-            Preferences.Set(PenaltyTold, 1);
-            readings?.StayFor(VanishingPopupItem.Seconds);
-            VanishTextPopUp.Instance.ShowVanishTextPopUp(readings == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
-                "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
-                readings == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4) : readings.Middle + new Vector2(readings.Width / 2 + 6, 0), about: readings);
-        });
-    }
+        this.After(power > 0 ? sceneManager.Shot.SecondsUntilBat : 0, () => readings.TellStroke(timingText, color, power));
 
     public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, Action? callback = null, string text = "", float delay = 0)
     {
@@ -251,53 +203,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (then != null) this.After(atOnce || !show ? 0 : 0.3f, then);
     }
 
-    public KeyButton AddWayOut(SceneObject sheet) => new(sheet, "exit", OnHomeBtnClicked) { Place = Place.TopLeft(48, 26), Name = "leave" };
-
-    /// <summary>One may leave at any time.</summary>
-    public void KeepHomeBtnInReach() => home.MoveToFront();
-
-    public void OnHomeBtnClicked()
-    {
-        if (mIsForfeitPopupActive) return;
-        mIsForfeitPopupActive = true;
-        sceneManager.Hold(true);
-        var (title, question, leave) = sceneManager.Fixture.mCurrentMatchType switch
-        {
-            MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?", "EXIT"),
-            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(sceneManager.mScoreManager.totalScore, "RUN")}.", "EXIT"),
-            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?", "QUIT"),
-        };
-        // Above the coach and every hint, who would else shine on over it.
-        forfeit = new Canvas("Forfeit", Overlays.Popup, sceneManager.mGamePlayUIController.Object);
-        _ = new ForfeitPopup(forfeit, title, question, leave, OnYesBtnPressed, OnNoBtnPressed, Game.First<UIController>() != null ? OpenSettings : null);
-    }
-
-    /// <summary>What is changed there holds at once, and the question waits.</summary>
-    private void OpenSettings()
-    {
-        forfeit!.SetActive(false);
-        Game.First<UIController>()!.ShowSettings(() =>
-        {
-            if (IsDestroyed) return;
-            forfeit.OrNull()?.SetActive(true);
-            sceneManager.mGamePlayUIController.FollowSettings();
-        });
-    }
-
-    public void OnNoBtnPressed() => CloseForfeit();
-
-    /// <summary>Somebody else plays on meanwhile: whoever has left the question open finds his controls again with the next ball.</summary>
-    public void CheckAndHideForfeitPopup()
-    {
-        if (forfeit is { IsActive: true } && sceneManager.Exchange != null) CloseForfeit();
-    }
-
-    public void OnYesBtnPressed()
-    {
-        CloseForfeit();
-        home.SetActive(false);
-        sceneManager.Fixture.OnMatchForfeit(aIsMyTeamWin: false);
-    }
+    public void OnNoBtnPressed() => WayOut.Stay();
+    public void OnYesBtnPressed() => WayOut.Leave();
 
     public void AbilityValueImmediate(float fill) => batters.Player.Charge = fill;
 
@@ -321,31 +228,13 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void AbilityUpdateInHud()
     {
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.IsTutorial) return;
-        // What the other side has just brought is not said twice.
-        effects.Show(areEffectsOver ? [] : [.. AtWorkNow().Where(effect => effect.IsOwn != false || !sceneManager.mGamePlayUIController.IsRivalTold)]);
+        effects.Tell();
         batters.Player.IsAtWork = sceneManager.mAbilityManager.IsBattingAbilityTriggered();
         bowler.Player.IsAtWork = sceneManager.mAbilityManager.IsBowlingAbilityTriggered();
     }
 
     /// <summary>They have done what they do in this ball, and somebody reads what became of it where they stood.</summary>
-    public void HideEffects()
-    {
-        areEffectsOver = true;
-        effects.Show([]);
-    }
-
-    /// <summary>Until the next ball.</summary>
-    private bool areEffectsOver;
-
-    private IEnumerable<Effect> AtWorkNow()
-    {
-        var (abilities, boosters) = (sceneManager.mAbilityManager, sceneManager.mConsumableManager);
-        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().NameOf(), sceneManager.Striker.GetCharacterData.abilityName.ToUpperInvariant(), WeBat);
-        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().NameOf(), sceneManager.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant(), !WeBat);
-        foreach (var (booster, isOwn) in new[] { (boosters.GetCurrentBattingConsumableType(), WeBat), (boosters.GetCurrentBowlingConsumableType(), !WeBat) })
-            if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : "THEIR " + Booster.Of(booster).Name, isOwn);
-        foreach (var boost in sceneManager.gearBoostManager.OfRival) yield return new Effect(WeBat ? "ball" : "bat", boost.Name.ToUpperInvariant(), IsOwn: false);
-    }
+    public void HideEffects() => effects.End();
 
     /// <summary>Who meets whom, which of them has the higher level, and whose ability waits.</summary>
     private void ShowPlayers()
@@ -360,18 +249,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.NameOf() : "";
         bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.NameOf() : "";
         (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
-        areEffectsOver = false;
+        effects.Begin();
         AbilityUpdateInHud();
-    }
-
-    private Canvas? forfeit;
-
-    private void CloseForfeit()
-    {
-        mIsForfeitPopupActive = false;
-        forfeit?.Destroy();
-        forfeit = null;
-        sceneManager.Hold(false);
     }
 
     /// <summary>Who plays: names, trophies and badges of both sides.</summary>
@@ -395,9 +274,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     private void MakePanels()
     {
-        // Each stands where the panel of its side was before the ball.
-        penalty.Place = WeBat ? Place.TopLeft(48, 230, 490, 56) : Place.TopRight(48, 230, 490, 56);
-        (stroke.Place, delivery.Place) = WeBat ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
+        readings.FollowSides();
         var (bat, ball) = ("Bat_2D_" + new BatBallInfo(sceneManager).GetCurrentBat, "Ball_2D_" + new BatBallInfo(sceneManager).GetCurrentBall);
         (board.Own.Gear, board.Opponent.Gear) = IsEvent ? ("", "") : WeBat ? (bat, ball) : (ball, bat);
         batters?.Destroy();

@@ -56,6 +56,9 @@ public sealed class InGameFeedBackPanel : Panel
 
     private const float OverBanner = 150, AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
 
+    /// <summary>It stands close below the score.</summary>
+    public bool IsUnderBoard => IsActive && IsPitchInUse() && !IsInCorner;
+
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
     private Vector2 Home

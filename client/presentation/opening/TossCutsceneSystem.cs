@@ -97,8 +97,8 @@ public sealed class TossCutsceneSystem : Component
     /// <summary>From the waist up, and slowly round them.</summary>
     private void Look(float share)
     {
-        Object.Position = spot.ToWorld(new Vector3(float.Lerp(1.2f, -1f, share), 1.5f, 5.4f));
-        Object.LookAt(spot.ToWorld(new Vector3(0, 1.55f, 0)));
+        Object.Position = spot.ToWorld(new Vector3(float.Lerp(1.2f, -1f, share), 1.45f, 5f));
+        Object.LookAt(spot.ToWorld(new Vector3(0, 1.42f, 0)));
         Object.Get<Camera>()!.FieldOfView = 40;
     }
 }

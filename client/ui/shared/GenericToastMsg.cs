@@ -50,7 +50,7 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
 
     public static string PinOf(ToastIcon icon) => icon switch
     {
-        ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "ok",
+        ToastIcon.Error => "warning", ToastIcon.WildCard => "star", ToastIcon.CopyIcon => "edit", ToastIcon.NameUpdated => "crest",
         ToastIcon.RequestSent or ToastIcon.Letter => "mail", ToastIcon.Gift => "gift", ToastIcon.Online => "friends",
         ToastIcon.Jersey => "shirt", ToastIcon.Gear => "bat", ToastIcon.Taunt => "taunt", ToastIcon.Emoji => "chat", _ => "info",
     };

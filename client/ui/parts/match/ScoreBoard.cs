@@ -74,6 +74,9 @@ public sealed class ScoreBoard : Widget
         tie.Punch(1.12f, 0.3f);
     }
 
+    /// <summary>Something else is read there for a moment: it waits.</summary>
+    public bool IsTieHeld { set => tie.Opacity = float.Lerp(tie.Opacity, value ? 0 : 1, 0.25f); }
+
     /// <summary>Where a hint about the wrong balls points.</summary>
     public Vector2 GetNoBallTipPose => extras.Middle - new Vector2(0, extras.Height / 2);
 
@@ -292,7 +295,7 @@ public abstract class SidePanel : PaintedWidget
         var motion = Theme.Current.Motion[isIn ? "slide" : "leave"];
         var away = new Vector2(FromLeft ? -Width - 160 : Width + 160, -150);
         if (isIn) At = away;
-        return SlideTo(isIn ? new Vector2(0, -150) : away, motion.Seconds).With(Eases.SineOut);
+        return SlideTo(isIn ? new Vector2(0, -150) : away, motion.Seconds).With(Eases.SineOut).InRealTime();
     }
 
     protected SKColor Quiet(Pen pen) => isOwn ? pen.Theme.Quiet.OnOwn : pen.Theme.Quiet.OnOpponent;

@@ -1,0 +1,70 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>One may leave a match at any time: a key in the corner asks once more, and the match waits for the answer.</summary>
+public sealed class WayOut(PhysicsSceneManager match)
+{
+    private KeyButton? key;
+    private Canvas? popup;
+    private bool isAsking;
+
+    /// <summary>Puts its key on a sheet; the first one is that of the match itself.</summary>
+    public void AddTo(SceneObject sheet)
+    {
+        var made = new KeyButton(sheet, "exit", Ask) { Place = Place.TopLeft(48, 26), Name = "leave" };
+        key ??= made;
+    }
+
+    /// <summary>Over whatever else is on the sheet.</summary>
+    public void StayInReach() => key!.MoveToFront();
+
+    private void Ask()
+    {
+        if (isAsking) return;
+        isAsking = true;
+        match.Hold(true);
+        var (title, question, leave) = match.Fixture.mCurrentMatchType switch
+        {
+            MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?", "EXIT"),
+            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(match.mScoreManager.totalScore, "RUN")}.", "EXIT"),
+            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?", "QUIT"),
+        };
+        // Above the coach and every hint, who would else shine on over it.
+        popup = new Canvas("Forfeit", Overlays.Popup, match.mGamePlayUIController.Object);
+        _ = new ForfeitPopup(popup, title, question, leave, Leave, Stay, Game.First<UIController>() != null ? OpenSettings : null);
+    }
+
+    /// <summary>What is changed there holds at once, and the question waits.</summary>
+    private void OpenSettings()
+    {
+        popup!.SetActive(false);
+        Game.First<UIController>()!.ShowSettings(() =>
+        {
+            if (match.Object.IsDestroyed) return;
+            popup.OrNull()?.SetActive(true);
+            match.mGamePlayUIController.FollowSettings();
+        });
+    }
+
+    /// <summary>Somebody else plays on meanwhile: whoever has left the question open finds his controls again with the next ball.</summary>
+    public void GoOnWithOthers()
+    {
+        if (popup is { IsActive: true } && match.Exchange != null) Stay();
+    }
+
+    public void Stay()
+    {
+        isAsking = false;
+        popup?.Destroy();
+        popup = null;
+        match.Hold(false);
+    }
+
+    public void Leave()
+    {
+        Stay();
+        key?.SetActive(false);
+        match.Fixture.OnMatchForfeit(aIsMyTeamWin: false);
+    }
+}
