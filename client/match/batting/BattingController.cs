@@ -72,8 +72,10 @@ public class BattingController : Component, IControllerPlayerType
         // Who has never run does not think of it, and the ball is all that he sees.
         var isWorthIt = run.IsEnabled && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
+        var isRunning = Match.mBatsmanManager.mStrikerBatsman!.IsRunning;
+        if (isRunning) mGamePlayUIController.NewKeys.Learn("run");
         // Nobody reads of a run before he has seen where the ball goes, and nobody thinks of one while it is high in the air.
-        if (isWorthIt && !Match.mBatsmanManager.mStrikerBatsman!.IsRunning && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
+        if (isWorthIt && !isRunning && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R) || keys.Contains(Key.Space) && (Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp || Time.Now - keyHeldAt > SecondsOfStroke)) run.Click();
@@ -182,7 +184,6 @@ public class BattingController : Component, IControllerPlayerType
     private void OnClickRunBtn()
     {
         run.IsEnabled = false;
-        mGamePlayUIController!.NewKeys.Learn("run");
         Match.Runs.OnClickRunBnt();
         mGamePlayUIController!.mMinimapController.RotateMinimapStriker(null);
         run.CancelTweens();

@@ -32,7 +32,19 @@ public sealed class WayOut(PhysicsSceneManager match)
         };
         // Above the coach and every hint, who would else shine on over it.
         popup = new Canvas("Forfeit", Overlays.Popup, match.mGamePlayUIController.Object);
-        _ = new ForfeitPopup(popup, title, question, leave, Leave, Stay, Game.First<UIController>() != null ? OpenSettings : null);
+        _ = new ForfeitPopup(popup, title, question, leave, Leave, Stay, Game.First<UIController>() != null ? OpenSettings : null, [.. Costs]);
+    }
+
+    /// <summary>What a loss takes from him, where something is at stake.</summary>
+    private static IEnumerable<string> Costs
+    {
+        get
+        {
+            if (DataContainer.Instance.toursData.CurrentTour is not { } tour || Game.Current.Find<MatchFlow>() is not { IsForNothing: false, IsCustomMatch: false }) yield break;
+            // Until his first victory there the fee comes back.
+            if (!tour.HasShield) yield return $"-{Numbers.Grouped(tour.fee)} {{coin}}";
+            if (Math.Min(tour.loseTrophy, UserSession.Instance.Trophy) is > 0 and var cups) yield return $"-{cups} {{cup}}";
+        }
     }
 
     /// <summary>What is changed there holds at once, and the question waits.</summary>

@@ -95,7 +95,7 @@ public sealed class BattingFeedbackController : Component
         else if (fate == ShotFate.Boundary)
         {
             Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
-            if (MetresShortOfSix is { } missing) Run(TellAfterPraise(WhyNoSix(output, power, angle, missing)));
+            if (MetresShortOfSix is { } missing) Run(TellWithNextBall(WhyNoSix(output, power, angle, missing)));
         }
         else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
@@ -121,13 +121,14 @@ public sealed class BattingFeedbackController : Component
         }
     }
 
-    /// <summary>First the joy, then what would make it greater.</summary>
-    private IEnumerable<Wait> TellAfterPraise(string more)
+    /// <summary>The joy of a four is his alone: what would have made it greater he reads when he thinks of the next one.</summary>
+    private IEnumerable<Wait> TellWithNextBall(string more)
     {
-        const float praise = 2.2f, toRead = 3.5f;
+        const float untilInPlace = 0.8f, toRead = 4;
         var ball = match.Ball;
-        yield return Wait.RealSeconds(praise);
-        if (match.Ball == ball) Show(false, more, toRead);
+        while (match.Ball == ball || match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) yield return Wait.NextFrame;
+        yield return Wait.RealSeconds(untilInPlace);
+        if (!match.mGamePlayUIController.NewKeys.HasSpoken) Show(false, more, toRead);
     }
 
     /// <summary>What has cost him the six, and if it was nothing that he did: what would have brought it.</summary>
@@ -135,7 +136,7 @@ public sealed class BattingFeedbackController : Component
     {
         const float felt = 5;
         var (timing, penalty, middle) = (match.StrokeTiming.currentHitTiming, match.ShotForce.mPenaltyPercentage, match.AtWork.Striker.Middle);
-        var what = FormattableString.Invariant($"{missing} M SHORT OF A SIX");
+        var what = FormattableString.Invariant($"THAT FOUR WAS {missing} M SHORT OF A SIX");
         if (output > BatsmanOutput.ePerfectShotWithLowPower) return $"A LITTLE {(timing < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE")}: {what}";
         if (penalty >= felt) return $"LESS POWER TO THAT SIDE: {what}";
         if (power < middle - felt) return FormattableString.Invariant($"ONLY {power:0}% POWER: {what}");

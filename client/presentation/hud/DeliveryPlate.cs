@@ -54,22 +54,3 @@ public sealed class DeliveryPlate : PaintedWidget
         pen.Text(value, box.Right - 28, box.MidY, Style.Tag, isCut ? pen.Theme[Role.Cherry].Light : SKColors.White, Align.Right, 170);
     }
 }
-
-/// <summary>Asks whether the player really wants to leave the match.</summary>
-public sealed class ForfeitPopup : Widget
-{
-    /// <param name="leave">What the key says that ends it all.</param>
-    /// <param name="settings">Nothing where there are none.</param>
-    public ForfeitPopup(SceneObject parent, string title, string question, string leave, Action yes, Action no, Action? settings) : base(parent, "forfeit")
-    {
-        Place = Place.Fill();
-        _ = new Veil(this) { Place = Place.Fill() };
-        var popup = new PopupFrame(this, title, 920, 460, no);
-        _ = new Label(popup, question, Style.Body) { Place = Place.Centre(0, 58, 760), Wrap = true };
-        var buttons = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
-        // Most only wanted a pause: they see at once how it goes on.
-        _ = new Button(buttons, "PLAY ON", no, Role.Primary) { Name = "NO" };
-        _ = new Button(buttons, leave, yes, Role.Danger) { Name = "YES" };
-        if (settings != null) _ = new Button(this, "SETTINGS", settings, Role.Plain) { Place = Place.Centre(0, -320, 300, 92), Style = Style.Label };
-    }
-}
