@@ -29,7 +29,7 @@ public sealed class TransitionScreenGameplay : Component
     private RenderPicture before = null!;
     private RollingBall ball = null!;
     private float way;
-    private int drawn, waited;
+    private int waited;
     private bool isRolling;
 
     /// <param name="owner">It goes with him.</param>
@@ -51,7 +51,7 @@ public sealed class TransitionScreenGameplay : Component
     protected override void OnUpdate()
     {
         // A match that begins takes the machine's breath away: it comes when there is something to be seen of it.
-        if (isRolling || drawn < 2 && waited++ < MostWaiting) return;
+        if (isRolling || !ball.HasPicture && waited++ < MostWaiting) return;
         isRolling = true;
         // The coach may hold the match at once: it rolls all the same.
         Object.Tween(Seconds, Roll).InRealTime().Then(Object.Destroy);
@@ -79,7 +79,6 @@ public sealed class TransitionScreenGameplay : Component
 
         protected override void Draw(Brush brush)
         {
-            roll.drawn++;
             var at = Math.Clamp(Width / 2 + roll.way, 0, Width);
             if (at < Width && roll.before.Texture is { } texture)
                 brush.Texture(texture, new SKRect(at, 0, Width, Height), new SKRect(at / Width * texture.Width, texture.Height, texture.Width, 0));
@@ -109,6 +108,9 @@ public sealed class TransitionScreenGameplay : Component
             _ = new Icon(print, tour >= 0 ? TourSign.Of(tour) : pin, 430) { Place = Place.Top(words == "" ? 165 : 30), Role = Role.Sun };
             if (words != "") _ = new Label(print, words, Style.Hero, Colour.Sun) { Place = Place.Bottom(130), Scale = 1.5f, Outline = 8, Drop = 6 };
         }
+
+        /// <summary>It can be seen.</summary>
+        public bool HasPicture => Picture.HasPicture;
 
         /// <summary>How far it has turned, in radians with the clock.</summary>
         public float Angle
