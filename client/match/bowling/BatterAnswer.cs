@@ -148,7 +148,8 @@ public sealed class BatterAnswer : Component
         if (lesson == null && isKnown && IsToLearn(runs, result)) lesson = eye.Afterthought(result.IsOut());
         // A fooled batter is seen first.
         if (eye.IsFooled) Match.HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Fooled);
-        if (eye.IsFooled || result.IsOut() || result.IsBoundary()) eye.Hindsight = lesson;
+        // By how much a run was safe stands there no longer than one needs to read it.
+        if (eye.IsFooled || result.IsOut() || result.IsBoundary() || Match.mGamePlayUIController.inGameFeedBackPanel.IsActive) eye.Hindsight = lesson;
         else if (lesson is var (isPraise, words)) Say(isPraise, words);
     }
 

@@ -67,6 +67,7 @@ public sealed class ScoreBoard : Widget
     /// <param name="isUnderTiming">The bar that shows when to hit keeps its place, and so does its note.</param>
     public void ShowTie((string Text, bool IsOurs)? now, bool isUnderTiming = false)
     {
+        if (!tie.IsActive) (tieWaits, tie.Opacity) = (Pause, 0);
         tie.SetActive(now != null);
         tie.Place = Place.Top(isUnderTiming ? ShotTimingUI.UnderScore + 78 : 152);
         if (now is not { } told || told.Text == tie.Text) return;
@@ -74,8 +75,19 @@ public sealed class ScoreBoard : Widget
         tie.Punch(1.12f, 0.3f);
     }
 
-    /// <summary>Something else is read there for a moment: it waits.</summary>
-    public bool IsTieHeld { set => tie.Opacity = float.Lerp(tie.Opacity, value ? 0 : 1, 0.25f); }
+    /// <summary>Something else is read there: it waits until that has gone, and a moment longer, for more may follow.</summary>
+    public bool IsTieHeld
+    {
+        set
+        {
+            tieWaits = value ? Pause : MathF.Max(0, tieWaits - Time.RealDelta);
+            tie.Opacity = float.Lerp(tie.Opacity, tieWaits > 0 ? 0 : 1, 0.25f);
+        }
+    }
+
+    private const float Pause = 0.45f;
+
+    private float tieWaits;
 
     /// <summary>Where a hint about the wrong balls points.</summary>
     public Vector2 GetNoBallTipPose => extras.Middle - new Vector2(0, extras.Height / 2);
