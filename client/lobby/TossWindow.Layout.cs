@@ -14,7 +14,7 @@ public sealed partial class TossWindow
     protected override void Build()
     {
         coin = new TossCoin(Root) { Place = Place.Centre(0, -20) };
-        var words = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(150, 1160, 110) };
+        var words = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(150, 1160, 110), Name = "toss" };
         decisionText = new Label(words, "", Style.Title, Colour.White) { Place = Place.Fill(40, 0, 40) };
         choices[PlayerState.eBattingTeam] = new ChoiceTile(Root, "bat", "BAT", "score first", OnClickBattingBtn);
         choices[PlayerState.eBowlingTeam] = new ChoiceTile(Root, "ball", "BOWL", "chase afterwards", OnClickBowligBtn);

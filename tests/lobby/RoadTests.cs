@@ -356,7 +356,7 @@ public sealed class RoadTests : IDisposable
         var before = Balance;
         player.Press("PLAY");
         player.Press("play tour");
-        player.See("THE TOSS");
+        player.See("toss");
         Assert.True(player.Game.Host.MayClose!());
         foreach (var isPowerCut in new[] { false, true })
         {
@@ -370,7 +370,7 @@ public sealed class RoadTests : IDisposable
         // The computer waits as long as the window is minimised, from the toss on.
         var beginsAnew = false;
         AppService.Instance.RestartRequested += () => beginsAnew = true;
-        foreach (var place in new[] { "THE TOSS", "leave" })
+        foreach (var place in new[] { "toss", "leave" })
         {
             player.See(place);
             player.Network.Minimise(player.Game, 60);
