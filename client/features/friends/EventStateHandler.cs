@@ -13,6 +13,7 @@ public sealed partial class EventStateHandler : GameSystem
 {
     private readonly Clock clock = Game.Current.Clock;
     private bool isFollowing;
+    private double nextLook;
     private int revision;
 
     public static EventStateHandler Instance => Game.Service<EventStateHandler>();
@@ -35,6 +36,9 @@ public sealed partial class EventStateHandler : GameSystem
     {
         Friends.BroadcastGameState(WhatHeDoes());
         EndOldChallenges();
+        if (!IsAtHome || clock.RealNow < nextLook) return;
+        nextLook = clock.RealNow + 1;
+        Friends.ForgetOldGifts();
     }
 
     private static PlayerGameStates WhatHeDoes() => Flow switch

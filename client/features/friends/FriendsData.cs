@@ -69,6 +69,15 @@ public sealed class FriendsData
             if (state.isOnline) Learn(id, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
     }
 
+    /// <summary>A gift that nobody took in time is gone, and whoever has sent one may send the next.</summary>
+    public void ForgetOldGifts()
+    {
+        var now = AppService.ServerTimeStamp;
+        if (sendGifts.RemoveAll(IsOver) + receivedGifts.RemoveAll(IsOver) > 0) ListsChanged?.Invoke();
+
+        bool IsOver(GetGifts gift) => gift.ExpiryAt > 0 && gift.ExpiryAt <= now;
+    }
+
     public void EndChallenge(string userId) => challengeResponded?.Invoke(userId);
 
     /// <summary>Tells all friends what the player does now, if it is something else than before.</summary>
