@@ -92,14 +92,17 @@ public sealed class EventModeCharStats : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Pad);
-        var head = new SKRect(box.Left + 16, box.Top + 16, box.Right - 16, box.Top + 190);
-        pen.Mown(head, pen.Theme.Radius.M, pen.Theme[PlayerCardInfo.RoleOf(legend.characterRarity)], 0.5f);
-        pen.Figure($"face_{legend.mCharacterId}", head.Left + 78, head.Bottom - 4, 160);
+        var head = new SKRect(box.Left + 16, box.Top + 16, box.Right - 16, box.Top + 216);
+        // Whoever has not been needed stands back.
+        pen.Mown(head, pen.Theme.Radius.M, pen.Theme[stats.perBallData.Count == 0 ? Role.Stone : PlayerCardInfo.RoleOf(legend.characterRarity)], 0.5f);
+        pen.Figure($"face_{legend.mCharacterId}", head.Left + 84, head.Bottom - 4, 186);
         pen.Text(stats.perBallData.Count == 0 ? "--" : $"+{stats.totalRuns}", head.Right - 20, head.MidY, Style.Hero, SKColors.White, Align.Right, 140, stroke: 6);
         pen.Text(legend.mCharacterName.ToUpperInvariant(), box.MidX, head.Bottom + 30, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
+        // The lines share what is left of the card.
+        var step = (box.Bottom - head.Bottom - 84) / lines.Count;
         foreach (var (i, (name, runs)) in lines.Index())
         {
-            var y = head.Bottom + 78 + i * 46;
+            var y = head.Bottom + 58 + (i + 0.5f) * step;
             pen.Text(name, box.Left + 24, y, Style.Strong, pen.Theme.Quiet.OnLight, max: 200);
             pen.Text(runs == 0 ? "--" : $"+{runs}", box.Right - 24, y, Style.Label, pen.Ink, Align.Right, 80);
         }

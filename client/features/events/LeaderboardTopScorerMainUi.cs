@@ -11,11 +11,12 @@ public sealed class LeaderboardTopScorerMainUi : Widget
     private readonly LeagueTable table;
     private readonly KeyButton refreshLeagueButton;
 
-    public LeaderboardTopScorerMainUi(SceneObject parent) : base(parent, "event table")
+    /// <param name="keys">Where the one stands that reads it anew.</param>
+    public LeaderboardTopScorerMainUi(SceneObject parent, SceneObject keys) : base(parent, "event table")
     {
         var pad = new Panel(this) { Place = Place.Fill(), Seam = false };
         table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
-        refreshLeagueButton = new KeyButton(pad, "refresh", () => _ = Refresh()) { Place = Place.BottomLeft(-94, 0), Name = "refresh table" };
+        refreshLeagueButton = new KeyButton(keys, "refresh", () => _ = Refresh()) { Size = new(88), Name = "refresh table" };
     }
 
     public int UserRank => table.mUserRank;
