@@ -185,8 +185,9 @@ public sealed partial class MatchEndPanel
 
     private const float SecondsOfGrief = 2.8f;
 
+    /// <summary>One of them calls the others together; nobody is glad.</summary>
     private static readonly AnimIdForBowlerAndFielder[] Courage =
-        [AnimIdForBowlerAndFielder.Reaction_Positive_ClapNormal, AnimIdForBowlerAndFielder.Reaction_Negative_Motivating, AnimIdForBowlerAndFielder.Reaction_Positive_Clap];
+        [AnimIdForBowlerAndFielder.IdleFielder_LookAround, AnimIdForBowlerAndFielder.Reaction_Negative_Motivating, AnimIdForBowlerAndFielder.IdleFielder_LookAround];
 
     private static AnimIdForBowlerAndFielder Mood(bool won, int who) => (won, who) switch
     {

@@ -92,8 +92,8 @@ public sealed partial class MatchEndPanel : Widget
         if (!isCustomRoom && Tour != null && Game.Current.Find<MatchFlow>() is not { IsForNothing: true })
         {
             Count("cup", result.TrophiesBefore, Me.Trophy);
-            // He has paid to play: what he wins is the whole prize that was promised.
-            Count("coin", result.CoinsBefore - (result.Won && Me.Coins > result.CoinsBefore ? Tour.fee : 0), Me.Coins);
+            // He has paid to play: what he wins is the whole prize that was promised. What comes back was not lost.
+            if (!IsFeeBack(result)) Count("coin", result.CoinsBefore - (result.Won && Me.Coins > result.CoinsBefore ? Tour.fee : 0), Me.Coins);
             if (KitNews(result) is { } kit) Tell(kit);
             // What a match has brought is followed by the one who did most for it.
             deeds.Sort(static (one, other) => other.Worth.CompareTo(one.Worth));
@@ -120,11 +120,14 @@ public sealed partial class MatchEndPanel : Widget
         }
     }
 
+    /// <summary>Until his first victory in this tour.</summary>
+    private static bool IsFeeBack(FinalScore result) => !result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss };
+
     /// <summary>What the match means for his kits, or for the fee that he has lost.</summary>
     private static Deed? KitNews(FinalScore result)
     {
         if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
-        if (!result.Won && Tour is { tourFirstWinState: TourData.TourFirstWinState.Match_Loss }) return new("shield", $"{Tour.fee} COINS\nCOME BACK");
+        if (IsFeeBack(result)) return new("shield", $"{Tour!.fee} COINS\nCOME BACK");
         if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
     }
