@@ -468,6 +468,8 @@ public sealed class SquadTests : IDisposable
         player.See("INDOOR SQUAD UPDATED");
         Assert.Equal(UserSession.Instance.Squad, UserSession.Instance.SquadFor(StadiumType.eIndoor));
         Assert.Equal(fresh.id, UserSession.Instance.Squad[5]);
+        // He plays there now: whether he should is no question any more.
+        Assert.False(player.Sees("INDOORS, TOO"));
     }
 
     [Fact]

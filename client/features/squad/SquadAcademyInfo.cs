@@ -53,7 +53,8 @@ public sealed class SquadAcademyInfo : Widget
         AcademyExpanded = card.IsChosen = false;
         var level = UserSession.Instance.AcademyLevel;
         (card.Level, figure.Text) = (level, $"{{academy}} {level}");
-        panel = new AcedemyStatWindow(this, columns: 2) { Place = HasRoom ? board.BelowSquad(High) : board.OverBowlers };
+        // It belongs to the squad, and goes aside with it.
+        panel = new AcedemyStatWindow(corner.Parent!, columns: 2) { Place = HasRoom ? board.BelowSquad(High) : board.OverBowlers };
         panel.UpdateAttributeDifference(level, level);
         panel.SetActive(HasRoom);
         MayShowCard = mayShowCard;

@@ -67,11 +67,11 @@ public sealed partial class SquadManager
     public Place LowerRow => Place.TopLeft(Edge, Head + CardHeight + Head, SquadWidth - 2 * Edge, CardHeight);
 
     /// <summary>Where the bowlers stand, without the free place.</summary>
-    public Place OverBowlers => Place.TopLeft(Theme.Current.Canvas.Side + Edge, Head + CardHeight + Head - Shirt, Bowlers * (CardWidth + Apart) - Apart, CardHeight + Shirt);
+    public Place OverBowlers => Place.TopLeft(Edge, Head + CardHeight + Head - Shirt, Bowlers * (CardWidth + Apart) - Apart, CardHeight + Shirt);
 
     public float SquadHeight => 2 * (CardHeight + Head);
 
-    public Place BelowSquad(float high) => Place.TopLeft(Theme.Current.Canvas.Side, SquadHeight + Head, SquadWidth, high);
+    public Place BelowSquad(float high) => Place.TopLeft(0, SquadHeight + Head, SquadWidth, high);
 
     /// <summary>Stands above the pavilion.</summary>
     public string PavilionTitle { set => title.Text = value; }

@@ -25,6 +25,8 @@ public sealed partial class SquadWindow
     private void ShareCorner()
     {
         var isFree = note.Legend == null;
+        // Whoever touches a legend is done with the fielders.
+        if (!isFree) academy.PutBack();
         board.Corner.SetActive(isFree && (squadCoach.IsSpeaking || academy.HasRoom));
         academy.MayShowCard = isFree && !squadCoach.IsSpeaking;
     }

@@ -45,7 +45,6 @@ public sealed partial class SquadWindow
                 if (leaving != null) squad[squad.IndexOf(leaving.id)] = legend.id;
             }
         });
-        HideCoach();
     }
 
     private void ChangeOther(Action<IList<string>> change)
@@ -54,6 +53,8 @@ public sealed partial class SquadWindow
         change(UserSession.PresetOf(deck, OtherGround).Squad);
         DeckKeeper.Instance.Arrange(deck);
         CheckAndEnableCopyBtn();
+        // Nobody has to be asked about it any more.
+        HideCoach();
         GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, m_currentTab == Indoor ? "OUTDOOR SQUAD UPDATED" : "INDOOR SQUAD UPDATED", GenericToastMsg.Short);
     }
 }

@@ -178,6 +178,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
     {
         room.Tone = tab == Indoor ? Role.Violet : Role.Own;
         board.Deselect();
+        academy.PutBack();
         Fill(anew: true);
         Appear();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AcceptButtonClick);
