@@ -163,8 +163,8 @@ public sealed partial class LobbyWindow
             _ = ClaimFirstReward();
             return;
         }
+        // His page says how many trophies bring him.
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend) is { } legend) CardSignal.Open(legend);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"A NEW LEGEND JOINS YOU AT {AppConfig.DezAdUnlockTrophy} {{cup}}");
     }
 
     /// <summary>Only what the backend has granted is shown.</summary>

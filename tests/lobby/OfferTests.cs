@@ -14,9 +14,13 @@ public sealed class OfferTests : IDisposable
     public void The_first_trophies_bring_a_legend_into_the_squad_once()
     {
         player.ComeIntoLobby();
-        player.Press("LEGEND");
-        player.See("A NEW LEGEND JOINS YOU AT 5  ");
+        player.See("LEGEND");
         Assert.False(player.Sees("EVENT"));
+        player.Press("LEGEND");
+        player.See("where to find him");
+        Assert.Contains("UNLOCKS IN TROPHY ROAD AT 5 ", ((Button)player.Game.See("where to find him")).Text, StringComparison.Ordinal);
+        player.Press("where to find him");
+        Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is TrophyRoadWindow, 5));
 
         var told = UnseenMatch.Win();
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));

@@ -39,6 +39,9 @@ public sealed class TrophyHolder
     /// <summary>Rewards that wait for him on the road. Badges come by themselves.</summary>
     public int UnclaimedRewards => MilestoneList.Count(static station => !HasBadge(station) && IsReady(station));
 
+    /// <summary>How many trophies bring him or it; 0: the road doesn't.</summary>
+    public int TrophiesFor(string id) => (int)(MilestoneList.Find(station => RewardsOf(station).Any(reward => reward.Id == id))?.Trophy ?? 0);
+
     /// <param name="trophyCount">-1 for the player's own trophies.</param>
     public string GetCurrentTrophyBadge(int trophyCount = -1) => BadgeOf(trophyCount)?.AssetUrl ?? "Badge_2D_Trainee_1";
 

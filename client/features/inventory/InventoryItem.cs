@@ -68,12 +68,7 @@ public sealed class InventoryItem
     };
 
     /// <summary>Leads to where it is won; nothing for what isn't won anywhere.</summary>
-    public Action? Way => pieces[0].ItemSource switch
-    {
-        "Chest" => static () => Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(ShopWindow.KitsTab)), "Academy" => static () => Doors.Open(UIController.UIWindowName.AcademyV2Window),
-        "TrophyRoad" => static () => Doors.Open(UIController.UIWindowName.TrophyRoadWindow), "DailyLoginBonus" => static () => Doors.Open(UIController.UIWindowName.DailyRewardsWindow),
-        "Leaderboard" => static () => Doors.Open(UIController.UIWindowName.LeagueRankingControllerWindow), "ActivenessMissions" => static () => Doors.Open(UIController.UIWindowName.MissionWindow), _ => null,
-    };
+    public Action? Way => Doors.WayTo(pieces[0].ItemSource);
 
     public enum Order { Rarity, New, TimeLeft }
 

@@ -157,9 +157,18 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         compare.Place = Place.BottomLeft(0, 14, Legend.isInSquad ? 300 : 152, 84);
         play.SetActive(Legend is { locked: false, isInSquad: false } && !Properties!.dontShowUpgradeButton);
         ShowNextUp(canRise);
-        locked.SetActive(Legend.locked);
-        locked.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
+        ShowWhereHeIs();
     }
+
+    private void ShowWhereHeIs()
+    {
+        var trophies = DataContainer.Instance.trophyHolder.TrophiesFor(Legend.id);
+        locked.Text = found.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0)) + (trophies > 0 ? $" AT {trophies} {{cup}}" : "");
+        found.SetActive(Legend.locked && WayToHim != null && !Properties!.dontShowUpgradeButton);
+        locked.SetActive(Legend.locked && !found.ActiveSelf);
+    }
+
+    private Action? WayToHim => Legend.GetUnlockText() is [.., { Length: > 0 }] ? static () => Doors.Open(UIController.UIWindowName.TourWindow) : Doors.WayTo(Legend.unlockSource);
 
     private void InitiliseStatAttribute()
     {
