@@ -35,7 +35,7 @@ public sealed partial class CustomizationWindow
         left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
         stage = new BaseCharacterLoader(left, room) { Place = Stand, SoftRight = 180 };
         emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(590, x: 50), Scale = 3.2f, TakesInput = false };
-        gearInfo = new GearInfoPanel(left) { Place = Place.Centre(-290, 250) };
+        gearInfo = new GearInfoPanel(left) { Place = Place.TopLeft(side, 150) };
         var about = new Column(left) { Place = Place.Bottom(34, x: 50), Gap = 0, TakesInput = false };
         itemName = new Label(about, "", Style.Hero, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 0) };
         itemHelp = new Label(about, "", Style.Strong, Colour.White) { Outline = 4, Size = new(560, 0), Align = Align.Centre };

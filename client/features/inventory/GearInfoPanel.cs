@@ -18,9 +18,9 @@ public sealed class GearInfoPanel : Column
         shown = id;
         foreach (var sign in Children.ToArray()) sign.Destroy();
         var boosts = GearAttributeFuntionalityLibary.Of(id);
-        for (var i = 0; i < boosts.Count; i++) new Sign(this, boosts[i].mAttributeBoostType == null ? "star" : "up", boosts[i].Name, boosts[i].Does, boosts[i].X_Val).Come(i * Apart);
+        for (var i = 0; i < boosts.Count; i++) new Sign(this, boosts[i].Pin, boosts[i].Name, boosts[i].Does, boosts[i].X_Val).Come(i * Apart);
         if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } gear) return;
-        var (title, text) = gear is { ExpireTimeType: "H", ExpireTimeValue: > 0 and var hours } ? ($"lasts {hours} hours", "You can buy it again any time.") : ("yours forever", "It never runs out, and has no bonus.");
+        var (title, text) = gear is { ExpireTimeType: "H", ExpireTimeValue: > 0 and var hours } ? ($"lasts {hours} hours", gear.ItemSource is "Coins" or "Gems" ? "You can buy it again any time." : "Only kits bring it.") : ("yours forever", "It never runs out, and has no bonus.");
         new Sign(this, "clock", title, text).Come(boosts.Count * Apart);
     }
 

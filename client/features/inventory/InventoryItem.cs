@@ -46,6 +46,9 @@ public sealed class InventoryItem
     public static string HelpOf(GlobalInventoryObject item) => string.Join("\n", item.LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
         .OfType<GearAttribute>().Select(GearAttributeFuntionalityLibary.Words));
 
+    /// <summary>The same at a glance.</summary>
+    public string[] BoostPins => [.. GearAttributeFuntionalityLibary.Of(pieces[0].Id).Select(static boost => boost.Pin)];
+
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
     public string Term => TermOf(pieces[0]);
 

@@ -58,6 +58,7 @@ public sealed class ItemHolderPrefab : Pressable
         if (item.IsOutfit && window.Height > window.Width) PaintWithin(pen, item, window, window.Height * 1.1f, window.Bottom + window.Height * 0.033f);
         else if (item.Part is ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt) PaintTaunt(pen, item, window);
         else if (item.IsPartOfPicture) PaintPiece(pen, item, window);
+        else if (item.Part is ModelMeshType.eBat or ModelMeshType.eBall) PaintGear(pen, item, window);
         else pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: item.Part == ModelMeshType.eEmojis ? window.Width - 8 : float.MaxValue);
     }
 
@@ -73,6 +74,16 @@ public sealed class ItemHolderPrefab : Pressable
     {
         var tall = Math.Min(window.Width * 1.2f, window.Height * 1.3f);
         PaintWithin(pen, item, window, tall, Math.Max(window.Bottom, window.Top + 2 + tall));
+    }
+
+    /// <summary>Below it lies what it is good for.</summary>
+    private static void PaintGear(Pen pen, InventoryItem item, SKRect window)
+    {
+        const float size = 44, apart = 48;
+        var pins = item.BoostPins;
+        var tall = Math.Min(window.Height - 8, window.Width - 4);
+        pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2 - (pins.Length > 0 ? (window.Height - tall) / 2 : 0), tall, widest: window.Width - 4);
+        for (var i = 0; i < pins.Length; i++) pen.Pin(pins[i], window.MidX + (i - (pins.Length - 1) / 2f) * apart, window.Bottom - size / 2 - 4, size);
     }
 
     /// <summary>As large as one sees him best: there is air round him in his picture.</summary>

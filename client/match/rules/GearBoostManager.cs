@@ -22,6 +22,16 @@ public sealed record GearBoostInfo(AttributeBoostType? mAttributeBoostType, Funt
 
     public string Does { get; init; } = "";
 
+    /// <summary>What it is about, at a glance.</summary>
+    public string Pin => (mAttributeBoostType, mFuntionalityBoostType) switch
+    {
+        (AttributeBoostType.ExtraPower, _) => "muscle", (AttributeBoostType.ExtraTiming, _) or (_, FuntionalityBoostType.PerfectTiming or FuntionalityBoostType.BadTiming) => "clock",
+        (AttributeBoostType.ExtraScopePower or AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize, _) => "sight",
+        (AttributeBoostType.ExtraSpeed, _) => "speed", (AttributeBoostType.ExtraSpin, _) => "spin", (AttributeBoostType.ExtraSkid, _) => "slider", (AttributeBoostType.LateRedDot, _) => "eye",
+        (AttributeBoostType.Misfielding, _) => "hands", (AttributeBoostType.CatchDrop, _) => "gloves", (_, FuntionalityBoostType.BonusScore) => "bonus", (_, FuntionalityBoostType.PowerPlay) => "powerplay",
+        (_, FuntionalityBoostType.NoNoBall) => "noball", (_, FuntionalityBoostType.FoggyField) => "fog", (_, FuntionalityBoostType.NoCustomField) => "map", _ => "star",
+    };
+
     /// <summary>It brings a booster along, which is told as one.</summary>
     public bool IsBooster => mFuntionalityBoostType is FuntionalityBoostType.PowerPlay or FuntionalityBoostType.BonusScore or FuntionalityBoostType.FoggyField or FuntionalityBoostType.NoNoBall;
 
