@@ -21,13 +21,13 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
         return (where - Vector3.UnitY * (over / 2), size - Vector3.UnitY * over);
     }
 
-    /// <summary>The middle of the board that a ball meets there, and the way into the wall. Who comes to the gallery meets the board below it. All layouts have boards of one size.</summary>
-    public (Vector3 Middle, Vector3 Outwards) BoardAt(Vector3 at)
+    /// <summary>The middle of the board that a ball meets there, the way into the wall, and half of its width. Who comes to the gallery meets the board below it. All layouts have boards of one size.</summary>
+    public (Vector3 Middle, Vector3 Outwards, float Half) BoardAt(Vector3 at)
     {
         var (_, direction, where, size) = Zones(Layouts.Keys.First()).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
         var outwards = direction switch { 0 => -Vector3.UnitX, 1 => Vector3.UnitX, 2 => -Vector3.UnitZ, _ => Vector3.UnitZ };
         var middle = where with { Y = where.Y - size.Y / 2 + RowHeight / 2 };
-        return (middle + outwards * Vector3.Dot(at - middle, outwards), outwards);
+        return (middle + outwards * Vector3.Dot(at - middle, outwards), outwards, MathF.Max(size.X, size.Z) / 2);
     }
 
     /// <summary>The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>

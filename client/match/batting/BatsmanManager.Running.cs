@@ -99,28 +99,29 @@ public sealed partial class BatsmanManager
 
     /// <summary>
     /// Nobody runs through a fielder: he makes a bow around whoever is in his way, and comes back into his lane behind him. Who only walks back to his
-    /// crease leaves room, too.
+    /// crease leaves room, too, and whoever stands there steps aside for a man who comes for the ball.
     /// </summary>
     private void MakeWay(Batsman batter)
     {
-        const float room = 1.1f, ahead = 3, running = 4, walking = 1, stride = 1.2f;
+        const float room = 1.1f, ahead = 3, running = 4, walking = 1.7f, stride = 1.2f;
         var isStretching = batter.IsReachingHome && batter.myCharacter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
         var isWalking = batter.myCharacter is { CurrentState: nameof(AnimIdForBatsman.AnticipateRunRetreat), HasEnded: false };
-        if (!isStretching && !isWalking && batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets)) return;
+        var isStanding = !isStretching && !isWalking && batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets);
+        if (isStanding && (batter != mNonStrikerBatsman || batter.IsRunning || mSceneManager.mCurrentGamePlayState is < GamePlayState.eBallInField or > GamePlayState.eFielderFieldBall)) return;
         var (body, lane, aside) = (batter.myCharacter.Object, batter.Position, 0f);
         // Steps carry the body of whoever walks, and not him.
-        if (isWalking) lane.Z = body.Position.Z;
+        if (isWalking || isStanding) lane.Z = body.Position.Z;
         var forwards = batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -1 : 1;
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders)
         {
             // Whoever runs is looked at where he will be in a moment: one passes behind his back.
             var at = fielder.myCharacter.RootPosition + (fielder.mIsFielderRunning ? fielder.Object.Forward * stride : Vector3.Zero);
-            if ((at.Z - lane.Z) * forwards is < -room or > ahead || MathF.Abs(lane.X - at.X) >= room) continue;
+            if (isStanding && fielder != mSceneManager.mFielderManager.GetActiveFielder || (at.Z - lane.Z) * forwards < -room || (at.Z - lane.Z) * forwards > (isStanding ? room : ahead) || MathF.Abs(lane.X - at.X) >= room) continue;
             // He stays on the side on which he has begun to pass.
             var bow = at.X + MathF.CopySign(room, body.Position.X - at.X) - lane.X;
             if (MathF.Abs(bow) > MathF.Abs(aside)) aside = bow;
         }
-        var (left, most) = (lane.X + aside - body.Position.X, (isWalking ? walking : running) * Time.Delta);
+        var (left, most) = (lane.X + aside - body.Position.X, (isStanding || isWalking ? walking : running) * Time.Delta);
         // He is only beside his lane, never before or behind himself, however he turns.
         body.Position = body.Position with { X = body.Position.X + Math.Clamp(left, -most, most), Z = lane.Z };
     }

@@ -215,7 +215,7 @@ public sealed class Announcer : MatchPart
     /// <summary>The boards of the arena answer the ball.</summary>
     private void AnswerWall(BallResult worth, Vector3 at, bool isFirst)
     {
-        BallPositionDetermine.ShowImpact(worth, at);
+        BallPositionDetermine.ShowImpact(worth, at, isFirst);
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BallHitOnScoreZone);
         if (isFirst) mScoreManager.After(0.3f, () => Commentator.SayWallHit(worth));
     }

@@ -6,8 +6,8 @@ namespace Quorvale;
 // Between walls a board tells what a great hit is worth: one sees the ball strike it, then those who cheer, then him who has done it.
 public sealed partial class UniCamController
 {
-    /// <summary>So long before the ball is there one looks at the board, and so long after it.</summary>
-    private const float SecondsBeforeBoard = 0.42f, SecondsAtBoard = 0.4f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+    /// <summary>So long before the ball is there one looks at the board, and so long after it. What flies on among the people above it is over there.</summary>
+    private const float SecondsBeforeBoard = 0.42f, SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
 
     /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing.</summary>
     private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
@@ -39,7 +39,7 @@ public sealed partial class UniCamController
         while (IsOnWayToBoard) yield return Wait.NextFrame;
         // It may come back off the board into somebody's hands: that is what one wants to see then.
         var isCatch = IsCatchTried;
-        yield return Wait.Seconds(isCatch ? SecondsOfImpact : SecondsAtBoard);
+        yield return Wait.Seconds(isCatch ? SecondsOfImpact : sceneManager.Foresight.IsGone ? SecondsAmongPeople : SecondsAtBoard);
         while (!MayCut) yield return Wait.NextFrame;
         if (isCatch && follow == FollowWhat.Board && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && SecondsToGround > SecondsOfImpact)
         {
@@ -100,7 +100,7 @@ public sealed partial class UniCamController
     private void StayWithBoard()
     {
         uniCam.Object.Position += drift * Time.Delta;
-        if (!IsOnWayToBoard) pivot.Position = Vector3.Lerp(pivot.Position, BallAt, 0.03f);
+        if (!IsOnWayToBoard && !sceneManager.Foresight.IsGone) pivot.Position = Vector3.Lerp(pivot.Position, BallAt, 0.03f);
     }
 
     private IEnumerable<Wait> LookAtThoseWhoCheer()
