@@ -253,6 +253,27 @@ public sealed class FriendTests : TwoPlayers
         }
     }
 
+    [Fact]
+    public void Both_see_the_same_ground_also_in_the_next_challenge()
+    {
+        BecomeFriends();
+        Challenge();
+        One.Press("INDOOR");
+        One.Press("next ground");
+        Two.See("DUBAI", 2);
+        Two.Press("LEAVE");
+        One.Press("challenge friend");
+        Two.Press("accept challenge", 3);
+        Network.Advance(2);
+        Assert.Equal((0, 0), (In(One, GroundInTheMiddle), In(Two, GroundInTheMiddle)));
+
+        static int GroundInTheMiddle()
+        {
+            var grounds = Game.All<StadiumScrollView>().Single(static each => each.IsActive);
+            return grounds.ItemOf((int)MathF.Round(grounds.ScrollPosition));
+        }
+    }
+
     /// <summary>One tour's grounds have still to be fetched, which takes three seconds.</summary>
     private sealed class ShortStore : ContentStore
     {

@@ -29,7 +29,8 @@ public sealed class StadiumScrollView : Carousel<TourData.Stadium, TourContext>
         Context.SelectedIndex = tour;
         UpdateContents([.. DataContainer.Instance.toursData.ToursDataList.Select(each => each.stadia[(int)type])]);
         if (isNew) JumpTo(tour);
-        else if (ItemOf((int)MathF.Round(ScrollPosition)) != tour) ScrollTo(tour);
+        // Also where it stands there already: it may be on its way to another one.
+        else ScrollTo(tour);
     }
 
     public void SelectNextCell() => SelectCell(ItemOf(Selected + 1));
