@@ -115,6 +115,8 @@ public partial class GameRewardWindow
         }
         if (seconds > 0) pieces.After(seconds * (things.Length - rest), () => Choose(rest));
         if (rest == 0) Choose(0);
+        // With them there is more to find room for.
+        BringWords();
 
         void Choose(int chosen)
         {

@@ -256,12 +256,18 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
         words.SetActive(true);
-        // Many words begin below the title, too.
-        var height = MathF.Min(WordsHeight, Root.Height / 2 - BelowTitle - words.DesiredSize.Y / 2);
-        words.At = new Vector2(50, height);
-        words.Opacity = 0;
+        (words.At, words.Opacity) = (PlaceOfWords - new Vector2(80, 0), 0);
+        BringWords();
+    }
+
+    /// <summary>Many words begin below the title, too.</summary>
+    private Vector2 PlaceOfWords => new(130, MathF.Min(WordsHeight, Root.Height / 2 - BelowTitle - words.DesiredSize.Y / 2));
+
+    private void BringWords()
+    {
+        words.CancelTweens();
         words.FadeTo(1, 0.25f);
-        words.SlideTo(new Vector2(130, height), 0.3f).With(Eases.CubicOut);
+        words.SlideTo(PlaceOfWords, 0.3f).With(Eases.CubicOut);
     }
 
     /// <summary>As narrow as it can be without another line: so none of them ends with a single word.</summary>

@@ -10,7 +10,7 @@ public sealed class LootCaseContainer : LiveStage
     private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f, Wide = 41, Nearer = 2.2f;
     private const int MostPieces = 26;
 
-    private readonly SceneObject bag, lid;
+    private readonly SceneObject bag, lid, podium;
     private readonly ModelView[] views;
     private readonly List<Piece> pieces = [];
 
@@ -26,12 +26,13 @@ public sealed class LootCaseContainer : LiveStage
         lid = new SceneObject("lid", bag) { LocalPosition = new Vector3(0, LidHeight, LidBack) };
         views = [View(bag, "Bag"), View(bag, "Glow"), View(new SceneObject("cloth", lid) { LocalPosition = new Vector3(0, -LidHeight, -LidBack) }, "Lid")];
         Set.Add<Life>(each => each.Pieces = pieces);
-        new SceneObject("podium", Set) { LocalPosition = new Vector3(0, -BaseCharacterLoader.PodiumHeight, 0) }.Add<ModelView>(static view =>
+        podium = new SceneObject("podium", Set) { LocalPosition = new Vector3(0, -BaseCharacterLoader.PodiumHeight, 0) };
+        podium.Add<ModelView>(static view =>
         {
             (view.Model, view.CastsShadow) = (Assets.Get<Model>("podium"), false);
             view.Show("Podium");
         });
-        bag.SetActive(false);
+        HideAll();
     }
 
     private static ModelView View(SceneObject place, string part) => place.Add<ModelView>(view =>
@@ -49,6 +50,7 @@ public sealed class LootCaseContainer : LiveStage
         Shine(light);
         Come(Near, Fall);
         bag.SetActive(true);
+        podium.SetActive(true);
         bag.CancelTweens();
         lid.CancelTweens();
         lid.LocalEuler = Vector3.Zero;
@@ -147,6 +149,7 @@ public sealed class LootCaseContainer : LiveStage
     public void HideAll()
     {
         bag.SetActive(false);
+        podium.SetActive(false);
         Clear();
     }
 
