@@ -254,6 +254,17 @@ public sealed class LeagueTests : IDisposable
         player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.TotalSpinCount = 3);
         Doors.Open(UIController.UIWindowName.UISpinWheel);
         player.See("3 SPINS LEFT");
+        for (var left = 2; left >= 0; left--)
+        {
+            player.Press("spin");
+            player.See("YOU WON!");
+            player.Network.Advance(2);
+            // Money has flown to its counter; everything else is looked at.
+            if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow) player.Collect();
+            player.See(left == 1 ? "1 SPIN LEFT" : $"{left} SPINS LEFT");
+        }
+        player.Press("spin");
+        player.See("INVITE FRIENDS TO EARN SPINS", 3);
     }
 
     [Fact]

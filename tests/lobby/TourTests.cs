@@ -161,6 +161,30 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_complete_tours_the_second_follows_when_the_first_has_been_celebrated()
+    {
+        player.ComeIntoLobby();
+        var (me, tours) = (UserSession.Instance, DataContainer.Instance.toursData.ToursDataList);
+        player.Network.Backend.Do(me.UserId, call => { foreach (var tour in tours.Take(2)) call.Player.CloudData.Tour.Add(new Api.TourData { Id = tour.tourId, Trophy = tour.maxTrophy, MatchState = 2 }); return true; });
+        var risen = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, 1, tours[2].unlockCond, 0);
+        Assert.True(player.Network.AdvanceUntil(() => risen.IsCompleted));
+        var read = me.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Preferences.Set(Constants.PlayerPrefNames.IndoorModeUnlockedPopupSeen, 1);
+        UIFrame.Instance!.CloseAllWindows(animate: false);
+        Doors.Open(UIController.UIWindowName.TourWindow);
+        foreach (var number in new[] { 1, 2 })
+        {
+            player.See($"TOUR {number} COMPLETE!");
+            player.Press("claim tour");
+            player.Collect();
+        }
+        player.Network.Advance(4);
+        Assert.False(player.Sees("claim tour"));
+        Assert.Equal(3, Game.All<TourScrollView>().Single().Context.SelectedIndex);
+    }
+
+    [Fact]
     public void One_may_fly_over_a_ground_before_one_plays_there()
     {
         player.ComeIntoLobby();
@@ -170,6 +194,7 @@ public sealed class TourTests : IDisposable
         player.Press(city);
         player.Network.Advance(3);
         player.Game.Enter();
+        Assert.Contains(Game.All<Label>(), static label => label.IsActive && label.Text.Contains("Opens after your first matches"));
         Assert.Contains(Game.All<EnvironmentManager>(), static place => place is { IsGround: true, Object.IsActive: true });
         player.Press("close");
         player.Network.Advance(1);

@@ -20,6 +20,9 @@ public static class AcademyPerks
         : milestone.AcademyRewards.Select(static reward => Enum.TryParse<AcademyV2RewardType>(reward.Name, out var kind) ? kind : AcademyV2RewardType.None)
             .LastOrDefault(static kind => kind != AcademyV2RewardType.None);
 
+    /// <summary>What a level adds, as short as it can be said: +4%, +1.</summary>
+    public static string GainOf(AcademyMilestone milestone) => milestone.AcademyRewards.LastOrDefault()?.DisplayName.Split(' ')[0].TrimStart('+') is { Length: > 0 } gain ? $"+{gain}" : "";
+
     /// <summary>The share of tries that go well, in percent; nothing for what has no share.</summary>
     public static int? ValueOf(AcademyV2RewardType kind, int level)
     {

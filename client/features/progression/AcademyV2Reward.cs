@@ -58,13 +58,15 @@ public sealed class AcademyV2Reward : Pressable
     {
         var window = new SKRect(face.Left + 12, face.Top + 50, face.Right - 12, face.Bottom - 16);
         pen.Mown(window, pen.Theme.Radius.S, pen.Theme[isReached ? Role.Sky : Role.Slate], 0.5f, 14);
-        pen.Pin(AcademyPerks.PinOf(Kind), window.MidX, window.MidY - (isNow ? 18 : 0), 104, tone: isReached ? null : pen.Theme[Role.Slate]);
+        // On the way to the next level its own bar stands there.
+        var gain = isNow ? "" : AcademyPerks.GainOf(Milestone);
+        pen.Pin(AcademyPerks.PinOf(Kind), window.MidX, window.MidY - (isNow || gain.Length > 0 ? 18 : 0), 104, tone: isReached ? null : pen.Theme[Role.Slate]);
+        pen.Text(gain, window.MidX, window.Bottom - 22, Style.Heading, SKColors.White, Align.Centre, stroke: 6);
         pen.Text(Caption, face.MidX, face.Top + 28, Style.Label, isReached ? pen.Ink : SKColors.White, Align.Centre, face.Width - 24);
     }
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
-        if (!isReached) pen.Pin("lock", box.Right - 24, box.Bottom - 34, 54);
-        else if (!isNow) pen.Pin("check", box.Right - 20, box.Top + 16, 50);
+        if (!isNow) pen.Pin(isReached ? "check" : "lock", box.Right - 20, box.Top + 16, 50);
     }
 }

@@ -18,8 +18,11 @@ public sealed class IndoorModeUnlockPopup : Widget
         var hall = DataContainer.Instance.toursData.ToursDataList[0].stadia[0];
         var frame = new PopupFrame(indoorModeUnlockPopupHolder, "INDOOR CRICKET IS OPEN!", 1120, 620);
         new PhotoCard(frame, $"ground_{hall.image}", hall.city) { Place = Place.TopLeft(56, 84, 460, 330) };
-        new Label(frame, "Your next match is played indoors. There is no rope: hit a board on the wall and you score the number on it. Aim for the big ones, but beware: caught off a wall is out!", Style.Strong)
-            { Place = Place.TopRight(56, 84, 500, 330), Wrap = true };
+        var rules = new Column(frame) { Place = Place.TopRight(50, 84, 510, 330), Gap = 12, Across = Lean.Start };
+        new Label(rules, "Your next match is played indoors.", Style.Strong);
+        Add("target", "No rope here: hit a board, and you score its number.");
+        Add("star", "Aim for the big ones!");
+        Add("gloves", "Beware: caught off a wall is out!");
         new Button(frame, "GOT IT", OnClickGotItBtn, Role.Primary) { Place = Place.Bottom(44) };
         indoorModeUnlockPopupHolder.SetActive(false);
         this.After(1, () =>
@@ -29,6 +32,13 @@ public sealed class IndoorModeUnlockPopup : Widget
             frame.ScaleTo(1, 0.35f).With(Eases.BackOut);
             SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         });
+
+        void Add(string pin, string text)
+        {
+            var line = new Row(rules) { Gap = 18 };
+            new Icon(line, pin, 72);
+            new Label(line, text, Style.Strong) { Size = new(410, 78), Wrap = true, Align = Align.Left };
+        }
     }
 
     public void OnClickGotItBtn()

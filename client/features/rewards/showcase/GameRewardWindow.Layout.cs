@@ -15,6 +15,9 @@ public partial class GameRewardWindow
 
     private static readonly Place Stand = Place.Bottom(0, 1340, 1080, Aside);
 
+    /// <summary>Of a bag: wide enough for its podium, however near one comes. What only stands there is larger than what gives out cards.</summary>
+    private static readonly Place BelowCards = Place.Bottom(-60, 2300, 1140, Aside), ByItself = Place.Bottom(-60, 2700, 1500, Aside);
+
     private Room room = null!;
     private Sunburst rays = null!;
     private BaseCharacterLoader stage = null!;
@@ -33,8 +36,7 @@ public partial class GameRewardWindow
         BePopup();
         room = new Room(Root, Role.Paper) { Light = 0.5f + Aside / 1920 };
         rays = new Sunburst(Root, 1700, Role.Paper) { Place = Place.Centre(Aside, 40) };
-        // Wide enough for its podium, however near one comes.
-        bag = new LootCaseContainer(Root) { Place = Place.Bottom(-60, 2300, 1140, Aside) };
+        bag = new LootCaseContainer(Root);
         // Whatever is not a button leads on.
         new Widget(Root, "next reward") { Place = Place.Fill(), CatchesPointer = true }.Clicked += OnTapToContinue;
         stage = new BaseCharacterLoader(Root);

@@ -69,6 +69,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         Clear();
         bag.HideAll();
+        bag.Place = shown.IsInfo ? ByItself : BelowCards;
         stage.FillHeight(Stand);
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
