@@ -55,6 +55,8 @@ public sealed class ToursDataContainer
     /// <summary>The tour to which a ground belongs; -1 for one that nobody knows.</summary>
     public int TourOf(string? ground) => ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground));
 
+    public string? CityOf(StadiumName? ground) => ToursDataList.SelectMany(static tour => tour.stadia).FirstOrDefault(each => each.image == ground?.ToString())?.city;
+
     public string GetCurrentTourId() => CurrentTour?.tourId ?? "";
     public TourData? GetTourDetails(string id) => ToursDataList.Find(tour => tour.tourId == id);
 

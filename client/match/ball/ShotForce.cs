@@ -143,7 +143,10 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <param name="angle">Degrees clockwise from down the pitch.</param>
     /// <param name="least">Percent of its power that this must cost; usually as much as any ball can.</param>
     public bool IsAgainstBall(float angle, float? least = null) => mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Marker.IsPitchMarkerShown
-        && GetPenaltyPercentage(Zones.GetZoneIdBasedOnAngle(Angles.Wrap(StrikerIsLefty ? 360 - angle : angle))) >= (least ?? Penalties.Most);
+        && PenaltyTowards(angle) >= (least ?? Penalties.Most);
+
+    /// <param name="angle">Degrees clockwise from down the pitch.</param>
+    public float PenaltyTowards(float angle) => GetPenaltyPercentage(Zones.GetZoneIdBasedOnAngle(Angles.Wrap(StrikerIsLefty ? 360 - angle : angle)));
 
     /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
     public float GetPenaltyPercentage(ZoneId zone)

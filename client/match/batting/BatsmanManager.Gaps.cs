@@ -43,15 +43,21 @@ public sealed partial class BatsmanManager
     public bool PassesAll(float angle, float stray = 0) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
         MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
 
-    /// <summary>The nearest way past everybody, for a shot that went at a fielder: degrees to turn, clockwise. Nothing when there is no room.</summary>
+    /// <summary>
+    /// The nearest way past everybody that this ball makes no harder, for a shot that went at a fielder: degrees to turn, clockwise. Nothing when there is
+    /// no room.
+    /// </summary>
     public float? TurnToGap(float angle)
     {
+        var cost = mSceneManager.ShotForce.PenaltyTowards(angle);
         for (var turn = 2; turn <= 60; turn += 2)
         {
-            if (PassesAll(angle + turn, WidthOfWay)) return turn;
-            if (PassesAll(angle - turn, WidthOfWay)) return -turn;
+            if (Leads(angle + turn)) return turn;
+            if (Leads(angle - turn)) return -turn;
         }
         return null;
+
+        bool Leads(float way) => PassesAll(way, WidthOfWay) && mSceneManager.ShotForce.PenaltyTowards(way) <= cost;
     }
 
     private const float WidthOfWay = 5;

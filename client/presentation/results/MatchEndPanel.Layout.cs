@@ -147,12 +147,10 @@ public sealed partial class MatchEndPanel
     /// <summary>Where it was played, with the sign of the tour.</summary>
     private void ShowGround()
     {
-        var name = MatchManager.Instance.Opponent?.Stadium.ToString();
-        var tour = DataContainer.Instance.toursData.TourOf(name);
-        if (tour < 0) return;
-        var ground = DataContainer.Instance.toursData.ToursDataList[tour].stadia.Find(each => each.image == name)!;
-        var photo = new PhotoCard(this, "ground_" + name, ground.city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 126), Turn = 4 };
-        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tour), 78) { Place = Place.BottomLeft(-34, -20) };
+        var (ground, tours) = (MatchManager.Instance.Opponent?.Stadium, DataContainer.Instance.toursData);
+        if (tours.CityOf(ground) is not { } city) return;
+        var photo = new PhotoCard(this, $"ground_{ground}", city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 126), Turn = 4 };
+        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tours.TourOf(ground.ToString())), 78) { Place = Place.BottomLeft(-34, -20) };
     }
 
     /// <summary>Three of ours, whoever has done most in the middle, and their captain between his own thoughts.</summary>

@@ -17,12 +17,11 @@ public sealed class StadiumIntroPanel : Widget
     {
         Place = Place.Fill();
         var (tours, flow) = (DataContainer.Instance.toursData, Game.Current.Find<MatchFlow>());
-        var ground = tours.CurrentTour?.stadia.ElementAtOrDefault(flow?.Stadium == StadiumType.eIndoor ? 0 : 1);
         if (MatchManager.Instance.Opponent is { } opponent)
             report = new GroundReport(this, PitchConditionsManager.TypeOf(opponent.PitchType), tours.currentTourIndex, opponent.Stadium.IsIndoor() ? 0 : 1,
                 opponent.Stadium.IsIndoor() ? null : Fixture.RadiusOf(opponent.Stadium)) { Place = Place.Bottom(56) };
         // Over the grass: above it the ground itself has something to say, on its big screens.
-        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TUTORIAL" : ground?.city ?? "MATCH DAY", 150) { Place = Place.Bottom(report == null ? 110 : 236) };
+        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TUTORIAL" : tours.CityOf(MatchManager.Instance.Opponent?.Stadium) ?? "MATCH DAY", 150) { Place = Place.Bottom(report == null ? 110 : 236) };
         if (flow?.Kind == MatchType.eEventModeMatch_TopScorer)
             _ = new Label(title, $"MATCH {TopScorerScore.Kept?.Match ?? 1}", Style.Title, Colour.Sun) { Place = Place.Top(-64), Outline = 7, Drop = 5 };
         lower = new Widget(this, "sides") { Place = Place.Fill() };

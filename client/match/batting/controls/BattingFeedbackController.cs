@@ -94,16 +94,16 @@ public sealed class BattingFeedbackController : Component
         if (output.IsEdge()) Show(false, WhyEdge, 3);
         else if (fate == ShotFate.Boundary)
         {
-            Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT" : "WELL HIT", 0, delay: 1);
+            Show(true, IsPerfect(output) ? "PERFECT" : "WELL HIT", 0, delay: 1);
             if (MetresShortOfSix is { } missing) Run(TellWithNextBall(WhyNoSix(output, power, angle, missing)));
         }
-        else if (fate == ShotFate.Board) Show(true, output <= BatsmanOutput.ePerfectShotWithLowPower ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
+        else if (fate == ShotFate.Board) Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
             Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"), 2.5f, wait);
-        else if (match.ShotForce.mPenaltyPercentage >= felt && fate == ShotFate.Covered) Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
+        else if ((match.ShotForce.mPenaltyPercentage >= felt || match.ShotForce.mCurrentPenaltyType == PenaltyType.eMaxPenalty) && fate == ShotFate.Covered) Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
@@ -144,7 +144,9 @@ public sealed class BattingFeedbackController : Component
     }
 
     /// <summary>Nothing is perfect that has cost power.</summary>
-    private string InGap(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower && match.ShotForce.mPenaltyPercentage <= 0 ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
+    private bool IsPerfect(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower && match.ShotForce.mPenaltyPercentage <= 0;
+
+    private string InGap(BatsmanOutput output) => IsPerfect(output) ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
 
     /// <summary>Nobody is called for a run for longer than it is safe.</summary>
     private IEnumerable<Wait> CallRun(string praise)
