@@ -111,8 +111,9 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     {
         if (Time.RealNow - lastBack < DoubleClick) return;
         lastBack = Time.RealNow;
-        back.IsEnabled = false;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BackButtonClick);
+        if (EscapeKey.LeavePopup()) return;
+        back.IsEnabled = false;
         Signals.Get<HudPanelSignals>().Dispatch(1);
     }
 

@@ -17,8 +17,7 @@ public sealed class OfferTests : IDisposable
         player.See("LEGEND");
         Assert.False(player.Sees("EVENT"));
         player.Press("LEGEND");
-        player.See("where to find him");
-        Assert.Contains("UNLOCKS IN TROPHY ROAD AT 5 ", ((Button)player.Game.See("where to find him")).Text, StringComparison.Ordinal);
+        player.See("0/5 TROPHIES");
         player.Press("where to find him");
         Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is TrophyRoadWindow, 5));
 

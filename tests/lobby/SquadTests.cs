@@ -408,6 +408,20 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void The_arrow_back_leads_out_of_a_popup_before_it_leads_out_of_the_page()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(Legend(UserSession.Instance.Squad[0])));
+        player.Press("class");
+        player.See("BATTER CLASSES");
+        player.Press("back");
+        player.Network.Advance(1);
+        Assert.False(player.Sees("BATTER CLASSES"));
+        player.Press("back");
+        player.See("PLAY");
+    }
+
+    [Fact]
     public void A_card_is_dragged_onto_another_and_both_change_places()
     {
         player.ComeIntoLobby();

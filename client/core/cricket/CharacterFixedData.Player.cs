@@ -103,6 +103,10 @@ public sealed partial class CharacterFixedData
         maxUnits = nextLevelData.Cards;
     }
 
+    /// <summary>One legend of each kind of batter or bowler, in the order of the catalogue.</summary>
+    public static IEnumerable<CharacterFixedData> KindsOf(bool isBatsman) =>
+        DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each.enabled && each.isbatsman == isBatsman).DistinctBy(static each => each.class_Id);
+
     /// <summary>Three lines that tell where a legend comes from whom the player does not have yet.</summary>
     public string[] GetUnlockText()
     {

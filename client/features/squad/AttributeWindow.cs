@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
@@ -41,6 +43,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private PopupFrame frame = null!;
     private AttributeIconAnimation preview = null!;
     private Label header = null!, text = null!, kinds = null!, value = null!, own = null!;
+    private ClassRow classes = null!;
     private Slider bar = null!;
     private Tween? sweep;
     private int swept;
@@ -59,9 +62,10 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         frame = new PopupFrame(Root, "", 1360, 800, UI_Close) { Place = Place.Centre(0, -30, 1360, 800) };
         var stage = new Panel(frame, PanelKind.Float) { Place = Place.TopLeft(48, 124, 700, 560), Radius = Theme.Current.Radius.L };
         preview = new AttributeIconAnimation(stage) { Place = Place.Fill(10) };
-        var words = new Column(frame) { Place = Place.TopLeft(790, 170, 520), Gap = 26, Across = Lean.Start };
+        var words = new Column(frame) { Place = Place.TopLeft(790, 140, 520), Gap = 18, Across = Lean.Start };
         header = new Label(words, "", Style.Heading) { Align = Align.Left };
         text = new Label(words, "", Style.Body) { Size = new(510, 0), Wrap = true, Align = Align.Left };
+        classes = new ClassRow(words);
         kinds = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(510, 0), Wrap = true, Align = Align.Left };
         value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
         bar = new Slider(frame) { Place = Place.TopLeft(790, 642, 500, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
@@ -90,6 +94,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     {
         var shown = Attributes[tab];
         (header.Text, text.Text, kinds.Text) = (shown.attributeHeader, shown.attributeDescription, shown.classDescription);
+        classes.Show(Properties!.isBatsman, shown.Type);
         preview.Init(shown.Type, Legend?.mBowlingClass ?? BowlingClass.eNone);
         own.Text = Legend is not { locked: false } legend ? "" : $"{legend.mCharacterName} HAS {legend.SkillsAt(legend.currentLevelData)[tab]}"
             + (!legend.IsMaxed && Gains(legend)[tab] is > 0 and var more ? $", AND {more} MORE AT LEVEL {legend.level + 1}" : "");
@@ -111,5 +116,41 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         if (skill != swept) sweep?.Cancel();
         value.Text = $"{skill:0}";
         preview.SetIndex((int)skill);
+    }
+
+    /// <summary>All kinds of batters or bowlers. Those who gain most by a skill stand out.</summary>
+    private sealed class ClassRow(SceneObject parent) : PaintedWidget(parent, "classes")
+    {
+        private const float High = 112, Apart = 122;
+
+        private bool bats;
+        private AttributeType skill;
+
+        public void Show(bool isBatsman, AttributeType type)
+        {
+            Show(ref bats, isBatsman);
+            Show(ref skill, type);
+        }
+
+        protected override object? Appearance => (bats, skill);
+        protected override Vector2 Measure(float width) => new(4 * Apart, High + 6);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var left = box.Left + High / 2;
+            foreach (var kind in CharacterFixedData.KindsOf(bats))
+            {
+                pen.Figure(kind.classImage, left, box.MidY + High / 2, IsFor(kind) ? High : High * 0.8f, tint: IsFor(kind) ? null : pen.Theme[Role.Paper].Base.WithAlpha(190));
+                left += Apart;
+            }
+        }
+
+        private bool IsFor(CharacterFixedData kind) => skill switch
+        {
+            AttributeType.Power => kind.mBattingClass == BattingClass.ePowerHitter, AttributeType.Precision => kind.mBattingClass == BattingClass.ePlacementMaster,
+            AttributeType.Timing => kind.mBattingClass == BattingClass.eTimingMaster, AttributeType.Speed => kind.mBowlingClass == BowlingClass.eFastPacers,
+            AttributeType.Turn => kind.mBowlingClass != BowlingClass.eFastPacers, AttributeType.PitchMarker => kind.mBowlingClass == BowlingClass.eQuickSpinners,
+            AttributeType.Sight => kind.mBowlingClass == BowlingClass.eMysteryTurners, _ => true,
+        };
     }
 }

@@ -24,7 +24,7 @@ public sealed class ClassInfoPopup : Widget
     public void Open(CharacterFixedData legend)
     {
         foreach (var kind in kinds.Children.ToArray()) kind.Destroy();
-        var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each.enabled && each.isbatsman == legend.isbatsman).DistinctBy(static each => each.class_Id).ToArray();
+        var all = CharacterFixedData.KindsOf(legend.isbatsman).ToArray();
         frame.Size = new Vector2(all.Length * (CardWidth + Gap) - Gap + 100, 640);
         frame.Title = legend.isbatsman ? "BATTER CLASSES" : "BOWLER CLASSES";
         foreach (var each in all) _ = new Kind(kinds, each, each.class_Id == legend.class_Id ? legend.mCharacterName : "");

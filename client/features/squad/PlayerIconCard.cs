@@ -26,9 +26,15 @@ public sealed class PlayerIconCard : Pressable
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
         var window = new SKRect(face.Left + 8, face.Top + 8, face.Right - 8, face.Bottom - 36);
-        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Legend.locked ? Role.Ink : PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
-        pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8, tint: Legend.locked ? pen.Theme[Role.Ink].Deep.WithAlpha(200) : null);
+        var shade = pen.Theme[Role.Ink].Deep.WithAlpha(LegendCard.Shade);
+        pen.Mown(window, pen.Theme.Radius.S, pen.Theme[PlayerCardInfo.RoleOf(Legend.characterRarity)], 0.5f, 14);
+        if (Legend.locked) pen.Plate(window, pen.Theme.Radius.S, shade);
+        pen.Figure($"face_{Legend.mCharacterId}", window.MidX, window.Bottom, window.Height + 8, tint: Legend.locked ? shade : null);
         pen.Text(showsLevel ? $"LEVEL {Legend.level}" : Legend.mCharacterName, face.MidX, face.Bottom - 19, Style.Tag, pen.Ink, Align.Centre, face.Width - 10);
-        if (Legend.locked) pen.Pin("lock", window.MidX, window.MidY, 50);
+    }
+
+    protected override void PaintMarks(Pen pen, SKRect box)
+    {
+        if (Legend.locked) pen.Pin("lock", box.Left + 20, box.Top + 18, 48);
     }
 }

@@ -25,6 +25,7 @@ public sealed partial class PlayerInfoWindow
     private Widget stand = null!;
     private Row plinth = null!;
     private KeyButton book = null!;
+    private Action? wayToHim;
 
     protected override void Build()
     {
@@ -75,7 +76,7 @@ public sealed partial class PlayerInfoWindow
         cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 350) };
         wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 135, 330, 72) };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
-        found = new Button(page, "", () => WayToHim?.Invoke()) { Place = Place.BottomRight(0, 0, 820, 116), Style = Style.Heading, Name = "where to find him" };
+        found = new Button(page, "", () => wayToHim?.Invoke()) { Place = Place.BottomRight(0, 0, 820, 116), Style = Style.Heading, Name = "where to find him" };
         compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
         var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
         play = new Button(buttons, "ADD TO SQUAD", OnPlay) { Size = new(330, 0), Style = Style.Label, Name = "into the squad" };

@@ -143,8 +143,8 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         levelDifference.SetActive(!Legend.IsMaxed && !Legend.locked);
 
         var canRise = !Legend.locked && !Properties!.dontShowUpgradeButton;
-        cards.SetActive(!Legend.locked);
-        ShowCards(Legend.units);
+        cards.Place = Place.AlongBottom(48, 147, 0, Legend.locked ? 0 : 350);
+        if (!Legend.locked) ShowCards(Legend.units);
         wildCards.Initiate(Legend, canRise);
         upgrade.SetActive(canRise && !Legend.IsMaxed);
         if (Legend.nextLevelData is { } level1)
@@ -162,13 +162,17 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
 
     private void ShowWhereHeIs()
     {
-        var trophies = DataContainer.Instance.trophyHolder.TrophiesFor(Legend.id);
-        locked.Text = found.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0)) + (trophies > 0 ? $" AT {trophies} {{cup}}" : "");
-        found.SetActive(Legend.locked && WayToHim != null && !Properties!.dontShowUpgradeButton);
+        var road = DataContainer.Instance.trophyHolder;
+        var tour = Legend.GetUnlockText() is [.., { Length: > 0 }] ? DataContainer.Instance.toursData.ToursDataList.ElementAtOrDefault(Legend.tourUnlockLevel - 1) : null;
+        var trophies = tour != null ? road.TrophiesFor(tour.tourId) : road.TrophiesFor(Legend.id);
+        var way = tour != null ? static () => Doors.Open(UIController.UIWindowName.TourWindow) : Doors.WayTo(Legend.unlockSource);
+        cards.SetActive(!Legend.locked || trophies > 0);
+        if (Legend.locked) (cards.Most, cards.Value, cards.Text, cards.Role) = (trophies, Math.Min(Me.MaxTrophy, trophies), $"{Me.MaxTrophy}/{trophies} TROPHIES", Role.Own);
+        locked.Text = found.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
+        wayToHim = way;
+        found.SetActive(Legend.locked && way != null && !Properties!.dontShowUpgradeButton);
         locked.SetActive(Legend.locked && !found.ActiveSelf);
     }
-
-    private Action? WayToHim => Legend.GetUnlockText() is [.., { Length: > 0 }] ? static () => Doors.Open(UIController.UIWindowName.TourWindow) : Doors.WayTo(Legend.unlockSource);
 
     private void InitiliseStatAttribute()
     {

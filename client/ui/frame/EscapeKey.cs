@@ -24,6 +24,15 @@ public sealed class EscapeKey : Component
         if (Game.Current.Host.KeysPressed.Contains(Key.Escape) && Game.Service<Canvases>().Pointers is { Focus: null, IsLocked: false }) Close(Game.Service<Canvases>());
     }
 
+    /// <summary>The strip's way back lies above a window's own popup: it leads out of that first.</summary>
+    /// <returns>Whether there was one.</returns>
+    public static bool LeavePopup()
+    {
+        if (WayOut(Game.Service<Canvases>()).Key is not { } way || way.GetAbove<PopupFrame>() == null) return false;
+        way.Click();
+        return true;
+    }
+
     private static void Close(Canvases canvases)
     {
         if (Game.All<DropDown>().FirstOrDefault(static each => each.IsOpen) is { } list)
@@ -31,6 +40,19 @@ public sealed class EscapeKey : Component
             list.Close();
             return;
         }
+        var (last, _) = WayOut(canvases);
+        if (last is KeyButton { Sign: "back" } && UIFrame.Instance?.GetCurrentWindow() is IFoldsAway window && window.Fold()) return;
+        if (last == null)
+        {
+            (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
+            return;
+        }
+        ClickSounds.Play(last);
+        last.Click();
+    }
+
+    private static (Pressable? Key, bool IsOfPopup) WayOut(Canvases canvases)
+    {
         Pressable? last = null;
         var isOfPopup = false;
         foreach (var key in Game.All<Pressable>())
@@ -44,16 +66,8 @@ public sealed class EscapeKey : Component
                 (last, isOfPopup) = (key, inPopup);
             }
         // What only wants to be read is read, before anybody leaves what lies below it. A switch wants an answer, and Escape gives none.
-        if (!isOfPopup)
-            last = Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null } && !frame.GetAllBelow<Toggle>().Any()).Select(static frame => frame.GetAllBelow<Button>().ToArray())
-                .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only))?[0] ?? last;
-        if (last is KeyButton { Sign: "back" } && UIFrame.Instance?.GetCurrentWindow() is IFoldsAway window && window.Fold()) return;
-        if (last == null)
-        {
-            (UIFrame.Instance?.GetCurrentWindow() as IAnswersEscape)?.OnEscape();
-            return;
-        }
-        ClickSounds.Play(last);
-        last.Click();
+        if (!isOfPopup && Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null } && !frame.GetAllBelow<Toggle>().Any()).Select(static frame => frame.GetAllBelow<Button>().ToArray())
+            .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only)) is [var answer]) return (answer, true);
+        return (last, isOfPopup);
     }
 }

@@ -9,8 +9,10 @@ public sealed class LegendCard : Pressable
 {
     private static readonly ButtonStyle Body = Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
 
+    /// <summary>How dark it is round a legend whom the player doesn't have.</summary>
+    internal const byte Shade = 96;
+
     private const float Foot = 126;
-    private const byte Shade = 96;
 
     /// <summary>Above this level the picture has a golden seam.</summary>
     private const int PlainUntil = 14;
