@@ -72,8 +72,7 @@ public sealed partial class ShortMatch : Component
         var film = Match.Fixture.myteamWin == Match.IsBatting ? CutScenesInGame.TM_Match_Win_Batsman : CutScenesInGame.TM_Match_Win_Fielding;
         var words = new Canvas("Winners", order: 5, parent: Object);
         var line = MatchSummaryPanel.WinningText(Match.scoreboard, Match.Fixture.myteamWin);
-        // Long names and long reasons have to fit into the picture.
-        new Cheer(words, line, MathF.Min(96, 2800f / line.Length)) { Place = Place.Bottom(90) }.Jump();
+        new Cheer(words, line, Cheer.Fitting(line, 96)) { Place = Place.Bottom(90) }.Jump();
         // So close a match has a word of its own, before one reads who has got it.
         if (MatchSummaryPanel.BrokenBy(Match.scoreboard) != null) new Cheer(words, "A TIE!", 130) { Place = Place.Top(24) }.Jump();
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, () =>

@@ -14,7 +14,7 @@ public sealed class CommentaryLine : Component
     /// <summary>So far it reaches into the picture. It keeps to the side: in the middle one reads what became of a stroke, and what to do.</summary>
     public const float RightEdge = FromLeft + Widest;
 
-    private const float FromLeft = 32, Widest = 440, TwoLines = 74, AtFeet = 96;
+    private const float FromLeft = 32, Widest = 440, TwoLines = 74;
 
     private SpokenPlate plate = null!;
 
@@ -38,17 +38,23 @@ public sealed class CommentaryLine : Component
         plate.FadeTo(1, Come).InRealTime().Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)).InRealTime());
     }
 
-    private SceneObject? portraits;
+    private SceneObject? picture;
+    private float below;
 
-    /// <summary>As long as this is there, faces look out beside it: what is said stands at their feet.</summary>
-    public void MakeRoomFor(SceneObject picture)
+    /// <summary>As long as this is there, faces look out where one reads otherwise: what is said stands at their feet.</summary>
+    /// <param name="from">The lower edge of the screen.</param>
+    public void MakeRoomFor(SceneObject shown, float from)
     {
-        portraits = picture;
+        (picture, below) = (shown, from);
         FindPlace();
     }
 
-    private void FindPlace() =>
-        plate.Place = portraits.OrNull() != null ? Place.BottomLeft(FromLeft, AtFeet) : Place.Left(FromLeft, y: LowerEdge + plate.Tall / 2);
+    private void FindPlace()
+    {
+        var isLow = picture.OrNull() != null;
+        plate.Place = isLow ? Place.BottomLeft(FromLeft, below) : Place.Left(FromLeft, y: LowerEdge + plate.Tall / 2);
+        if (isLow) plate.MoveToFront();
+    }
 
     private sealed class SpokenPlate(SceneObject parent) : PaintedWidget(parent, "commentary")
     {

@@ -30,7 +30,7 @@ public sealed class FirstInningEndPanel : Widget
         slider = new Widget(this, "time left") { Place = Place.Bottom(36, 620, 20) }.Add<CountDownSlider>(made => made.EventToTrigger = End);
         Add<TellsSeconds>();
         if (mayBeSkipped) pad = GoOnPad.Over(this, End);
-        parent?.Get<CommentaryLine>()?.MakeRoomFor(this);
+        parent?.Get<CommentaryLine>()?.MakeRoomFor(this, 96);
     }
 
     private void End()

@@ -143,7 +143,7 @@ public sealed class Cheer : Widget
     {
         if (size == 0) size = Theme.Current[Style.Cheer].Size;
         var width = TextBlock.Lay(text, Style.Cheer, size).Width;
-        float middle = (text.Length - 1) / 2f, track = size * 0.05f;
+        float middle = (text.Length - 1) / 2f, track = size * Track;
         // The ink around the letters comes first: no letter lies below its neighbour's.
         foreach (var isGround in new[] { true, false })
             for (var i = 0; i < text.Length; i++)
@@ -163,6 +163,12 @@ public sealed class Cheer : Widget
 
     public string Words { get; }
     public override string Caption => Words;
+
+    /// <summary>As large as that, or as fits into the window: names may be long, and made of wide letters.</summary>
+    public static float Fitting(string text, float size) =>
+        MathF.Min(size, size * (Game.Service<Canvases>().Units.X - 2 * Theme.Current.Canvas.Side) / (TextBlock.Lay(text, Style.Cheer, size).Width + Track * size * text.Length));
+
+    private const float Track = 0.05f;
 
     /// <summary>Lets the letters jump up.</summary>
     public void Jump()

@@ -29,6 +29,7 @@ public abstract class CardSelectionController : Widget
         }
         confirm = new Button(this, "READY!", OnNext, Role.Primary) { Place = Place.Centre(0, -474, 360, 108), Style = Style.Title, Name = "confirm selection" };
         confirm.SetActive(false);
+        parent.Get<CommentaryLine>()?.MakeRoomFor(this, 20);
         CardShake();
     }
 

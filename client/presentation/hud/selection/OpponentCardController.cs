@@ -23,6 +23,7 @@ public sealed class OpponentCardController : Widget
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(middle, 40), Gap = Gap, TakesInput = false };
         foreach (var legend in candidates) opponetCards.Add(new CharacterStatUI(row, legend, pitch, isOurs: false));
+        if (!isAside) parent.Get<CommentaryLine>()?.MakeRoomFor(this, 20);
     }
 
     public void AnimateOnSelected(IReadOnlyList<CharacterId> chosen)
