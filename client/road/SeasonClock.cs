@@ -10,7 +10,7 @@ public sealed class SeasonClock : Component
 {
     private const int SecondsToNextTry = 10;
 
-    private TimeSpan leftOfLeague = TimeSpan.MaxValue;
+    private long? endOfWeek;
     private double? ahead;
 
     protected override void OnStarted() => Run(Watch());
@@ -40,10 +40,9 @@ public sealed class SeasonClock : Component
             }
             if (LeagueApiFetch.Instance is { } league)
             {
-                var left = league.GetTimeRemainingToNextLeague();
-                // The time that is left only grows when a new week has begun.
-                if (left > leftOfLeague) yield return Wait.For(league.BeginWeek());
-                leftOfLeague = left;
+                var end = league.EndOfWeek;
+                if (end > endOfWeek) yield return Wait.For(league.BeginWeek());
+                endOfWeek = end;
             }
             if (isNew) yield return Wait.RealSeconds(SecondsToNextTry);
         }

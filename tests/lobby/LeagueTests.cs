@@ -105,6 +105,18 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_lets_the_game_sleep_for_more_than_a_week_still_hears_how_the_league_has_ended()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("back");
+        player.WinMatchUnseen();
+        player.ReadNews();
+        player.Network.SkipTime(TimeSpan.FromDays(8));
+        player.See("LAST WEEK", 10);
+    }
+
+    [Fact]
     public void A_prize_whose_answer_is_lost_comes_by_itself_and_is_not_offered_again()
     {
         player.ComeIntoLobby();

@@ -72,7 +72,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     /// <summary>What stands where one could go in otherwise, or above it.</summary>
     private static string NoteOf(EventTurn turn) => turn switch
     {
-        EventTurn.Next when Event.UpcomingEvent is { } next => $"The next event starts in {ClockText.Short(TimeUtils.GetTimeRemaining(next.StartTime / 1000))}.",
+        EventTurn.Next when Event.UpcomingEvent is { } next && TimeUtils.GetTimeRemaining(next.StartTime / 1000) is { Ticks: > 0 } left => $"The next event starts in {ClockText.Short(left)}.",
         EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "You missed this one, but another is on now!" : "You missed this one.",
         EventTurn.Now when Event.Entry is { AttemptCount: > 0 } entry => $"You have scored {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
         _ => "",

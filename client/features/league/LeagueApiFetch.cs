@@ -118,11 +118,17 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     }
 
     /// <summary>How long this week's league still runs.</summary>
-    public TimeSpan GetTimeRemainingToNextLeague()
+    public TimeSpan GetTimeRemainingToNextLeague() => EndOfWeek is { } end ? TimeSpan.FromSeconds(end - AppService.ServerTimeStamp) : TimeSpan.Zero;
+
+    /// <summary>When this week's league ends, in Unix seconds; nothing where none runs.</summary>
+    public long? EndOfWeek
     {
-        if (League is not { Locked: not 1 } league) return TimeSpan.Zero;
-        long now = AppService.ServerTimeStamp, start = league.StartTime / 1000, interval = ExtraUtils.ParseIntervalToSeconds(league.AdvancementInterval);
-        return interval <= 0 ? TimeSpan.Zero : TimeSpan.FromSeconds(start + interval * ((now - start) / interval + 1) - now);
+        get
+        {
+            if (League is not { Locked: not 1 } league) return null;
+            long start = league.StartTime / 1000, interval = ExtraUtils.ParseIntervalToSeconds(league.AdvancementInterval);
+            return interval <= 0 ? null : start + interval * ((AppService.ServerTimeStamp - start) / interval + 1);
+        }
     }
 
     /// <summary>The last place that goes up, and the last that stays.</summary>
