@@ -187,7 +187,14 @@ public sealed class FriendDetail : Widget
             var wide = 46 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 46, box.Bottom - 32, Style.Tag, pen.Ink);
             pen.Pin("academy", left + wide + 34, box.Bottom - 33, 42);
             wide += 60 + pen.Text($"{academy}", left + wide + 60, box.Bottom - 32, Style.Tag, pen.Ink);
-            if (isRegarded) pen.Text(news == "" ? "NO CLAN" : $"{wins}   NO CLAN", left + wide + 28, box.Bottom - 32, Style.Note, pen.Theme.Quiet.OnLight, max: most - wide - 28);
+            if (isRegarded) PaintMore(pen, left + wide + 28, box.Bottom - 32, most - wide - 28);
+        }
+
+        /// <summary>As much as there is room for: half a word tells nothing.</summary>
+        private void PaintMore(Pen pen, float x, float y, float room)
+        {
+            if (Array.Find<string>(news == "" ? ["NO CLAN"] : [$"{wins}   NO CLAN", wins], each => pen.Measure(each, Style.Note) <= room) is { } words)
+                pen.Text(words, x, y, Style.Note, pen.Theme.Quiet.OnLight);
         }
 
         private void PaintPerson(Pen pen, SKRect window)

@@ -53,7 +53,7 @@ public sealed class LeagueProgressView : Widget
             var extra = (int)fetch.ExtraPercentageOfCards(league);
             new Label(this, extra > 0 ? $"+{extra}% CARDS" : "--", Style.Tag, extra > 0 ? Colour.Gain : Colour.Quiet) { Place = Place.Top(226, 200, 30) };
             var (gems, kit) = fetch.BestPrizeOf(league);
-            new Label(this, $"{{gem}} {Numbers.Short(gems)}", Style.Label) { Place = Place.BottomLeft(16, 26, 100, 50) };
+            new Label(this, $"{{gem}} {HonourBadge.FormatBadgeText(gems)}", Style.Label) { Place = Place.BottomLeft(16, 26, 100, 50) };
             if (kit.Length > 0) new Image(this, kit) { Place = Place.BottomRight(16, 14, 88, 78), Whole = true };
         }
 

@@ -43,7 +43,7 @@ public sealed class LeagueSystemRewardController : Widget
         foreach (var (stage, id) in new[] { (batter, squad.FirstOrDefault()), (bowler, squad.LastOrDefault()) })
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id ?? "") is { } legend) stage.LoadCharacter(legend, then: lastRank <= 10 ? stage.PlayUpgradeVfx : null);
         medal.Text = lastRank <= 3 ? $"{{medal}} {lastRank}" : "";
-        leagueText.Text = LeagueNames.Title(lastLeague, lastDivision);
+        leagueText.Text = $"LAST WEEK: {LeagueNames.Title(lastLeague, lastDivision)}";
         rankText.Text = $"YOU PLACED {lastRank}{LeagueNames.Ending(lastRank)} ON THE DIVISION LEADERBOARD";
         while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
         if (reward.coins > 0) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(reward.coins), Numbers.Grouped(reward.coins), Role.Mango);
