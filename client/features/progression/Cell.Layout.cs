@@ -105,7 +105,7 @@ public sealed partial class Cell
         progressBar.SetActive(!claim.ActiveSelf);
         tourShield.SetActive(tour.HasShield && !isFriendly);
         aboutShield.SetActive(tourShield.ActiveSelf);
-        (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}}");
+        (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}} WON HERE");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
         // Whoever has hardly played yet asks how long it takes, not what the pitch is like.
         var isNew = UserSession.Instance.MatchPlayed < MatchesBeforePitches;

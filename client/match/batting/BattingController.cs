@@ -104,7 +104,7 @@ public class BattingController : Component, IControllerPlayerType
                 ResetRunBtnActiveState();
                 // A pupil has other things to learn.
                 runKeys.SetActive(!Match.IsTutorial);
-                if (Match.Fixture.mIsBotMatch || !Match.Fixture.isSinglePlayClicked) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
+                if (Match.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 runKeys.SetActive(false);

@@ -43,7 +43,8 @@ public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripP
 
     public override string Caption => team;
     protected override object? Appearance => (team, badge, hasNews);
-    protected override float Length => MathF.Min(Widest, Wide(team, Style.Label)) + 130;
+    // The count of news stands beside the name, not on it.
+    protected override float Length => MathF.Min(Widest, Wide(team, Style.Label)) + (hasNews ? 156 : 130);
 
     protected override void PaintPlate(Pen pen, SKRect plate)
     {
