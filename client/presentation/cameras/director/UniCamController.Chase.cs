@@ -170,12 +170,12 @@ public sealed partial class UniCamController
     private static Vector3 WayOf(float yaw) => Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
 
     /// <summary>So far from a place, and as much to one side as walls and boards allow.</summary>
-    private Vector3 WithRoom(Vector3 place, Vector3 wanted, float away)
+    /// <param name="fromWall">Metres. Right before a wall there is only its board, and what shines on it; who has it behind him needs no more than room to stand.</param>
+    private Vector3 WithRoom(Vector3 place, Vector3 wanted, float away, float fromWall = 3)
     {
         const int ways = 24;
         const float behindRope = 2;
-        // Right before a wall there is only its board, and what shines on it.
-        var offWall = new Vector3(3, 0, 3);
+        var offWall = new Vector3(fromWall, 0, fromWall);
         var (best, most) = (place - Vector3.Normalize(place + Vector3.UnitZ * 0.01f) * away, float.MinValue);
         for (var i = 0; i < ways; i++)
         {

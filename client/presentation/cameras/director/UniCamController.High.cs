@@ -39,7 +39,12 @@ public sealed partial class UniCamController
         var (up, down, apart) = (PitchOf(toBall), PitchOf(toCatcher), Angles.Between(YawOf(toCatcher), YawOf(toBall)));
         // What is behind the camera, or right above it, is not there yet: until then he has the picture for himself.
         var least = StillView;
-        if (MathF.Abs(apart) > farAside || up - down > farAbove) (up, apart, least) = (down, 0, ViewOfMan(toCatcher.Length()));
+        if (MathF.Abs(apart) > farAside || up - down > farAbove)
+        {
+            // From so near the middle of him is the middle of the picture, or his head would be above it.
+            up = down = PitchOf(toCatcher + Vector3.UnitY * 0.3f);
+            (apart, least) = (0, ViewOfMan(toCatcher.Length()));
+        }
         // Below his feet there is room for the strip of those who run, unless the picture is his alone. A ball at the right would fly behind the map of the field.
         var map = most * Math.Clamp(apart / 10, 0, 1);
         var view = least < StillView ? MathF.Max(least, narrowest) : Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
@@ -98,7 +103,7 @@ public sealed partial class UniCamController
         var eye = place;
         foreach (var away in farAway)
         {
-            eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away);
+            eye = WithRoom(place, Vector3.Transform(way, Angles.FromEuler(0, aside, 0)), away, fromWall: 1);
             // In a corner there is only room before his face if one comes near.
             if (Vector3.Dot(Vector3.Normalize(eye - place), way) > facing) break;
         }
