@@ -7,11 +7,11 @@ namespace Quorvale.Tests;
 public sealed class SpecialShotTests
 {
     [Theory]
-    [InlineData(0, 0, 10)]
-    [InlineData(1, 0.4f, 8)]
-    [InlineData(1, 1.6f, 0)]
-    [InlineData(4, 0, 6)]
-    public void A_perfect_hit_in_the_nets_goes_to_the_target_that_is_aimed_at(int target, float beside, int bonus)
+    [InlineData(0, 0, 10, false)]
+    [InlineData(1, 0.4f, 8, false)]
+    [InlineData(1, 1.6f, 0, false)]
+    [InlineData(4, 0, 6, true)]
+    public void A_perfect_hit_in_the_nets_goes_to_the_target_that_is_aimed_at(int target, float beside, int bonus, bool isSlow)
     {
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
@@ -22,9 +22,17 @@ public sealed class SpecialShotTests
         var ball = match.Ball;
         game.Advance(0.3);
         Assert.InRange(Time.Scale, 0, 0.01f);
+        if (isSlow)
+        {
+            // His hands are elsewhere for so long that even there the world moves on by a step.
+            match.IsFieldBeingSet = true;
+            game.Advance(6);
+            match.IsFieldBeingSet = false;
+        }
         var at = ScoreManager.totalTargetPoints[target] - new Vector2(MathF.Sign(ScoreManager.totalTargetPoints[target].X) * beside, 0);
         new Hand(game).Drag(Camera.Main!.ToCanvas(new Vector3(at, 44.6f)), Camera.Main.ToCanvas(new Vector3(at, 44.6f)), letGo: true);
         Assert.Equal(bonus, match.mScoreManager.mBonusZoneScore);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField, 2), "The ball hangs before his bat.");
         Assert.True(game.AdvanceUntil(() => match.mScoreManager.mFirstWallHitResult != BallResult.eNone, 10));
         Assert.Same(ball, match.Ball);
         Assert.InRange(Vector2.Distance(at, new Vector2(match.mScoreManager.mHitPoint.X, match.mScoreManager.mHitPoint.Y)), 0, 1);

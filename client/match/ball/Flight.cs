@@ -71,6 +71,8 @@ public sealed class Flight(Ball ball) : BallPart(ball)
 
     public void CheckForMoveBallOnPath()
     {
+        // Before the bat it waits for whoever aims at a target.
+        if (mCurrentGamePlayState == GamePlayState.eSpecialShotExecution) return;
         while (true)
         {
             // A ball that is to be hit waits while the shot is worked out; one that will be missed flies on.

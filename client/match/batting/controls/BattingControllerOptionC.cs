@@ -86,6 +86,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 break;
             // What is still to be read waits: now the ball comes.
             case GamePlayState.eBowlerThrowBall when !match.IsTutorial && !lesson.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
+            case GamePlayState.eSpecialShotExecution: ShowTimingAssistRelatedEffect(false); break;
             case GamePlayState.eBallInField:
                 // Now the keys for running stand there.
                 foreach (var side in new[] { left, right })
