@@ -12,6 +12,9 @@ public sealed partial class CharacterFixedData
     public BattingClass mBattingClass = BattingClass.eNone;
     public BowllingStyle mBowlingStyle;
     public CharacterHeightType mCharacterHeightType;
+
+    /// <summary>Metres, from his soles to the top of his head.</summary>
+    public float Height { get; init; }
     public bool isLefty;
     public AbilityType mAbilityType;
 }

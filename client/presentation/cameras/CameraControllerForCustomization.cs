@@ -31,6 +31,9 @@ public sealed class CameraControllerForCustomization : Component
     /// <summary>How far to the left of the middle the subject stands, as a share of the picture: a panel may cover the right.</summary>
     public float Shift { get; set; }
 
+    /// <summary>How much higher than usual it looks, in metres: nobody's cap is cut who is taller than others.</summary>
+    public float Lift { get; set; }
+
     /// <summary>So much more is seen above the usual picture, as a share of it: somebody may raise his bat.</summary>
     public float Headroom { get; set; }
 
@@ -49,13 +52,14 @@ public sealed class CameraControllerForCustomization : Component
         if (!views.TryGetValue(aCamType, out var view)) return;
         mCurrentCamBehaviour = aCamType;
         var subject = Set.FindBelow(view.Subject) ?? Set;
-        Vector3 from = Object.Position, to = subject.ToWorld(view.From);
+        var lift = new Vector3(0, Lift, 0);
+        Vector3 from = Object.Position, to = subject.ToWorld(view.From) + lift, look = subject.ToWorld(view.Look) + lift;
         var (turn, angle) = (Object.Rotation, Lens.FieldOfView);
         Object.Position = to;
-        Object.LookAt(subject.ToWorld(view.Look));
+        Object.LookAt(look);
         var goal = Object.Rotation;
         var half = MathF.Tan(float.DegreesToRadians(view.View / 2));
-        var reach = Vector3.Distance(to, subject.ToWorld(view.Look)) * half;
+        var reach = Vector3.Distance(to, look) * half;
         to += Object.Right * (reach * 2 * Lens.Aspect * Shift) + Object.Up * (reach * Headroom);
         var wide = float.RadiansToDegrees(2 * MathF.Atan(half * (1 + Headroom)));
         Pose(0);

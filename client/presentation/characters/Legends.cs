@@ -36,6 +36,7 @@ public sealed class Legends
                 : legend.Id < CharacterId.Trauman && SetCharHeightType(legend.Id) != CharacterHeightType.eHigh ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
             rigType = legend.Rig,
             mCharacterHeightType = SetCharHeightType(legend.Id),
+            Height = legend.Look.Height,
             isLefty = legend.Hand == "left",
             mAbilityType = legend.Ability,
             mBattingClass = bowls ? BattingClass.eNone : Enum.Parse<BattingClass>("e" + legend.PlayerClass),

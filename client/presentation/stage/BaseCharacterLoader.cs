@@ -210,9 +210,16 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>Comes closer to what matters: a head, shoes ...</summary>
     public void Look(CameraFocousType at)
     {
-        at = FitFor(at, m_character.OrNull()?.GetCharacterData.mCharacterHeightType ?? CharacterHeightType.eAvg);
-        if (view.mCurrentCamBehaviour != at) view.ActivateCameraBehaviour(at);
+        var legend = m_character.OrNull()?.GetCharacterData;
+        var height = legend?.mCharacterHeightType ?? CharacterHeightType.eAvg;
+        var lift = at == CameraFocousType.eHead && legend != null ? legend.Height - UsualHeight(height) : 0;
+        at = FitFor(at, height);
+        if (view.mCurrentCamBehaviour == at && view.Lift == lift) return;
+        view.Lift = lift;
+        view.ActivateCameraBehaviour(at);
     }
+
+    private static float UsualHeight(CharacterHeightType type) => type switch { CharacterHeightType.eHigh => 1.96f, CharacterHeightType.eLow => 1.67f, _ => 1.77f };
 
     /// <summary>Tall and short legends have views of their own: a head belongs into the middle.</summary>
     private static CameraFocousType FitFor(CameraFocousType at, CharacterHeightType height) => (at, height) switch
