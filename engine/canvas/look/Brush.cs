@@ -18,7 +18,6 @@ public sealed partial class Brush
     private Vector2 origin, right, down, units;
     private uint texture;
     private float white;
-    private int quads;
     private bool hasDrawnAhead;
 
     /// <summary>The ends of a list that goes on, in pixels along its way. All zero: nothing fades.</summary>
@@ -127,7 +126,6 @@ public sealed partial class Brush
         Rlgl.CheckRenderBatchLimit(4);
         Rlgl.SetTexture(which == 0 ? Rlgl.GetTextureIdDefault() : which);
         texture = which;
-        quads++;
         Rlgl.Begin((int)DrawMode.Quads);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class GameLoadingPanel
     protected override void Build()
     {
         new StartRoom(Root, isNamed: true);
-        tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(108, 1300), Outline = 5, Name = "tip" };
+        tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(116, 1300), Outline = 5, Name = "tip" };
         progress = new Bar(Root, text: "0%") { Place = WaitingRoom.Foot, Name = "progress" };
         progress.ValueChanged += ShowShare;
 
