@@ -84,14 +84,19 @@ public sealed class PasswordForm : Leaflet
         look.Text = isHidden ? "SHOW" : "HIDE";
     }
 
-    private void Check() => go.IsEnabled = name.Text.Trim().Length >= LeastName && word.Text.Length >= LeastWord;
+    private void Check() => go.IsEnabled = name.Text.Trim().Length >= LeastName && word.Text != "";
 
     private void Give()
     {
         if (!go.IsEnabled)
         {
-            // Something is too short yet: he goes on writing.
+            // Something is missing yet: he goes on writing.
             (name.Text.Trim().Length < LeastName ? name : word).Focus();
+            return;
+        }
+        if (word.Text.Length < LeastWord)
+        {
+            Refuse($"Passwords have {Rule}");
             return;
         }
         var secret = word.Text;
