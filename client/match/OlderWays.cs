@@ -21,7 +21,7 @@ public static class OlderWays
     public static IReadOnlyList<OlderWay<IBattingControllerOptionType>> Batting { get; } =
     [
         new("SCOPE", "Hold the scope on the ball, let go or swipe when it arrives.",
-            [("MOUSE SPACE", "hold, let go to hit"), ("A D", "turn the shot, or the wheel"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
+            [("MOUSE SPACE", "hold, let go to hit"), ("A D WHEEL", "turn the shot"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
         new("DRAG", "Drag anywhere to aim, let go when the ball arrives.", [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionA>()),
         new("KEYS", "A and D aim, and each kind of shot has its key.", [("A D S", "turn, to the easier side"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],

@@ -8,17 +8,17 @@ namespace Quorvale;
 public sealed class KeyList : Widget
 {
     /// <summary>As he has chosen to bat and to bowl.</summary>
-    private static (string Title, IEnumerable<(string Keys, string Does)> Lines)[] Keyboard =>
+    private static (string Title, string Pin, IEnumerable<(string Keys, string Does)> Lines)[] Keyboard =>
     [
-        ("BAT", OlderWays.BattingKeys), ("BOWL", OlderWays.Bowling[OlderWays.BowlingChoice].Keys),
-        ("ALWAYS", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
+        ("BAT", "bat", OlderWays.BattingKeys), ("BOWL", "ball", OlderWays.Bowling[OlderWays.BowlingChoice].Keys),
+        ("ALWAYS", "home", [("TAB ENTER", "choose, press"), ("ESC", "close, leave"), ("SPACE", "end a film"), ("F11", "full screen")]),
     ];
 
-    private static readonly (string Title, IEnumerable<(string Keys, string Does)> Lines)[] Pad =
+    private static readonly (string Title, string Pin, IEnumerable<(string Keys, string Does)> Lines)[] Pad =
     [
-        ("BAT", [("STICK", "turn the shot"), ("RT", "lift the ball"), ("A", "hold, let go to hit"), ("LB RB", "step aside"), ("A B X", "run, back, dive"), ("Y", "ability")]),
-        ("BOWL", [("STICK", "move the mark"), ("A", "pull, let go to bowl"), ("LB RB", "swing the ball"), ("X", "other side"), ("LT RT", "see it turn"), ("Y", "ability")]),
-        ("ALWAYS", [("STICK A", "choose, press"), ("B", "close a menu"), ("START", "leave a match"), ("A", "end a film")]),
+        ("BAT", "bat", [("STICK", "turn the shot"), ("RT", "lift the ball"), ("A", "hold, let go to hit"), ("LB RB", "step aside"), ("A B X", "run, back, dive"), ("Y", "ability")]),
+        ("BOWL", "ball", [("STICK", "move the mark"), ("A", "pull, let go to bowl"), ("LB RB", "swing the ball"), ("X", "other side"), ("LT RT", "see it turn"), ("Y", "ability")]),
+        ("ALWAYS", "home", [("STICK A", "choose, press"), ("B", "close a menu"), ("START", "leave a match"), ("A", "end a film")]),
     ];
 
     private readonly TabStrip tabs;
@@ -28,11 +28,11 @@ public sealed class KeyList : Widget
     {
         Place = Place.Fill();
         new Veil(this);
-        var window = new Widget(this, "keys of all kinds") { Place = Place.Centre(0, -30, 1460, 620) };
+        var window = new Widget(this, "keys of all kinds") { Place = Place.Centre(0, -30, 1720, 690) };
         new Panel(window) { Place = Place.Fill() };
         tabs = new TabStrip(window, Fill, "KEYBOARD", "GAMEPAD") { Place = Place.TopLeft(48, -80) };
         new KeyButton(window, "x", () => SetActive(false), Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        groups = new Row(window) { Place = Place.Top(56), Gap = 28, Across = Lean.Start };
+        groups = new Row(window) { Place = Place.Fill(48), Gap = 22, Across = Lean.Stretch };
         Fill(0);
         SetActive(false);
     }
@@ -48,32 +48,38 @@ public sealed class KeyList : Widget
     private void Fill(int page)
     {
         while (groups.Children.Count > 0) groups.Children[^1].Destroy();
-        foreach (var (title, lines) in page == 0 ? Keyboard : Pad)
+        foreach (var (title, pin, lines) in page == 0 ? Keyboard : Pad)
         {
-            var group = new Column(groups) { Gap = 10, Across = Lean.Start };
-            _ = new Label(group, title, Style.Heading, Colour.Ink);
-            foreach (var (keys, does) in lines) _ = new KeyLine(group, keys, does);
+            var card = new WhitePlate(groups, title) { Grow = 1 };
+            var head = new Row(card) { Place = Place.TopLeft(Side, 20), Gap = 14 };
+            _ = new Icon(head, pin, 56);
+            _ = new Label(head, title, Style.Heading, Colour.Ink);
+            var list = new Column(card) { Place = Place.AlongTop(lines.Count() * Line, 94, Side, Side), Gap = 0, Across = Lean.Stretch };
+            foreach (var (keys, does) in lines) _ = new KeyLine(list, keys, does);
         }
     }
 
-    /// <summary>A key, or several with a space between, and what they do.</summary>
+    private const float Side = 28, Line = 78;
+
+    /// <summary>What it does, and at the right the key for it, or several with a space between.</summary>
     private sealed class KeyLine(SceneObject parent, string keys, string does) : PaintedWidget(parent)
     {
         public override string Caption => does;
         protected override float Margin => 4;
         protected override object? Appearance => (keys, does);
-        protected override Vector2 Measure(float width) => new(430, 64);
+        protected override Vector2 Measure(float width) => new(430, Line);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            var x = box.Left;
-            foreach (var key in keys.Split(' '))
+            const float gap = 8;
+            var caps = keys.Split(' ').Select(static key => new KeyCap(key, key)).ToArray();
+            var x = box.Right - caps.Sum(static cap => cap.Width + gap) + gap;
+            pen.Text(does, box.Left, box.MidY - 2, Style.Body, pen.Ink, max: x - box.Left - 16);
+            foreach (var cap in caps)
             {
-                var cap = new KeyCap(key, key);
                 cap.Paint(pen, x, box.MidY);
-                x += cap.Width + 8;
+                x += cap.Width + gap;
             }
-            pen.Text(does, x + 8, box.Top + 30, Style.Body, pen.Ink, max: box.Right - x - 8);
         }
     }
 }
