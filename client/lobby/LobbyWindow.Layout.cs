@@ -36,7 +36,7 @@ public sealed partial class LobbyWindow
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
         // Friends bring its spins; whoever has one finds it without them.
-        wheel = new Tile(friends, "wheel", "SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.Right(-124, 110, 116), Role = Role.Gain };
+        wheel = new Tile(friends, "wheel", "SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.Right(-136, 110, 116), Role = Role.Gain };
 
         newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 

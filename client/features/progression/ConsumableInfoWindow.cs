@@ -10,15 +10,20 @@ public sealed class ConsumableInfoWindow : AWindowController
     protected override void Build()
     {
         BePopup();
-        var panel = new PopupFrame(Root, "BOOSTERS", 1080, 790, UI_Close);
-        var top = 72;
-        foreach (var (type, booster) in Booster.All)
+        var panel = new PopupFrame(Root, "BOOSTERS", 1240, 730, UI_Close);
+        foreach (var isForBatters in new[] { true, false })
         {
-            mMyConsumableValueText.Add((type, new RewardTile(panel, booster.Pin) { Place = Place.TopLeft(64, top) }));
-            new Label(panel, booster.Name, Style.Heading, Colour.Ink) { Place = Place.TopLeft(250, top + 18) };
-            new Label(panel, booster.Text, Style.Body, Colour.Quiet) { Place = Place.TopLeft(250, top + 74) };
-            top += 172;
+            var column = new Column(panel) { Place = isForBatters ? Place.TopLeft(48, 64, 560) : Place.TopRight(48, 64, 560), Gap = 20 };
+            new Label(column, isForBatters ? "WHEN YOU BAT" : "WHEN YOU BOWL", Style.Label, Colour.Quiet);
+            foreach (var (type, booster) in Booster.All.Where(each => each.Value.IsForBatters == isForBatters))
+            {
+                var card = new Panel(column, PanelKind.Well) { Size = new(560, 236) };
+                mMyConsumableValueText.Add((type, new RewardTile(card, booster.Pin) { Place = Place.Left(26) }));
+                new Label(card, booster.Name, Style.Heading, Colour.Ink) { Place = Place.TopLeft(202, 44, 336), Align = Align.Left };
+                new Label(card, booster.Text, Style.Body, Colour.Quiet) { Place = Place.TopLeft(202, 98, 336, 110), Wrap = true, Align = Align.Left };
+            }
         }
+        new Label(panel, "Choose them below the tours: each helps you for one match.", Style.Body, Colour.Quiet) { Place = Place.Bottom(34) };
     }
 
     protected override void OnPropertiesSet()
