@@ -9,6 +9,9 @@ namespace Quorvale.Engine;
 /// </summary>
 public sealed class CameraView : Widget
 {
+    /// <summary>Pixels along a side.</summary>
+    private const int Most = 4096;
+
     private readonly Camera camera;
     private RenderPicture picture;
     private RenderPicture? last;
@@ -44,7 +47,9 @@ public sealed class CameraView : Widget
         // Colour without opacity would still add its light.
         if (camera != null && camera.Background.Alpha == 0) camera.Background = SKColor.Empty;
         // The next picture fits the window as it is now; while the widget grows or shrinks the old one will do.
-        int width = Math.Clamp((int)MathF.Round(Actual.X * brush.PixelsPerUnit), 16, 4096), height = Math.Clamp((int)MathF.Round(Actual.Y * brush.PixelsPerUnit), 16, 4096);
+        // What would be too large keeps its shape.
+        var pixels = MathF.Min(brush.PixelsPerUnit, Most / MathF.Max(Actual.X, Actual.Y));
+        int width = Math.Clamp((int)MathF.Round(Actual.X * pixels), 16, Most), height = Math.Clamp((int)MathF.Round(Actual.Y * pixels), 16, Most);
         var isFirst = !hasSize;
         hasSize = true;
         if (width == picture.Width && height == picture.Height) return;

@@ -16,7 +16,7 @@ public partial class GameRewardWindow
     private static readonly Place Stand = Place.Bottom(0, 1340, 1080, Aside);
 
     /// <summary>Of a bag: wide enough for its podium, however near one comes. What only stands there is larger than what gives out cards.</summary>
-    private static readonly Place BelowCards = Place.Bottom(-60, 2300, 1140, Aside), ByItself = Place.Bottom(-60, 2700, 1500, Aside);
+    private static readonly Place BelowCards = Place.Bottom(-60, 1720, 1140, Aside), ByItself = Place.Bottom(-60, 2100, 1500, Aside);
 
     private Room room = null!;
     private Sunburst rays = null!;
