@@ -67,6 +67,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         // After a defeat somebody may have written.
         if (UserSession.Instance is { MatchPlayed: > 0, myUser.CloudData.WinStreak: 0 }) _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
         defaultPanel.SetActive(true);
+        defaultPanel.Opacity = GlobalLoadingPanel.LobbyStands ? 0 : 1;
         foreach (var panel in new Widget[] { leftSidePanel, rightSidePanel, squadPanel }) panel.SetActive(false);
         patience = this.After(Patience, HideLoading);
         if (TutorialV2Controller.Instance.CheckForTutorial())

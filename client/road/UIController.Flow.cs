@@ -100,7 +100,12 @@ public sealed partial class UIController
             Log.Error("Entering the lobby", error);
             UIFrame.OrNull()?.OpenWindow(UIWindowName.LobbyWindow);
         }
-        finally { GlobalLoadingPanel.Instance.HideLoadScreen(); }
+        finally
+        {
+            GlobalLoadingPanel.Instance.HideLoadScreen();
+            // The start may have left the squad there.
+            if (UIFrame.OrNull()?.GetCurrentWindow() is not LobbyWindow) SceneManagement.Instance.UnloadScene(Constants.Scenes.LobbyScene, shouldPreserve: true);
+        }
     }
 
     /// <summary>One thing on the way home: what one has won comes before how one stands, and a first match says nothing yet about a table.</summary>

@@ -59,7 +59,7 @@ public sealed class GlobalLoadingPanel : Component
 {
     private const float Fade = 0.25f;
 
-    private Widget loadingGroup = null!;
+    private WaitingRoom loadingGroup = null!;
 
     public static GlobalLoadingPanel Instance => Overlays.Get<GlobalLoadingPanel>(Overlays.GlobalLoading);
 
@@ -74,9 +74,12 @@ public sealed class GlobalLoadingPanel : Component
     public void ShowLoadScreen()
     {
         loadingGroup.CancelTweens();
-        (loadingGroup.Opacity, loadingGroup.TakesInput, IsShown) = (1, true, true);
+        (loadingGroup.Opacity, loadingGroup.TakesInput, IsShown) = (LobbyStands ? 0 : 1, true, true);
         loadingGroup.SetActive(true);
     }
+
+    /// <summary>The squad is to be seen already: then nothing is drawn before it.</summary>
+    public static bool LobbyStands => SceneManagement.Instance.Find(Constants.Scenes.LobbyScene) is { IsActive: true };
 
     /// <summary>What was built behind it can be touched at once.</summary>
     public void HideLoadScreen(bool aWithFadeoutEffect = false)

@@ -39,12 +39,12 @@ public sealed class StartRoom : Widget
         });
     }
 
-    /// <summary>The game begins; its lobby shows the ground again.</summary>
+    /// <summary>The game begins. Where the squad stands already, it goes on standing there, and its lobby comes to it.</summary>
     public static void Leave()
     {
-        if (!Game.Service<State>().IsWanted) return;
-        (Game.Service<State>().Stands, Game.Service<State>().IsWanted) = (false, false);
-        SceneManagement.Instance.UnloadScene(Ground, shouldPreserve: true);
+        if (Game.Service<State>() is not { IsWanted: true } now) return;
+        if (!now.Stands) SceneManagement.Instance.UnloadScene(Ground, shouldPreserve: true);
+        (now.Stands, now.IsWanted) = (false, false);
     }
 
     private sealed class State
