@@ -9,6 +9,7 @@ public sealed class ProfilePicEditPopup : APanelController
 {
     private const int BadgeOnly = 3;
 
+    private Panel own = null!;
     private SquadBadge preview = null!;
     private CurveText crest = null!;
     private Label name = null!, source = null!;
@@ -26,9 +27,9 @@ public sealed class ProfilePicEditPopup : APanelController
         BePopup(PanelPriority.Prioritary);
         new Veil(Root);
         var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, OnCloseAction);
-        var own = new Panel(frame, PanelKind.Well) { Place = Place.TopLeft(52, 72, 470, 540) };
+        own = new Panel(frame, PanelKind.Well);
         crest = new CurveText(own, "", Style.Heading) { Place = Place.Top(22) };
-        preview = new SquadBadge(own) { Place = Place.Top(104, 310, 310) };
+        preview = new SquadBadge(own) { Place = Place.Centre(0, 11, 310, 310) };
         name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
         source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
         select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge" };
@@ -88,6 +89,8 @@ public sealed class ProfilePicEditPopup : APanelController
         // Whoever wears it already has nothing to choose.
         select.SetActive(!IsForSale(badge) && badge.Id != Me.userBadgeId);
         select.Role = IsOwned(badge) ? Role.Primary : Role.Slate;
+        // Where there is nothing to press his badge has all the room.
+        own.Place = Place.TopLeft(52, 72, 470, select.ActiveSelf || buy.ActiveSelf ? 540 : 736);
     }
 
     private async Task OnSelectBadgeAction()
