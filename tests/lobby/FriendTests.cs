@@ -254,6 +254,23 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
+    public void A_challenge_lies_over_what_is_asked_already_also_the_second_time()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.Press("challenge friend");
+        Two.Press("no", 3);
+        Two.Press("back");
+        Two.Press("SHOP");
+        Two.Press("COINS");
+        Two.Press("buy {coin} 100");
+        Two.See("pay");
+        One.Press("challenge friend");
+        Two.Press("accept challenge", 3);
+        One.See("LEAVE", 2);
+    }
+
+    [Fact]
     public void Both_see_the_same_ground_also_in_the_next_challenge()
     {
         BecomeFriends();

@@ -81,7 +81,14 @@ public sealed class PanelUILayer : AUILayer<IPanelController>
     public Dictionary<PanelPriority, Widget> ParaLayerLookup { get; } = [];
 
     public override void ShowScreen(IPanelController screen) => ShowScreen(screen, null);
-    public override void ShowScreen(IPanelController screen, IScreenProperties? properties) => screen.Show(properties);
+
+    public override void ShowScreen(IPanelController screen, IScreenProperties? properties)
+    {
+        // Of two popups the last one lies above, whichever was there first on another day.
+        if (!screen.IsVisible && screen.Root.Parent != ParaLayerLookup.GetValueOrDefault(PanelPriority.None)) screen.Root.MoveToFront();
+        screen.Show(properties);
+    }
+
     public override void HideScreen(IPanelController screen) => screen.Hide(true);
 
     public bool IsPanelVisible(string panelId) => registeredScreens.TryGetValue(panelId, out var panel) && panel.IsVisible;
