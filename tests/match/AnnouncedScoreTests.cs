@@ -148,6 +148,34 @@ public sealed class AnnouncedScoreTests
         Assert.Empty(faults);
     }
 
+    /// <summary>What a wall has brought and what was run for it is read as one sum, and not in pieces afterwards.</summary>
+    [Fact]
+    public void Runs_between_the_wickets_are_told_together_with_those_of_the_wall()
+    {
+        using var game = HeadlessHost.Start(2);
+        var play = PlayedMatch.Begin(2, StadiumName.Indoor_Kolkata);
+        var (match, sums, isOver) = (play.Match, 0, false);
+        play.Finished += _ => isOver = true;
+        List<string> seen = [];
+        match.GamePlayStateChanged += (_, entered) =>
+        {
+            if (entered == GamePlayState.eBallInField) seen.Clear();
+        };
+        match.BallScored += () =>
+        {
+            if (match.Runs.totalCountThroughRunning != 1 || match.mScoreManager.mFirstWallHitResult is not (BallResult.eRun1 or BallResult.eRun2 or BallResult.eRun3) || match.mScoreManager.currentBallResult.IsOut()) return;
+            sums++;
+            Assert.Equal([$"{match.mScoreManager.declearedRun} + 1"], seen);
+        };
+        while (!isOver && Time.Now < 1500)
+        {
+            game.Advance();
+            foreach (var words in new[] { "+1", "+2", "+3", "1 + 1", "2 + 1", "3 + 1" })
+                if (match.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eRelaxState && !seen.Contains(words) && game.Sees(words)) seen.Add(words);
+        }
+        Assert.True(sums > 1);
+    }
+
     /// <summary>Between walls, too, one reads why a ball brings more than its board says.</summary>
     [Theory]
     [InlineData(BallResult.eSix, "SIX!", "6 + 6")]

@@ -15,6 +15,9 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
 
     public bool AreSure { get; private set; }
 
+    /// <summary>Runs between the wickets that were made by then, and were told with those of the wall.</summary>
+    public int RunBefore { get; private set; }
+
     /// <summary>A four or a six is sure, and nobody has called for a run on top before. From now on nobody can lose it.</summary>
     public bool AreAll => AreSure && mScoreManager.mFirstWallHitResult.IsBoundary() && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
 
@@ -37,7 +40,7 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
 
     private void Count()
     {
-        (AreSure, sureAt) = (true, Ball.mCurrentBallInFieldTime);
+        (AreSure, sureAt, RunBefore) = (true, Ball.mCurrentBallInFieldTime, Runs.totalCountThroughRunning);
         EndOfBall.PutOnBoards();
         Announcer.DeclareWallRuns();
     }

@@ -236,9 +236,17 @@ public sealed class Announcer : MatchPart
     /// <summary>What the board has promised is sure, and is said while everybody still looks there.</summary>
     public void DeclareWallRuns()
     {
-        var (type, runs) = BannerOf(mScoreManager.mFirstWallHitResult);
-        if (type != ScoreAnimationType.None) mGamePlayUIController.ShowTopHud(true, () => HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: ResetHudAfterHudAnim));
+        var (result, hasRun) = (mScoreManager.mFirstWallHitResult, Ball.WallRuns.RunBefore > 0);
+        var (type, runs) = BannerOf(result);
+        if (type != ScoreAnimationType.None) TellWallRuns(type, runs, isAlone: result.IsBoundary() || !hasRun, hasRun ? HudDisplayUpdateCallBackFor4_6(result) : ResetHudAfterHudAnim);
     }
+
+    /// <param name="isAlone">With a run on top the sum says more than the board alone.</param>
+    private void TellWallRuns(ScoreAnimationType type, int runs, bool isAlone, Action then) => mGamePlayUIController.ShowTopHud(true, () =>
+    {
+        if (isAlone) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: then);
+        else then();
+    });
 
     /// <summary>What a board brings; a great hit is celebrated as soon as it counts.</summary>
     private (ScoreAnimationType Type, int Runs) BannerOf(BallResult board)
@@ -259,18 +267,14 @@ public sealed class Announcer : MatchPart
         var result = mScoreManager.mFirstWallHitResult;
         if (Ball.WallRuns.AreSure)
         {
-            Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
+            // Who had run before has read it all, unless he ran again.
+            if (Ball.WallRuns.RunBefore == 0 || Runs.totalCountThroughRunning > Ball.WallRuns.RunBefore) Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
             return;
         }
         var (type, runs) = BannerOf(result);
         if (type == ScoreAnimationType.None) return;
-        // With a run on top the sum says more than the board alone.
-        var (isAlone, then) = (result.IsBoundary() || Runs.totalCountThroughRunning == 0, HudDisplayUpdateCallBackFor4_6(result));
-        mGamePlayUIController.ShowTopHud(true, () =>
-        {
-            if (isAlone) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: result.IsBoundary() ? then : ResetHudAfterHudAnim);
-            else then();
-        });
+        var isAlone = result.IsBoundary() || Runs.totalCountThroughRunning == 0;
+        TellWallRuns(type, runs, isAlone, result.IsBoundary() || !isAlone ? HudDisplayUpdateCallBackFor4_6(result) : ResetHudAfterHudAnim);
     }
 
     private IEnumerable<Wait> TellRestAfterBanner(Action rest)
