@@ -75,7 +75,8 @@ public sealed partial class MatchFlow
             interruptions.OrNull()?.Destroy();
             // It has one innings only, so it never comes to the end of the second one.
             isForfeited = match.scoreboard.Verdict is { Through: GameWinThrough.eLossBySelfForfeited };
-            if (isForfeited && IsFirstMatchDue)
+            // Before the first ball there is nothing to tell of it.
+            if (isForfeited && (IsFirstMatchDue || ours.totalBalls + theirs.totalBalls == 0))
             {
                 LeaveLesson();
                 return;
@@ -90,7 +91,7 @@ public sealed partial class MatchFlow
 
     private static bool IsFirstMatchDue => IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
 
-    /// <summary>Whoever knows enough and has not played yet goes from his practice straight into his first match, as long as it is for nothing.</summary>
+    /// <summary>Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his first match, as long as it is for nothing.</summary>
     private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
