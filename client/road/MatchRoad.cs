@@ -14,8 +14,9 @@ public static class MatchRoad
     [
         new(GameFlowState.eStadiumLoadingState, GameState.eNone, static (kind, _) => kind == MatchType.eTutorialMatch ? GameFlowState.eStadiumIntroForTutorialState : GameFlowState.eStadiumIntroState),
         new(GameFlowState.eStadiumIntroForTutorialState, GameState.eNone, static (_, _) => GameFlowState.eCoachGamePlayState),
-        // Sometimes it is arranged who bats first.
-        new(GameFlowState.eStadiumIntroState, GameState.eNone, static (_, side) => side == PlayerState.eNone ? GameFlowState.eTossState : GameFlowState.eStartFirstInningState),
+        // Sometimes it is arranged who bats first. Between two players the coin decides: the other one may have chosen before this device is there.
+        new(GameFlowState.eStadiumIntroState, GameState.eNone, static (kind, side) => side == PlayerState.eNone || kind is MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch
+            ? GameFlowState.eTossState : GameFlowState.eStartFirstInningState),
         new(GameFlowState.eTossState, GameState.eNone, static (_, _) => GameFlowState.eStartFirstInningState),
         new(GameFlowState.eCoachGamePlayState, GameState.eNone, static (_, _) => GameFlowState.eFirstInningOverState),
         new(GameFlowState.eStartFirstInningState, GameState.eNone, static (_, _) => GameFlowState.eFirstInningOverState),

@@ -64,8 +64,8 @@ public sealed class SearchTests : IDisposable
         if (player.Game.Sees("PRACTISE")) player.Game.Press(player.Game.See("PRACTISE"));
         player.Press("leave");
         player.Press("YES");
-        player.Press("EXIT TO LOBBY");
-        player.See("PLAY");
+        // Without a ball there is no result to read.
+        player.See("MISSIONS");
         Assert.Equal(before, (UserSession.Instance.Coins, UserSession.Instance.Trophy));
     }
 

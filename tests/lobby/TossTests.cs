@@ -28,6 +28,12 @@ public sealed class TossTests : IDisposable
     }
 
     [Theory]
+    [InlineData(MatchType.eRealPlayerCustomRoomMatch, GameFlowState.eTossState)]
+    [InlineData(MatchType.ePracticeModeMatch, GameFlowState.eStartFirstInningState)]
+    public void Whoever_comes_later_than_the_other_players_choice_still_sees_the_coin(MatchType kind, GameFlowState next) =>
+        Assert.Equal(next, MatchRoad.After(GameFlowState.eStadiumIntroState, kind, PlayerState.eBowlingTeam));
+
+    [Theory]
     [InlineData(PlayerState.eBowlingTeam, "C.O.A.C.H CHOSE BATTING")]
     [InlineData(PlayerState.eBattingTeam, "C.O.A.C.H CHOSE BOWLING")]
     public void Another_players_choice_is_told_also_when_he_was_quicker_than_the_coin(PlayerState left, string told)
