@@ -15,6 +15,7 @@ public sealed class ShotTimingUI : Widget
 
     internal static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
+    private readonly Panel plate;
     private readonly Label word;
     private float[] shares = [];
     private bool isStopped;
@@ -22,6 +23,9 @@ public sealed class ShotTimingUI : Widget
     public ShotTimingUI(SceneObject? parent) : base(parent, "timing")
     {
         OwnSize = new Vector2(620, 30);
+        // In a hall there are boards with numbers behind it.
+        plate = new Panel(this, PanelKind.Float) { Seam = false };
+        plate.SetActive(false);
         word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.Bottom(-50), Outline = 5, Drop = 3 };
     }
 
@@ -53,7 +57,12 @@ public sealed class ShotTimingUI : Widget
         ShowFeedbackTextForGamePlayUI(Note, Style.Label);
     }
 
-    private void ShowFeedbackTextForGamePlayUI(string words, Style letters) => (word.Text, word.Style) = (words, letters);
+    private void ShowFeedbackTextForGamePlayUI(string words, Style letters)
+    {
+        (word.Text, word.Style) = (words, letters);
+        plate.SetActive(words.Length > 0 && words == Note);
+        plate.Place = Place.Bottom(-56, word.Width + 52, 52);
+    }
 
     /// <summary>The windows of this ball as shares of the bar. None is drawn longer than it is: only where the ball runs evenly a hand can learn its beat.</summary>
     public void UpdateUI(float[] windows) => shares = windows[..7];
