@@ -31,9 +31,11 @@ public static class KitContents
         var amount = Range(each.RewardMin, each.RewardMax);
         return each.RewardType switch
         {
-            "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => $"{amount} common cards", "RareCard" => $"{amount} rare cards", "EpicCard" => $"{amount} epic cards",
-            "WildCard" => $"{amount} wild cards", _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? $"{each.Weightage}% chance of a surprise" : "",
+            "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => Cards("common"), "RareCard" => Cards("rare"), "EpicCard" => Cards("epic"),
+            "WildCard" => Cards("wild"), _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? $"{each.Weightage}% chance of a surprise" : "",
         };
+
+        string Cards(string kind) => $"{amount} {kind} card{(each.RewardMax == 1 ? "" : "s")}";
     }).Where(static line => line.Length > 0);
 
     /// <summary>On one line: 12-20 CARDS  {coin} 300.</summary>
