@@ -280,6 +280,23 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void The_lobby_leads_to_the_wheel_as_long_as_a_spin_waits()
+    {
+        player.ComeIntoLobby();
+        player.Press("SPIN");
+        player.See("1 SPIN LEFT");
+        player.Press("spin");
+        player.See("YOU WON!");
+        player.Network.Advance(2);
+        if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow) player.Collect();
+        player.See("0 SPINS LEFT");
+        player.Press("back");
+        player.See("PLAY");
+        player.Network.Advance(1);
+        Assert.False(player.Sees("SPIN"));
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_the_wheel_finds_the_prizes_of_today()
     {
         player.ComeIntoLobby();
