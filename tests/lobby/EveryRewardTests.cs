@@ -149,6 +149,15 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         Assert.Superset(record.VirtualGoods.TeamTaunts.Select(static item => item.Id).ToHashSet(), Me.myUser.VirtualGoods.TeamTaunts.Select(static item => item.Id).ToHashSet());
     }
 
+    /// <summary>Rooms for friends and new tours are no things that anybody owns, yet they have names too.</summary>
+    [Fact]
+    public void No_reward_of_the_trophy_road_is_called_by_its_code()
+    {
+        Enter(null);
+        foreach (var reward in DataContainer.Instance.trophyHolder.MilestoneList.SelectMany(TrophyHolder.RewardsOf))
+            Assert.DoesNotContain('_', RewardLook.Of(reward.Type, reward.Id, reward.Unit).Text);
+    }
+
     private void Change(Action<User> change)
     {
         network.Backend.Do(Me.UserId, call =>

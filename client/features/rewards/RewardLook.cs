@@ -24,6 +24,7 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
         "spin" => new("", "wheel", unit > 1 ? $"{unit} SPINS" : "A SPIN", Role.Violet),
         "mission_points" => new("", "star", $"{unit}", Role.Sun),
         "tour_unlock" => new("", TourSign.Of(int.TryParse(id.Split('_')[^1], out var tour) ? tour - 1 : 0), "NEW TOUR", Role.Leaf),
+        "custom_room" => new("", "ticket", "PRIVATE ROOMS", Role.Violet),
         "chest" => Data.chestHolder.GetChest(id) is { } kit ? new(kit.AssetUrl, "bag", kit.DisplayName.ToUpperInvariant(), RewardPicture.ToneOfKit(kit.AssetUrl)) : new("", "bag-super", displayName.ToUpperInvariant(), Role.Rare),
         "character" or "character_xp" when Data.allCharactersDataHolderObj.GetCharacterById(id) is { } legend =>
             new($"face_{legend.mCharacterId}", "squad", type == "character_xp" ? $"{unit} CARDS" : legend.mCharacterName, PlayerCardInfo.RoleOf(legend.characterRarity)) { Legend = legend },

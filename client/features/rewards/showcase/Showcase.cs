@@ -41,8 +41,11 @@ public static class Showcase
     {
         var gain = GainWords.Of(type, id, count);
         // A new tour, or rooms for friends: there is nothing to hold up. And everybody knows money.
-        if (gain.Type == RewardType.no_rewards) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, RewardLook.Of(type, id, count).Text);
-        else if (gain.Type is RewardType.coins or RewardType.gems) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}: {(how.Length > 0 ? how : message)}");
+        if (gain.Type is RewardType.no_rewards or RewardType.coins or RewardType.gems)
+        {
+            var name = gain.Type == RewardType.no_rewards ? RewardLook.Of(type, id, count).Text : $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}";
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{name}: {(how.Length > 0 ? how : message)}");
+        }
         else Open(new GameRewardWindowProperties([gain], null, how) { Occasion = message }, window);
     }
 
