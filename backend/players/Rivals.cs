@@ -17,6 +17,9 @@ internal static class Rivals
     /// <summary>Whoever bats better than this, or worse, meets others than the rest.</summary>
     public const float Learning = 0.7f, Sharp = 0.78f;
 
+    /// <summary>Whoever bats like this in his very first matches needs no easy opponents.</summary>
+    private const float Gifted = 0.83f;
+
     /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
     private const float RunsForSkill = 0.25f, RunsForLearning = 0.8f, WinsForLearning = 0.5f;
 
@@ -110,8 +113,8 @@ internal static class Rivals
         if (skill is > 0 and < Learning) difficulty = Math.Min(difficulty, range.Difficulty[0]);
         var (ahead, behind) = skill == 0 ? (0, 0) : (MathF.Max(100 * (skill - Learning), 0), MathF.Max(100 * (Learning - skill), 0));
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + form;
-        // They grow step by step.
-        difficulty = Math.Min(difficulty, 1 + played / 3);
+        // They grow step by step, and sooner for those who have nothing to learn from weak ones.
+        difficulty = Math.Min(difficulty, 1 + (skill > Gifted ? (played + 1) / 2 : played / 3));
         return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 6 * form - (int)(behind * WinsForLearning), 10, 70));
 
         float Between(int[] ends) => float.Lerp(ends[0], ends[1], way);

@@ -30,7 +30,7 @@ internal static class Climb
         if (options.Get("tell", 0) > 0) TellOfEach(all);
         foreach (var kind in all.GroupBy(static each => $"{(each.IsIndoor ? "hall, " : "ground, ")}{(each.BatsFirst ? "player" : "computer")} bats first, tour").OrderBy(static kind => kind.Key))
             Tell(kind.Key, kind.GroupBy(static each => each.Tour + 1));
-        Tell("match", all.GroupBy(static each => each.Number == 0 ? 0 : (each.Number - 1) / 3 * 3 + 1));
+        Tell("match", all.GroupBy(static each => each.Number <= 6 ? each.Number : (each.Number - 1) / 3 * 3 + 1));
         Tell("tour", all.GroupBy(static each => each.Tour + 1));
         Tell("difficulty", all.GroupBy(static each => each.Difficulty));
         Console.WriteLine(FormattableString.Invariant($"skill that he has shown: {all.Average(static each => each.Skill):0.00}"));
@@ -67,7 +67,7 @@ internal static class Climb
     private static void TellOfEach(IEnumerable<Played> matches)
     {
         foreach (var match in matches)
-            Console.WriteLine($"match {match.Number,2}, difficulty {match.Difficulty}: {(match.BatsFirst ? $"player {match.Ours,2}, then computer {match.Theirs,2}" : $"computer {match.Theirs,2}, then player {match.Ours,2}")} {(match.IsIndoor ? "hall" : "    ")} {(match.IsOpen ? "open " : "     ")} {(match.IsClose ? "close" : "     ")} {match.Book}");
+            Console.WriteLine(FormattableString.Invariant($"match {match.Number,2}, difficulty {match.Difficulty}: {(match.BatsFirst ? $"player {match.Ours,2}, then computer {match.Theirs,2}" : $"computer {match.Theirs,2}, then player {match.Ours,2}")} {(match.IsIndoor ? "hall" : "    ")} {(match.IsOpen ? "open " : "     ")} {(match.IsClose ? "close" : "     ")} {match.Skill:0.00} {match.Book}"));
     }
 
     private static void Tell(string what, IEnumerable<IGrouping<int, Played>> groups)
@@ -124,9 +124,14 @@ internal static class Climb
             var kind = number switch
             {
                 // The friendly, for which nothing is at stake.
-                0 => MatchType.eFirstTraineeMatchOutdoor, 1 => MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, 2 => MatchType.eLocalBotMatchOutdoor_BotBatFirst, 3 => MatchType.eLocalBotMatchIndoor, _ => MatchType.eOnlineBotMatch,
+                0 => MatchType.eFirstTraineeMatchOutdoor, 1 => MatchType.eLocalBotMatchOutdoor_PlayerBatFirst,
+                // Whoever loses the first one plays another outdoors before he comes into a hall.
+                2 when !career[1].HasWon => MatchType.eLocalBotMatchOutdoor_BotBatFirst,
+                2 => MatchType.eLocalBotMatchIndoor,
+                3 when !career[1].HasWon => MatchType.eLocalBotMatchIndoor,
+                _ => MatchType.eOnlineBotMatch,
             };
-            var ground = Enum.Parse<StadiumName>(only switch { "hall" => true, "ground" => false, _ => number == 3 || (number > 3 && random.Next(3) == 0) } ? Indoor : Outdoor);
+            var ground = Enum.Parse<StadiumName>(only switch { "hall" => true, "ground" => false, _ => kind == MatchType.eLocalBotMatchIndoor || (number > 5 && random.Next(3) == 0) } ? Indoor : Outdoor);
             using var game = HeadlessHost.Start(seed + number);
             BackendTables.Tell();
             (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder, DataContainer.Instance.skillBasedMatchMakingConfig) = (index, told.Opponents.Batting, told.Opponents.Skill);

@@ -48,6 +48,26 @@ public sealed class BotMatchTests
         Assert.InRange(chased, 1, Math.Max(8, match.scoreboard.myTeamStats.totalScore));
     }
 
+    /// <summary>He throws them gifts, and they come near; but his first victory is his.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Nobody_takes_the_first_victory_from_a_newcomer(int seed)
+    {
+        using var game = HeadlessHost.Start(seed);
+        BackendTables.Tell();
+        bool? hasWon = null;
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: seed, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, BotWinChance: 0));
+        play.Match.Fixture.GetCurrentMatchCount = 1;
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed, player.Planned) = (play.Match, Skill.Of("poor"), seed, static () => (0.9f, -3.5f, 45, 0)));
+        play.Finished += won => hasWon = won;
+        Assert.True(game.AdvanceUntil(() => hasWon != null, 1500));
+        var (mine, theirs) = (play.Match.scoreboard.myTeamStats.totalScore, play.Match.scoreboard.mOpponentScoreHolder.mTotalScore);
+        Assert.True(hasWon, $"{mine} to {theirs}");
+        Assert.InRange(theirs, mine / 2, mine);
+    }
+
     [Theory]
     [InlineData(35)]
     [InlineData(-40)]

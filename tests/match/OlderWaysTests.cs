@@ -170,6 +170,24 @@ public sealed class OlderWaysTests : IDisposable
         Assert.False(match.ShotRecord.myBattingDataUpdated);
     }
 
+    [Fact]
+    public void Whoever_still_holds_the_key_from_the_last_ball_steps_with_the_next()
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(static way => way.Name == "DRAG");
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        match.Fixture.GetCurrentMatchCount = 9;
+        game.Host.KeysHeld.Add(Key.E);
+        for (var ball = 0; ball < 2; ball++)
+        {
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+            var before = match.mBatsmanManager.GetStrikerBatsmanPos.X;
+            game.Advance(1.5);
+            Assert.True(match.mBatsmanManager.GetStrikerBatsmanPos.X > before + 0.3f, $"He stands still in ball {ball + 1}.");
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall, 60));
+        }
+    }
+
     /// <summary>He calls his ability with one hand and has the ball in mind with the other: what he holds while the legend shows off he still holds afterwards.</summary>
     [Theory]
     [InlineData("SCOPE", false, true)]

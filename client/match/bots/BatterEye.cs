@@ -57,6 +57,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private BatterEyeTable Table => Tables.Get<BattingBotTable>("batting-bot").Eye;
 
+    /// <summary>How much good balls impress it. The weak sides of somebody's first matches would make nothing at all against a bowler who knows what he does, and he would never be in danger.</summary>
+    private float Awe => Fixture.FirstMatches == null ? 1 : 0.55f;
+
     /// <summary>Looks at a ball before it plays it, and thinks again about what it wanted from it.</summary>
     public AIBattingOutComes Judge(MyBowlingData ball, AIBattingOutComes wanted, int level)
     {
@@ -66,18 +69,18 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         if (balls.Count > 0 && balls[0].Who != now.Who) Forget();
         Opinion = Expected() is not { } expected ? BallOpinion.Usual
             : IsLike(now, expected.Ball) ? Draw(Table.Reads[level] + 20 * expected.Surety) ? BallOpinion.Foreseen : BallOpinion.Usual
-            : IsOther(now, expected.Ball) && Draw(Table.Fooled[level]) ? BallOpinion.Fooled : BallOpinion.Usual;
+            : IsOther(now, expected.Ball) && Draw(Table.Fooled[level] * Awe) ? BallOpinion.Fooled : BallOpinion.Usual;
         var familiar = 1 + balls.Count(each => IsLike(now, each));
         Remember(now);
         // Who gets something else with every ball never finds his feet.
-        if (Opinion == BallOpinion.Usual && different >= Table.BallsToRead && Draw(Table.Fooled[level] * Table.Unsettles)) Opinion = BallOpinion.Unsettled;
+        if (Opinion == BallOpinion.Usual && different >= Table.BallsToRead && Draw(Table.Fooled[level] * Table.Unsettles * Awe)) Opinion = BallOpinion.Unsettled;
         var view = AtWork.View;
         if (view.DotKnowsWay || view.Arrow) Opinion = BallOpinion.Shown;
         else if (view.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
         if (Opinion == BallOpinion.Usual)
         {
             // The best ball frightens him less when he has just seen it.
-            if (Draw(Danger > 0 ? Danger * Table.Respect / familiar : -Danger * Table.Respect)) Opinion = Danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
+            if (Draw(Danger > 0 ? Danger * Table.Respect * Awe / familiar : -Danger * Table.Respect)) Opinion = Danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
         }
         var then = Opinion switch
         {

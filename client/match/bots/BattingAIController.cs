@@ -60,14 +60,32 @@ public sealed partial class BattingAIController : Component
     /// <summary>Decides what the coming ball is to bring.</summary>
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
-        mBotDifficultyLevel = aBotDifficultyLevel;
+        var isFirstWin = mSceneManager.Innings.HasTarget && mSceneManager.Fixture.IsFirstWin;
+        // Where it cannot win anyway it may be as good as he is: the more he has made, the better.
+        mBotDifficultyLevel = isFirstWin ? Math.Clamp(mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore / RunsForEachLevel - 1, aBotDifficultyLevel, BestToBeBeaten) : aBotDifficultyLevel;
         isNervous = isCollapsing = mustHit = false;
         if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
         else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
-        // A newcomer wins his first matches, however near the other side comes.
-        allowed = mSceneManager.Innings.HasTarget && mSceneManager.Fixture.IsFirstWin ? Math.Max(mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 - aCurrentScore - 3, 0) : int.MaxValue;
-        if (Runs(mAIBallResult) > allowed) (mAIBallResult, isNervous) = (AIBattingOutComes.eZero, true);
+        allowed = isFirstWin ? InSightOfFirstWin(aTotalValidDeliverdBall) - aCurrentScore : int.MaxValue;
+        KeepWithinAllowed();
     }
+
+    /// <summary>A newcomer wins his first matches, but the other side stays near him to the last over, and comes nearer in one than in the next.</summary>
+    private int InSightOfFirstWin(int balls)
+    {
+        const int least = 3, ahead = 3;
+        var (goal, apart) = (mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1, least + (int)((1 - mSceneManager.ComputersGoal.Grit) * 5));
+        return Math.Min(goal - apart, goal * (balls + 1) / (6 * mSceneManager.Fixture.mOverLimit) + ahead);
+    }
+
+    private void KeepWithinAllowed()
+    {
+        if (Runs(mAIBallResult) <= allowed) return;
+        mAIBallResult = allowed >= 4 ? AIBattingOutComes.eFour : allowed >= 1 ? AIBattingOutComes.eSingle : AIBattingOutComes.eZero;
+        isNervous = true;
+    }
+
+    private const int RunsForEachLevel = 8, BestToBeBeaten = 4;
 
     /// <summary>Where whoever runs the backend has put his own tables in force, nothing else decides.</summary>
     private AIBattingOutComes? ByTables(int balls, int score)
@@ -98,13 +116,13 @@ public sealed partial class BattingAIController : Component
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
         var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
-        // One that is not up to it breaks down sooner or later: some of these matches are close, others are not.
-        if (isChase && TargetRunForAI < goal) strain = MathF.Min(MathF.Sqrt(strain) / mSceneManager.ComputersGoal.Grit, 1);
+        // One that is not up to it breaks down sooner or later: some of these matches are close, others are not. A newcomer's opponents hold out longest: his last over is to matter.
+        if (isChase && TargetRunForAI < goal && !mIsLocalBotMatch) strain = MathF.Min(MathF.Sqrt(strain) / mSceneManager.ComputersGoal.Grit, 1);
         // Nobody is nervous who has balls enough for it.
         if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1) * (needed <= LastSteps ? Composure : 1);
         if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
         isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)];
-        isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * BallsForEachWicket;
+        isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * (mSceneManager.Fixture.FirstMatches == null ? BallsForEachWicket : BallsForNewcomer);
         mAIBallResult = Draw(ways[chosen]);
         // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
         if (isChase && balls == 1 && isNervous) mAIBallResult = AIBattingOutComes.eOut;
@@ -170,8 +188,8 @@ public sealed partial class BattingAIController : Component
     /// <summary>Whoever has just come in looks at a ball first: so much is left of the danger that he gets out at once.</summary>
     private const float CareOfNewcomer = 0.35f;
 
-    /// <summary>A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom.</summary>
-    private const int BallsForEachWicket = 4;
+    /// <summary>A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom. Against a newcomer it does so sooner: a side that is all out for nothing is no match.</summary>
+    private const int BallsForEachWicket = 4, BallsForNewcomer = 6;
     private const float CareInCollapse = 0.1f;
     private bool isCollapsing;
 

@@ -269,6 +269,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         {
             case GamePlayState.eBallLoopInitiate:
                 hasPlayed = isForeseen = false;
+                // Whoever still holds the key steps with this ball, too.
+                steppedByKey = 0;
                 Facade.mCurrentSelectedClassType = Match.Striker.GetCharacterData.mBattingClass;
                 SetLoft(false);
                 Show(false);
