@@ -33,11 +33,7 @@ public sealed partial class BattingAIController
         if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !isNervous)
             mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
         var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
-        if (Runs(mAIBallResult) > allowed)
-        {
-            KeepWithinAllowed();
-            mustLift = false;
-        }
+        mustLift &= !KeepVictoryHis();
         // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
         var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial && !mSceneManager.Innings.BatterEye.IsDeceived;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;

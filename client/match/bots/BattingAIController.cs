@@ -25,6 +25,7 @@ public sealed partial class BattingAIController : Component
     public bool LoftedShot { get; private set; }
 
     private Chance Chance => mSceneManager.Chance;
+    private FirstVictory FirstVictory => field ??= new FirstVictory(mSceneManager);
     private StrokeSense? sense;
     private readonly InningsPlan plan = new();
     private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
@@ -60,32 +61,21 @@ public sealed partial class BattingAIController : Component
     /// <summary>Decides what the coming ball is to bring.</summary>
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
-        var isFirstWin = mSceneManager.Innings.HasTarget && mSceneManager.Fixture.IsFirstWin;
-        // Where it cannot win anyway it may be as good as he is: the more he has made, the better.
-        mBotDifficultyLevel = isFirstWin ? Math.Clamp(mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore / RunsForEachLevel - 1, aBotDifficultyLevel, BestToBeBeaten) : aBotDifficultyLevel;
+        mBotDifficultyLevel = FirstVictory.LevelOf(aBotDifficultyLevel);
         isNervous = isCollapsing = mustHit = false;
         if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
         else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
-        allowed = isFirstWin ? InSightOfFirstWin(aTotalValidDeliverdBall) - aCurrentScore : int.MaxValue;
-        KeepWithinAllowed();
+        FirstVictory.Await(aTotalValidDeliverdBall, aCurrentScore);
+        KeepVictoryHis();
     }
 
-    /// <summary>A newcomer wins his first matches, but the other side stays near him to the last over, and comes nearer in one than in the next.</summary>
-    private int InSightOfFirstWin(int balls)
+    /// <summary>What would take a newcomer's first victory from him comes to less.</summary>
+    private bool KeepVictoryHis()
     {
-        const int least = 3, ahead = 3;
-        var (goal, apart) = (mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1, least + (int)((1 - mSceneManager.ComputersGoal.Grit) * 5));
-        return Math.Min(goal - apart, goal * (balls + 1) / (6 * mSceneManager.Fixture.mOverLimit) + ahead);
+        if (FirstVictory.InsteadOf(mAIBallResult) is not { } less) return false;
+        (mAIBallResult, isNervous) = (less, true);
+        return true;
     }
-
-    private void KeepWithinAllowed()
-    {
-        if (Runs(mAIBallResult) <= allowed) return;
-        mAIBallResult = allowed >= 4 ? AIBattingOutComes.eFour : allowed >= 1 ? AIBattingOutComes.eSingle : AIBattingOutComes.eZero;
-        isNervous = true;
-    }
-
-    private const int RunsForEachLevel = 8, BestToBeBeaten = 4;
 
     /// <summary>Where whoever runs the backend has put his own tables in force, nothing else decides.</summary>
     private AIBattingOutComes? ByTables(int balls, int score)
@@ -130,13 +120,6 @@ public sealed partial class BattingAIController : Component
             mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
     }
 
-    private static int Runs(AIBattingOutComes wanted) => wanted switch
-    {
-        AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eFour => 4, AIBattingOutComes.eZero => 0,
-        // What was to be a catch may fly over everybody.
-        _ => 6,
-    };
-
     /// <summary>
     /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
     /// that is left of it then.
@@ -179,9 +162,6 @@ public sealed partial class BattingAIController : Component
     /// <summary>Percent of the balls on which it loses its nerve that cost a wicket, and those with them that bring nothing; the rest bring a single.</summary>
     private const int Wickets = 14, WicketsAndDots = 60;
 
-    /// <summary>More runs than these would take the first victory from a newcomer, also when an ability or a free hit gives them.</summary>
-    private int allowed = int.MaxValue;
-
     /// <summary>The goal is near, and it hits the next ball badly, however loose that is.</summary>
     private bool isNervous;
 
@@ -189,7 +169,7 @@ public sealed partial class BattingAIController : Component
     private const float CareOfNewcomer = 0.35f;
 
     /// <summary>A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom. Against a newcomer it does so sooner: a side that is all out for nothing is no match.</summary>
-    private const int BallsForEachWicket = 4, BallsForNewcomer = 6;
+    private const int BallsForEachWicket = 4, BallsForNewcomer = 5;
     private const float CareInCollapse = 0.1f;
     private bool isCollapsing;
 
