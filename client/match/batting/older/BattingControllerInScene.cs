@@ -54,6 +54,9 @@ internal sealed class BattingControllerInScene : Widget
     /// <summary>In a hall there is no room for a hand that shows something, and for its words; nor anywhere once it says that now is the moment to hit.</summary>
     public bool HasHand { get; set; }
 
+    /// <summary>How he calls for the ball, while he reads it: the other words beside him stand above it.</summary>
+    public Label? Call { get; set; }
+
     /// <summary>What stands at the left edge while he may take it.</summary>
     public AbilityOffer? Offer { get; set; }
 
@@ -128,7 +131,7 @@ internal sealed class BattingControllerInScene : Widget
         length.SetActive(false);
         // Nobody sees his dots where he does not look.
         behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
-        if (behind.IsActive) behind.Place = Place.Bottom(130, x: BesideBatter(points[count - 1].X < Bat.X));
+        if (behind.IsActive) behind.Place = Place.Bottom(Call is { IsActive: true } call ? call.At.Y + call.Height + 16 : 130, x: BesideBatter(points[count - 1].X < Bat.X));
         if (foreseen.Count == 0 || count == 0 || HasHand && (!match.IsOutdoor || match.Lesson.isTimeHeld) || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
         var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
         // On the left one reads first what the rival has brought.

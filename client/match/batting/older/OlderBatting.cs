@@ -67,7 +67,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Controls = new Widget(Object, "older controls") { Place = Place.Fill() };
         word = new StrokeWord(Object);
         Build();
-        call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Outline = 5, Drop = 3, TakesInput = false };
+        Way.Call = call = new Label(Controls, CallsBall, Style.Tag, Colour.White) { Outline = 5, Drop = 3, TakesInput = false };
         Loft = new PlayKey(Controls, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn);
         Steps = new Row(Controls, "steps") { Gap = 12 };
         foreach (var (sign, way) in new[] { ("left", -1), ("right", 1) })

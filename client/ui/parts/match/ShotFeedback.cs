@@ -83,7 +83,7 @@ public sealed class ShotFeedback : Row
     }
 
     /// <summary>Stands in place of where the ball goes: he has hit it to the side that his bat can't reach with full power.</summary>
-    public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% POWER: WRONG SIDE");
+    public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% POWER PENALTY");
 
     private static bool IsPenalty(string? placement) => placement?.StartsWith('-') == true;
 
