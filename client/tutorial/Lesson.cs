@@ -22,6 +22,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (mSuccessfullBatBallConnectCount < HitsBeforeSkip) return;
         mIsMatchSkipBtnShow = true;
         skipOffer ??= new SkipMatchOffer(mGamePlayUIController.Sheet, Match);
+        mGamePlayUIController.SettleRuns();
         if (IsBatting) skipOffer.Ask();
         else skipOffer.ShowKey();
     }

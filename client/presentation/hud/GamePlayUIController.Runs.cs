@@ -37,6 +37,15 @@ public partial class GamePlayUIController
         });
     }
 
+    /// <summary>Somebody is asked something, and time stands still: what was on its way to the score is there.</summary>
+    public void SettleRuns()
+    {
+        if (movingRuns == null) return;
+        movingRuns.Destroy();
+        movingRuns = null;
+        ShowTotal();
+    }
+
     /// <summary>One reads what they are made of: the stroke, the runs between the wickets, and what a zone has added.</summary>
     private string InWords(int runs)
     {
