@@ -33,7 +33,7 @@ public sealed record LoadingScreen(string[]? Pictures = null, string[]? Tips = n
 /// <summary>Hides the loading of a stadium behind a picture, a tip and the progress.</summary>
 public sealed partial class LoadingPanel : APanelController<LoadingPanelProperties>
 {
-    private const float FadeIn = 0.2f, Way = 8, Nearer = 0.14f, RollsFor = 0.35f;
+    private const float Way = 8, Nearer = 0.14f, RollsFor = 0.35f;
 
     private AssetHandle<Sprite>? opHandleImage;
 
@@ -79,20 +79,16 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
 
     private void ShowPicture(string? name)
     {
-        m_image.Sprite = null;
         opHandleImage?.Release();
-        var mine = opHandleImage = name is null ? null : Assets.Load<Sprite>(name);
-        mine?.Then(picture => { if (mine == opHandleImage && picture != null) Approach(picture); });
+        // It is waited for: an empty room between two pictures would be seen as a flash.
+        opHandleImage = name is null ? null : Assets.Take<Sprite>(name);
+        m_image.CancelTweens();
+        m_image.Sprite = opHandleImage?.Result;
+        if (m_image.Sprite != null) Approach();
     }
 
     /// <summary>One comes nearer to the ground while one waits for it.</summary>
-    private void Approach(Sprite picture)
-    {
-        (m_image.Sprite, m_image.Opacity) = (picture, 0);
-        m_image.CancelTweens();
-        m_image.FadeTo(1, FadeIn).InRealTime();
-        m_image.Tween(Way, share => m_image.Scale = 1 + Nearer * share).With(Eases.SineOut).InRealTime();
-    }
+    private void Approach() => m_image.Tween(Way, share => m_image.Scale = 1 + Nearer * share).With(Eases.SineOut).InRealTime();
 
     /// <summary>Whoever will play by day sees the ground by day, if there is such a picture.</summary>
     private static string[]? AtThisHour(string[]? pictures) =>
