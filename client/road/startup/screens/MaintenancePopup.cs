@@ -41,7 +41,14 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         subTitle.Text = ClockText.Padded(left);
         timer.Text = ClockText.Padded(left, hasUnits: false);
         timer.SetActive(timer.Text != "");
+        ShareRoom();
+    }
+
+    /// <summary>What stands there alone stands there large.</summary>
+    private void ShareRoom()
+    {
         subTitle.SetActive(subTitle.Text != "");
+        message.Style = subTitle.ActiveSelf ? Style.Label : Style.Heading;
     }
 
     private void Init(Action action, AppInfoPopup infoPopup)
@@ -59,7 +66,7 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
         message.Text = string.Join('\n', texts.Where(static text => text != "")).ToUpperInvariant();
         picture.Pin = infoPopup switch { AppInfoPopup.MaintenancePopup => "cog", AppInfoPopup.ForceUpdate => "download", _ => "clock" };
         timer.SetActive(false);
-        subTitle.SetActive(subTitle.Text != "");
+        ShareRoom();
         ok.SetActive(infoPopup is AppInfoPopup.MaintenancePopup or AppInfoPopup.EarlyAccessStart);
         store.SetActive(infoPopup == AppInfoPopup.ForceUpdate);
         survey.SetActive(infoPopup == AppInfoPopup.EarlyAccessEnd);
