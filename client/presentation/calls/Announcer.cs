@@ -287,12 +287,14 @@ public sealed class Announcer : MatchPart
     public void SayHowClose(float? seconds, bool isOut)
     {
         const float near = 0.6f;
-        if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near) return;
-        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS{(isOut ? LostWithHim : "")}"), 2.2f, isOut ? null : "clock");
+        var lost = isOut ? LostWithHim : "";
+        if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near && lost == "") return;
+        var how = MathF.Abs(margin) > near ? "RUN OUT" : FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS");
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, how + lost, 2.2f, isOut ? null : "clock");
     }
 
     /// <summary>What a wall has brought is gone when somebody is run out: who has read it on the score wants to know why.</summary>
-    private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs) ? "" : $": THE {Numbers.Counted(runs, "RUN")} OF THE WALL ARE LOST";
+    private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs) ? "" : $": THE WALL'S {Numbers.Counted(runs, "RUN")} LOST";
 
     /// <summary>The player knows his own; what the other side has brought for the innings he reads.</summary>
     private void TellWhatRivalBrings()
