@@ -19,14 +19,20 @@ public sealed class Interruption : ShortMatchScene
             var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));
             match.After(3, () => exchange.EndBall(true, static _ => { }));
             match.After(0.1f, () => new SyncLoadingController(match.mGamePlayUIController.Sheet).Follow(exchange));
+            KeepPicture(match);
             return;
         }
         new SceneObject(nameof(UIController)).Add<UIController>();
         var interruptions = new SceneObject("interruptions").Add<InterruptHandling>();
         var status = Enum.TryParse<InterruptHandlingStatus>(asked, out var named) ? named : InterruptHandlingStatus.eMeDisconnected;
         interruptions.After(3, () => interruptions.SetInterruptHandlingStatus(status, 24));
+        KeepPicture(interruptions);
+    }
+
+    private static void KeepPicture(Component watch)
+    {
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
-        interruptions.After(5, () => Game.Service<Film>().Keep(file)).InRealTime();
-        interruptions.After(5.5f, static () => Game.Current.Host.QuitRequested = true).InRealTime();
+        watch.After(5, () => Game.Service<Film>().Keep(file)).InRealTime();
+        watch.After(5.5f, static () => Game.Current.Host.QuitRequested = true).InRealTime();
     }
 }

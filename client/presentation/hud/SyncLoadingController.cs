@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Covers the play while this device waits for the other one or for the backend, and says so. What comes in time is waited for without a word.</summary>
+/// <summary>A small line at the lower edge while this device waits for the other one or for the backend, and says so. What comes in time is waited for without a word.</summary>
 public sealed class SyncLoadingController : Panel
 {
     public enum ShowWaitingFor
@@ -22,10 +22,10 @@ public sealed class SyncLoadingController : Panel
     public SyncLoadingController(SceneObject? parent) : base(parent, PanelKind.Float)
     {
         Name = "waiting";
-        Place = Place.Centre(0, 60, 620, 110);
+        Place = Place.Bottom(28, 460, 76);
         Opacity = 0;
-        LoadingCircleImg = new Icon(this, "clock", 72) { Place = Place.Left(70).About(0.5f, 0.5f) };
-        mMsgText = new Label(this, "", Style.Label, Colour.White) { Place = Place.Centre(44, 0, 480) };
+        LoadingCircleImg = new Icon(this, "clock", 50) { Place = Place.Left(48).About(0.5f, 0.5f) };
+        mMsgText = new Label(this, "", Style.Label, Colour.White) { Place = Place.Centre(26, 0, 380) };
         Add<Watch>(watch => watch.Look = Look);
         Game.Current.Provide(this);
     }
