@@ -7,24 +7,26 @@ namespace Quorvale.Tests;
 public sealed class MatchScreenTests
 {
     [Theory]
-    [InlineData(1024, 768, 0, PlayerState.eBowlingTeam, MatchType.eFirstTraineeMatchOutdoor)]
-    [InlineData(1024, 768, 1, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch)]
-    [InlineData(1280, 720, 4, PlayerState.eBattingTeam, MatchType.eOnlineBotMatch)]
-    [InlineData(2560, 1080, 12, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch)]
-    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed, PlayerState side, MatchType kind)
+    [InlineData(1024, 768, 0, PlayerState.eBowlingTeam, MatchType.eFirstTraineeMatchOutdoor, StadiumName.Outdoor_Jamaica)]
+    [InlineData(1280, 720, 0, PlayerState.eBattingTeam, MatchType.eFirstTraineeMatchOutdoor, StadiumName.Outdoor_Jamaica)]
+    [InlineData(1024, 768, 1, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch, StadiumName.Indoor_Kolkata)]
+    [InlineData(1280, 720, 4, PlayerState.eBattingTeam, MatchType.eOnlineBotMatch, StadiumName.Outdoor_Jamaica)]
+    [InlineData(2560, 1080, 12, PlayerState.eBattingTeam, MatchType.eEventModeMatch_TopScorer, StadiumName.Outdoor_Jamaica)]
+    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed, PlayerState side, MatchType kind, StadiumName ground)
     {
         using var game = HeadlessHost.Start(3, width, height);
         BackendTables.Tell();
         BackendTables.TellOfEmojis();
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: 5, Kind: kind));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 5));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Seed: 5, Kind: kind, Stadium: ground));
         play.Match.Fixture.GetCurrentMatchCount = matchesPlayed;
+        // He uses the real controls, and reads what they say.
+        (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (play.Match, Skill.Of("good"));
         var (isOver, watch) = (false, new ScreenWatch());
         play.Finished += _ => isOver = true;
         while (!isOver && Time.Now < 600)
         {
             game.Advance(0.1);
-            watch.Look([play.Match.mGamePlayUIController.Sheet, .. InGameEmoji.Current is { } talk ? new[] { (Widget)talk.Object } : []]);
+            watch.Look([.. Game.All<Canvas>().Where(static sheet => sheet.IsActive && sheet.Opacity > 0.5f)]);
         }
         // Half a second is the time in which things change places.
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);

@@ -41,7 +41,7 @@ public sealed class StrokeReplay : Component
         meets = figure.Object.ToWorld(figure.PointAt(stroke, figure.ContactOf(stroke), hand, SweetSpot, figure.IsMirrored));
         ball = new SceneObject("Ball again", Object) { LocalScale = new Vector3(Grown) };
         ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball"));
-        var board = new Panel(new Canvas("Replay", parent: Object), PanelKind.Float) { Place = Place.BottomRight(40, 34, 640, 58) };
+        var board = new Panel(new Canvas("Replay", parent: Object), PanelKind.Float) { Place = Place.BottomRight(40, 78, 640, 58) };
         back = new UIMesh(board, Back) { Place = Place.Left(18, 64, 32), Colour = Lamps };
         _ = new TextMeshElite(board, $"REPLAY: {Match.Striker.GetCharacterData.mCharacterName}") { Place = Place.Left(92, 530, 36), Colour = Lamps };
         Follow();

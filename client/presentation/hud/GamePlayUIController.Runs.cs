@@ -27,9 +27,10 @@ public partial class GamePlayUIController
         var label = movingRuns = new Label(Sheet, InWords(runs), Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
         // Who has just run may be looked in the face, and what is said of the ball be read: on their way up they would pass over it.
         label.At = new Vector2(0, inGameFeedBackPanel.IsActive ? AboveWords : new FreeView(sceneManager).HeightFor(new Vector2(label.Width, label.Height) * 1.5f, label.At.Y));
-        label.ScaleTo(1.5f, Grow).With(Eases.BackOut).After(delay);
-        label.SlideTo(new Vector2(0, Game.Service<Canvases>().Units.Y / 2 - BelowScore), Fly).With(Eases.SineIn).After(delay + Grow + Stay);
-        label.ScaleTo(0.5f, Fly).After(delay + Grow + Stay).Then(() =>
+        // Also when a question holds the match meanwhile: they don't hang there behind it.
+        label.ScaleTo(1.5f, Grow).With(Eases.BackOut).After(delay).InRealTime();
+        label.SlideTo(new Vector2(0, Game.Service<Canvases>().Units.Y / 2 - BelowScore), Fly).With(Eases.SineIn).After(delay + Grow + Stay).InRealTime();
+        label.ScaleTo(0.5f, Fly).After(delay + Grow + Stay).InRealTime().Then(() =>
         {
             label.Destroy();
             movingRuns = null;

@@ -32,7 +32,7 @@ public sealed partial class BattingControllerOptionC
         var isHard = left.IsActive && stick.IsActive && match.Fixture.GetCurrentMatchCount <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
         tooHard.SetActive(isHard);
         // Above a tip for the keys that stand there.
-        if (isHard && !Sticks.AreInHand && isOverTip != VanishTextPopUp.Instance.Active) tooHard.Place = Hand(48, (isOverTip = !isOverTip) ? 264 : 116);
+        if (isHard && !Sticks.AreInHand && isOverTip != (VanishTextPopUp.Instance.Active || match.mGamePlayUIController.inGameFeedBackPanel.IsActive)) tooHard.Place = Hand(48, (isOverTip = !isOverTip) ? 264 : 116);
         float? hard = isHard ? shotAngle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
