@@ -108,6 +108,28 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 8);
     }
 
+    /// <summary>Between walls somebody fills the picture while the runs are still called out: there is little room for more words.</summary>
+    [Fact]
+    public void No_word_on_a_stroke_stays_over_a_face()
+    {
+        using var game = HeadlessHost.Start(5, 1280, 720);
+        BackendTables.Tell();
+        BackendTables.TellOfLegends();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 5, Stadium: StadiumName.Indoor_Kolkata)).Match;
+        match.Fixture.GetCurrentMatchCount = 9;
+        (Game.Service<Person>().Match, Game.Service<Person>().Skill, Game.Service<Person>().Seed) = (match, Skill.Of("good"), 5);
+        var (view, said, seen, covered) = (new FreeView(match), match.mGamePlayUIController.inGameFeedBackPanel, 0, 0);
+        while (!match.Fixture.mFirstInningOver && Time.Now < 300)
+        {
+            game.Advance();
+            if (!said.IsActive || said.Opacity < 0.5f || said.Scale < 0.5f) continue;
+            seen++;
+            covered = view.HasFace(new(said.Width, said.Height), said.Middle.Y - Game.Service<Canvases>().Units.Y / 2) ? covered + 1 : 0;
+            Assert.True(covered < 20, $"\"{said.Words}\" stays over a face in {match.mCurrentGamePlayState}.");
+        }
+        Assert.True(seen > 300, $"It was read in {seen} frames.");
+    }
+
     [Fact]
     public void What_is_called_out_while_somebody_aims_lies_above_his_hands()
     {

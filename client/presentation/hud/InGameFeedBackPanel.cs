@@ -73,7 +73,8 @@ public sealed class InGameFeedBackPanel : Panel
                 return new Vector2((Width - room.X) / 2 + ShotFeedback.Left, Height + low - room.Y);
             }
             if (IsPitchInUse()) return rest + new Vector2(0, Top - AbovePitch);
-            if (!IsFree(way)) way = Array.Find(Ways, IsFree);
+            // Between a face and a banner there may be no room at all: then it waits behind the banner.
+            if (!IsFree(way)) way = Array.FindIndex(Ways, IsFree) is >= 0 and var free ? Ways[free] : Array.Find(Ways, IsUnderBanner);
             return rest - new Vector2(0, way);
         }
     }
