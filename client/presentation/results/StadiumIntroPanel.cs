@@ -78,7 +78,8 @@ public sealed class StadiumIntroPanel : Widget
         // Beside each other: above them the legends' names hang at their feet.
         var aside = isOurs || !isForCoins ? 0 : Wide / 2 + 12;
         if (isForCoins) Say(-aside, $"{{coin}}  {Numbers.Grouped(2 * tour!.fee)} FOR THE WINNER");
-        if (!isOurs) Say(aside, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
+        if (flow?.Kind == MatchType.eEventModeMatch_TopScorer) Say(aside, "{bat}  ONLY YOU BAT: MAKE RUNS");
+        else if (!isOurs) Say(aside, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
 
         void Show(string pin, string picture, float x)
         {
