@@ -31,7 +31,7 @@ public sealed partial class BattingAIController : Component
     private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
     private BotPlan wish;
 
-    /// <summary>It is so far behind, or between walls wants so much, that a ball without a swing is a ball lost.</summary>
+    /// <summary>It is so far behind, or between walls wants so much, that a ball without a swing is a ball lost. Against a newcomer it swings sooner: four runs in two overs would bore him.</summary>
     private bool mustHit;
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
@@ -98,7 +98,7 @@ public sealed partial class BattingAIController : Component
         var needed = goal - aCurrentScore;
         // Whoever bats first and has what he wanted goes on for more.
         if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(mBotDifficultyLevel, 0, table.RunsForMore.Length - 1)]));
-        mustHit = (isChase || !mSceneManager.IsOutdoor) && needed > balls * table.MustHitFrom;
+        mustHit = (isChase || !mSceneManager.IsOutdoor || mSceneManager.Fixture.FirstMatches != null) && needed > balls * table.MustHitFrom;
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
