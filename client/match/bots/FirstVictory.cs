@@ -12,7 +12,10 @@ public sealed class FirstVictory(PhysicsSceneManager match) : MatchPart(match)
 
     private int made, balls;
 
-    private bool IsPromised => Innings.HasTarget && Fixture.IsFirstWin;
+    /// <summary>Who has made hardly anything cannot be let win: nobody fails at a single run, and nobody would believe it.</summary>
+    private const int LeastToDefend = 8;
+
+    private bool IsPromised => Innings.HasTarget && Fixture.IsFirstWin && Goal > LeastToDefend;
     private int Goal => Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1;
 
     /// <summary>Where it cannot win anyway it may be as good as he is: the more he has made, the better.</summary>
