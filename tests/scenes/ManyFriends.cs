@@ -25,6 +25,7 @@ public class ManyFriends : RichLobby
     private sealed class Circle : Component
     {
         private readonly List<Somebody> all = [];
+        private bool hasArrived;
 
         /// <summary>What stands between him and the lobby, the first time.</summary>
         private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM"];
@@ -32,8 +33,9 @@ public class ManyFriends : RichLobby
         protected override void OnUpdate()
         {
             Doorstep.Agree();
-            if (all.Count == 0 && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step) ((Pressable)Game.Current.See(step)).Click();
-            if (all.Count == 0 && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && Game.First<Helper>() is { } helper)
+            hasArrived |= UIFrame.Instance?.GetCurrentWindow() is LobbyWindow;
+            if (!hasArrived && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step) ((Pressable)Game.Current.See(step)).Click();
+            if (all.Count == 0 && hasArrived && Game.First<Helper>() is { } helper)
             {
                 for (var i = 0; i < Names.Length; i++) all.Add(new Somebody(helper.Server.Result.Server, Names[i], i, UserSession.Instance.PlayerVID, UserSession.Instance.UserId));
                 _ = Accept();
