@@ -42,6 +42,21 @@ public sealed class FieldingTests
         }
     }
 
+    /// <summary>Nobody could meet the ball on its way, and somebody fetches it where it lies: he has no part in the bad luck of those who were thought of before him.</summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(56, true)]
+    public void Whoever_fetches_a_ball_only_stops_it_first_when_he_dives_before_the_rope(float metres, bool dives)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
+        var place = new Vector3(metres * match.Fixture.GetCurrentStadiumSizeUnit / 60, 0, 0);
+        match.Chase.mIsMissField = !dives;
+        match.mFielderManager.CheckForBallFieldAtLastPoint(place, place - Vector3.UnitX, 5, 10);
+        Assert.Equal((dives, dives), (match.Chase.mFieldingAnimType.IsSecondAttempt(), match.Chase.mIsMissField));
+    }
+
     /// <summary>Both batters are at home, and the ball only comes back: nobody has to watch it come.</summary>
     [Fact]
     public void A_throw_that_changes_nothing_keeps_nobody_waiting()

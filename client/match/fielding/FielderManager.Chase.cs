@@ -60,7 +60,10 @@ public sealed partial class FielderManager
             if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = BeforeWall(aBallPos), Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
-        if (best is { } taken) Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, FrozenFor(taken.Who)));
+        if (best is not { } taken) return;
+        // Nobody's luck decides here, least of all that of somebody who was thought of before him; but whoever dives to save a boundary stops the ball first, and picks it up after.
+        Chase.mIsMissField = taken.Attempt.IsSecondAttempt();
+        Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, FrozenFor(taken.Who)));
     }
 
     /// <summary>Nobody runs into the wall of a hall.</summary>
