@@ -235,7 +235,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             LetsPlayerChoose: !IsForLearner, HasWonToss: WeWonToss));
         play.Match.Sounds = SoundManager.Instance;
-        HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName);
+        HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName, opponent.IsPlayer);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
         if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer)) play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;

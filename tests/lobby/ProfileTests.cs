@@ -145,6 +145,27 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_match_against_the_computer_can_be_seen_again_from_the_log_whatever_the_clock_says()
+    {
+        player.ComeIntoLobby();
+        // The computer's own clock is wrong, and the game knows it.
+        ((HeadlessHost)player.Game.Host).SkipTime(TimeSpan.FromHours(5));
+        var compared = AppService.Instance.UpdateUnixTimeStamp();
+        Assert.True(player.Network.AdvanceUntil(() => compared.IsCompleted));
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("good"));
+        player.See("SCOREBOARD", 1500);
+        player.ReturnToLobby();
+        player.ReadNews();
+        player.Press("profile");
+        player.Press("MATCH LOG");
+        player.Press("watch match", 10);
+        player.See("KEEP THIS MATCH", 10);
+    }
+
+    [Fact]
     public void Without_a_line_a_player_still_sees_his_own_profile()
     {
         player.ComeIntoLobby();

@@ -9,7 +9,7 @@ namespace Quorvale;
 /// <summary>A match that is over, as its poster: who led the sides, how it ended, where, and with which legends. It can be seen again while its balls are kept, and played again while the friend is there.</summary>
 public sealed class MatchDetail : TouchedPicture
 {
-    private const int MostLegends = 7, LongestMatch = 3600;
+    private const int MostLegends = 7;
     public const float High = 268;
 
     private const float Centre = 220, Person = 160;
@@ -39,7 +39,7 @@ public sealed class MatchDetail : TouchedPicture
     public void Init(MatchHistory match, bool isPlayer, HighlightDataHolder[] films)
     {
         (log, showsReward, ago) = (match, isPlayer, Ago(TimeUtils.GetTimeRemaing(match.Timestamp)));
-        if (Array.Find(films, each => each.mOpponentName == match.Opponent?.Name && match.Timestamp - new DateTimeOffset(each.mDateTime.ToUniversalTime()).ToUnixTimeSeconds() is > -60 and < LongestMatch) is { } film)
+        if (Array.Find(films, each => each.IsOf(match)) is { } film)
             new KeyButton(this, "play", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match))) { Place = Place.Top(62, 66, 70), Name = "watch match" };
         Repaint();
     }

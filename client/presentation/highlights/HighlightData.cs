@@ -39,10 +39,23 @@ public sealed class HighlightDataHolder
     public DateTime mDateTime;
     public string mOpponentName = "", mOpponentBadge = "";
 
+    /// <summary>Not known of a match that was kept long ago.</summary>
+    public string mOpponentId = "";
+    public bool mIsAgainstPlayer;
+
     /// <summary>Not known of a match that is not over, nor of one that was kept long ago.</summary>
     public bool? mWon;
 
     public bool IsPlayed => mHighlightDataListMeAsBatter.Count + mHighlightDataListMeAsBowler.Count > 0;
+
+    /// <summary>Whether it is this match of the log, which tells when a match was over.</summary>
+    public bool IsOf(MatchHistory match)
+    {
+        const int earliest = -60, longest = 3600;
+        if (match.Opponent is not { } rival || (mOpponentId is { Length: > 0 } ? mOpponentId != rival.UserId : mOpponentName != rival.Name)) return false;
+        // The computer is somebody else each time, and waits as long as one likes.
+        return mOpponentId is { Length: > 0 } && !mIsAgainstPlayer || match.Timestamp - new DateTimeOffset(mDateTime.ToUniversalTime()).ToUnixTimeSeconds() is > earliest and < longest;
+    }
 
     /// <summary>A file that somebody has written by hand may lack anything.</summary>
     public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)

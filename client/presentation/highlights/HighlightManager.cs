@@ -26,15 +26,17 @@ public sealed class HighlightManager
     public bool mIsDataAlreadySaved { get; private set; }
 
     /// <summary>A match begins: from now on its balls are remembered.</summary>
-    public void Follow(PhysicsSceneManager match, string opponent)
+    public void Follow(PhysicsSceneManager match, string opponent, bool isAgainstPlayer = false)
     {
         (Match, mIsDataAlreadySaved) = (new HighlightDataHolder(), false);
         if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
         Match.mIsNight = EnvironmentManager.Ground is { IsNight: true };
-        (Match.mOpponentName, Match.mOpponentBadge) = (opponent, UserSession.Instance.OpponentUser?.ProfileImage ?? "");
+        var rival = UserSession.Instance.OpponentUser;
+        (Match.mOpponentName, Match.mOpponentBadge, Match.mOpponentId, Match.mIsAgainstPlayer) = (opponent, rival?.ProfileImage ?? "", rival?.Id ?? "", isAgainstPlayer);
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
-        Match.mDateTime = Game.Current.Host.UtcNow.LocalDateTime;
+        // By the clock that dates the log of matches: the computer's own may be wrong.
+        Match.mDateTime = AppService.ServerTime.LocalDateTime;
         Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
         match.BallScored += () =>
         {
