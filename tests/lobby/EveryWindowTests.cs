@@ -39,6 +39,30 @@ public sealed class EveryWindowTests : IDisposable
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>The purse stays in sight above the window that it opens.</summary>
+    [Theory]
+    [InlineData("MISSIONS")]
+    [InlineData("more gem")]
+    public void Back_in_the_lobby_keys_go_on_where_they_went_in(string way)
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < MostStops && Keys.Chosen?.Name != way; i++) Press(Key.Tab);
+        var chosen = Keys.Chosen;
+        Press(Key.Enter);
+        Assert.False(IsInLobby);
+        Press(Key.Tab);
+        Press(Key.Escape);
+        Assert.True(IsInLobby);
+        Assert.Equal(way, chosen?.Name);
+        Assert.Same(chosen, Keys.Chosen);
+
+        void Press(Key key)
+        {
+            player.Game.Press(key);
+            player.Network.Advance(1);
+        }
+    }
+
     [Fact]
     public void Each_opens_without_a_line_and_lets_him_go()
     {

@@ -67,6 +67,39 @@ public sealed class MenuKeysTests : IDisposable
         Assert.Equal(["COLLECT", "PLAY {coin} 500"], pressed);
     }
 
+    /// <summary>Through two windows and back; a mouse leaves no ring anywhere.</summary>
+    [Fact]
+    public void Out_of_a_window_one_comes_to_where_one_went_into_it()
+    {
+        var keys = Overlays.Get<MenuKeys>(Overlays.Keys);
+        Button("PLAY", 0, 0, Role.Primary);
+        var missions = Button("MISSIONS", 300, 0);
+        var (first, second) = (new Veil(canvas), new Veil(canvas));
+        var claim = Button("CLAIM", 0, 300, parent: first);
+        Open(false, first, second);
+        Type(Key.Tab, Key.Tab);
+        Open(true, first);
+        Assert.Null(keys.Chosen);
+        Type(Key.Tab);
+        Open(true, second);
+        Assert.Null(keys.Chosen);
+        Open(false, second);
+        Assert.Same(claim, keys.Chosen);
+        Open(false, first);
+        Assert.Same(missions, keys.Chosen);
+
+        Open(true, first);
+        game.Press("CLAIM");
+        Open(false, first);
+        Assert.Null(keys.Chosen);
+
+        void Open(bool isOpen, params Widget[] windows)
+        {
+            foreach (var window in windows) window.SetActive(isOpen);
+            game.Advance(0.1);
+        }
+    }
+
     /// <summary>Who gives his password by Enter has not begun as a guest by the same press.</summary>
     [Theory]
     [InlineData(true, "given")]

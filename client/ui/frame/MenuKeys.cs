@@ -19,8 +19,13 @@ public sealed class MenuKeys : Component
 
     private const double SecondsToSeePrice = 1;
 
+    /// <summary>Where the ring was when something came over it or another window opened, the last one at the end.</summary>
+    private readonly List<(Widget Widget, IWindowController? Window)> left = [];
+
     private Ring ring = null!;
     private double pressedAt = -SecondsToSeePrice;
+    private bool hasComeBack;
+    private IWindowController? window;
 
     /// <summary>What the ring surrounds.</summary>
     public Widget? Chosen { get; private set; }
@@ -50,8 +55,16 @@ public sealed class MenuKeys : Component
 
     protected override void OnUpdate()
     {
-        // Gone, or something has come over it.
-        if (Chosen != null && (Chosen.IsDestroyed || !Chosen.IsActive || !IsInFront(Chosen))) Choose(null);
+        var front = UIFrame.Instance?.GetCurrentWindow();
+        // Gone, or something has come over it. What stands above all windows is still there in the next one.
+        if (Chosen is { } lost && (lost.IsDestroyed || !lost.IsActive || !ReferenceEquals(front, window) || !IsInFront(lost)))
+        {
+            Choose(null);
+            left.Remove((lost, window));
+            left.Add((lost, window));
+        }
+        window = front;
+        if (Chosen == null && left.Count > 0 && Play is not { TakesKeys: true }) ComeBack();
         ring.Surround(Chosen);
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Count == 0 || Canvases.Pointers is not { Focus: null, KeysAreDone: false, IsLocked: false }) return;
@@ -76,10 +89,29 @@ public sealed class MenuKeys : Component
         if (Chosen == from) Choose(to);
     }
 
-    private void Forget(Vector2 point) => Choose(null);
+    /// <summary>Whoever goes by mouse needs no ring, neither here nor where he comes back to.</summary>
+    private void Forget(Vector2 point)
+    {
+        left.Clear();
+        Choose(null);
+    }
+
+    /// <summary>Out of a window one comes to where one went into it.</summary>
+    private void ComeBack()
+    {
+        left.RemoveAll(static each => each.Widget.IsDestroyed);
+        var last = left.FindLastIndex(each => ReferenceEquals(each.Window, window) && each.Widget is { IsActive: true, IsClickable: true } and not Pressable { IsEnabled: false } && IsInFront(each.Widget));
+        if (last < 0) return;
+        var widget = left[last].Widget;
+        // The windows that lay above it have been left for good.
+        left.RemoveRange(last, left.Count - last);
+        Choose(widget);
+        hasComeBack = true;
+    }
 
     private void Choose(Widget? widget)
     {
+        hasComeBack = false;
         if (widget != null && widget != Chosen) SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         if (widget != Chosen)
         {
@@ -100,7 +132,7 @@ public sealed class MenuKeys : Component
         pressedAt = Time.RealNow;
         if ((Chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
         // Who presses his way through his rewards has not seen yet that the last press costs something.
-        if (Chosen != null || !isInHaste || widget is not Button { Text: var text } || !text.Contains("{coin}")) Press(widget);
+        if ((Chosen != null && !hasComeBack) || !isInHaste || widget is not Button { Text: var text } || !(text.Contains("{coin}") || text.Contains("{gem}"))) Press(widget);
     }
 
     private static void Press(Widget widget)
