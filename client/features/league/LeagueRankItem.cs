@@ -95,11 +95,11 @@ public sealed class LeagueRankItem : TouchedPicture
         pen.Text(rank.ToString(), x, y, Style.Heading, pen.Ink, Align.Centre);
     }
 
-    /// <summary>Gems and coins, each in a column of its own beside the kit.</summary>
+    /// <summary>Coins, which nearly everybody gets, and gems, each in a column of its own beside the kit.</summary>
     private static void PaintPrize(Pen pen, float left, float y, RankItemData row)
     {
-        if (row.coinsReward > 0) pen.Text($"{{coin}} {Numbers.Grouped(row.coinsReward)}", left + 110, y, Style.Tag, pen.Ink, max: 130);
-        if (row.gemsReward > 0) pen.Text($"{{gem}} {Numbers.Grouped(row.gemsReward)}", left, y, Style.Tag, pen.Ink, max: 100);
+        if (row.coinsReward > 0) pen.Text($"{{coin}} {Numbers.Grouped(row.coinsReward)}", left, y, Style.Tag, pen.Ink, max: 130);
+        if (row.gemsReward > 0) pen.Text($"{{gem}} {Numbers.Grouped(row.gemsReward)}", left + 140, y, Style.Tag, pen.Ink, max: 100);
     }
 
     private void PaintDivider(Pen pen, SKRect box)
