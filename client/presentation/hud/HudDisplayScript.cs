@@ -163,17 +163,16 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
             callback?.Invoke();
             return;
         }
-        scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay);
-        if (type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor) ExplainRunningIndoors();
+        scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay, type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor ? ExplainRunningIndoors() : "");
     }
 
     /// <summary>Once: between walls a ball brings runs in two ways.</summary>
-    private void ExplainRunningIndoors()
+    private static string ExplainRunningIndoors()
     {
         const string told = "Indoor_VanishingText01";
-        if (Preferences.GetText(told) == "1") return;
+        if (Preferences.GetText(told) == "1") return "";
         Preferences.Set(told, "1");
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "Runs from running is added to scored runs", board.Score.Middle - new Vector2(0, board.Score.Height / 2 + 20));
+        return "Runs from running is added to scored runs";
     }
 
     /// <summary>Loud words stand under the score now, not elsewhere.</summary>

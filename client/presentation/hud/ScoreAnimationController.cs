@@ -22,12 +22,14 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     /// <summary>Whether it stands there now; heights are from the middle of the screen.</summary>
     public bool IsAt(float height, float high) => cheer is { IsDestroyed: false, Opacity: > 0.3f } told && MathF.Abs(told.At.Y - height) < (told.Height + high) / 2;
 
-    public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay)
+    /// <param name="note">What it means, beside it. Then it stands until one has read both.</param>
+    public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay, string note = "")
     {
         ResetScoreAnimation();
         CurrentScoreAnimationType = type;
         waiting = then;
         var (words, role, seconds) = Look(type, runs, extra, text);
+        if (note.Length > 0) seconds = SecondsToRead;
         var shown = banner = new Widget(sheet, "banner") { Place = Place.Fill(), TakesInput = false };
         shown.After(delay, () =>
         {
@@ -40,8 +42,18 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
             // The camera may turn to somebody meanwhile.
             if (!isAside) told.Tween(seconds, _ => KeepFree(told, isFirst: false));
             cheer = told;
+            if (note.Length > 0) Explain(told, note);
             told.Add<Play>(play => (play.Banners, play.Left, play.Ended) = (this, seconds, () => Finish(shown)));
         });
+    }
+
+    private const float SecondsToRead = 3;
+
+    /// <summary>On the side where there is more room; it goes where the words go, and with them.</summary>
+    private static void Explain(Widget words, string note)
+    {
+        var side = words.At.X > 0 ? -1 : 1;
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(side > 0 ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, note, words.Middle + new Vector2(side * (words.Width / 2 + 44), 0), about: words);
     }
 
     /// <summary>In slow motion nobody reads one word for ever.</summary>
