@@ -152,15 +152,16 @@ public sealed class BallLook : Component
         trail.Clear();
         // Light alone would be lost on the bright pitch.
         trail.Glow = Match.Delivery.VariationBallType > 0 ? 0.1f : 0.6f;
-        (trail.Head, trail.Tail) = TrailOf(Match.mCurrentGamePlayState < GamePlayState.eBallInField
-            ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0);
+        var isDelivery = Match.mCurrentGamePlayState < GamePlayState.eBallInField;
+        (trail.Head, trail.Tail) = TrailOf(isDelivery ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0, isDelivery && Match.Delivery.VariationBallType > 0);
     }
 
     /// <summary>Fast balls glow, slow ones are cool, a trick is violet as its field, and a no-ball warns. The colours of an ice ball are its own.</summary>
-    private (SKColor Head, SKColor Tail) TrailOf(int zone) =>
+    /// <param name="zone">0 for a computer's ball, too: it has no meter to stop.</param>
+    private (SKColor Head, SKColor Tail) TrailOf(int zone, bool isTrick) =>
         new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
         ? (new SKColor(0xFFE4F8FF), new SKColor(0xFF58C4FF))
-        : zone is 1 or 2 or 3 && Match.Delivery.VariationBallType > 0 ? (new SKColor(0xFFC9A6FF), new SKColor(0xFF7A35F0))
+        : isTrick && zone < 4 ? (new SKColor(0xFFC9A6FF), new SKColor(0xFF7A35F0))
         : zone switch
         {
             1 => (new SKColor(0xFFFFF0C0), new SKColor(0xFFFF7A2E)),
