@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 using SkiaSharp;
 
 namespace Quorvale.Engine;
@@ -23,7 +22,7 @@ public sealed class Material(string shader, bool isTransparent = false)
 {
     private readonly Dictionary<string, float> numbers = [];
     private readonly Dictionary<string, Vector4> values = [];
-    private readonly Dictionary<string, Texture2D> textures = [];
+    private readonly Dictionary<string, RenderPicture> pictures = [];
     private readonly Dictionary<string, Painting> paintings = [];
 
     public string Shader => shader;
@@ -34,7 +33,7 @@ public sealed class Material(string shader, bool isTransparent = false)
 
     internal Dictionary<string, float> Numbers => numbers;
     internal Dictionary<string, Vector4> Values => values;
-    internal Dictionary<string, Texture2D> Textures => textures;
+    internal Dictionary<string, RenderPicture> Pictures => pictures;
     internal Dictionary<string, Painting> Paintings => paintings;
 
     /// <summary>Grows with every number that changes: whoever has painted it once knows that it is time again.</summary>
@@ -48,7 +47,10 @@ public sealed class Material(string shader, bool isTransparent = false)
 
     public void Set(string name, Vector4 value) => values[name] = value;
     public void Set(string name, SKColor value) => values[name] = value.ToVector();
-    public void Set(string name, Texture2D value) => textures[name] = value;
+
+    /// <summary>Also one into which nothing is drawn yet: that is done before the surface is.</summary>
+    public void Set(string name, RenderPicture value) => pictures[name] = value;
+
     public void Set(string name, Painting value) => paintings[name] = value;
     public float Get(string name) => numbers.GetValueOrDefault(name);
 }

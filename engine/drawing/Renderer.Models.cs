@@ -301,7 +301,7 @@ public sealed partial class Renderer
         foreach (var (name, value) in material.Numbers) program.Set(program.Place(name), value);
         foreach (var (name, value) in material.Values) program.Set(program.Place(name), value);
         var slot = 6;
-        foreach (var (name, texture) in material.Textures) program.SetTexture(program.Place(name), texture.Id, slot++);
+        foreach (var (name, picture) in material.Pictures) program.SetTexture(program.Place(name), picture.Texture is { } texture ? texture.Id : Rlgl.GetTextureIdDefault(), slot++);
         foreach (var (name, painting) in material.Paintings) program.SetTexture(program.Place(name), painting.Texture, slot++);
     }
 }

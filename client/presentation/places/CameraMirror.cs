@@ -30,11 +30,11 @@ public sealed class CameraMirror : Component
         {
             rtCamera.Target?.Dispose();
             rtCamera.Target = new RenderPicture(width, Height);
+            surface.Set("mirror", rtCamera.Target);
         }
         var (at, turn) = (main.Object.Position, main.Object.Euler);
         (rtCamera.Object.Position, rtCamera.Object.Euler) = (at with { Y = -at.Y }, turn with { X = -turn.X });
         (rtCamera.FieldOfView, rtCamera.Near, rtCamera.Far) = (main.FieldOfView, main.Near, main.Far);
-        if (rtCamera.Target.Texture is { } seen) surface.Set("mirror", seen);
     }
 
     protected override void OnDestroyed() => rtCamera?.Target?.Dispose();
