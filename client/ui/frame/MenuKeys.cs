@@ -99,14 +99,17 @@ public sealed class MenuKeys : Component
     /// <summary>Out of a window one comes to where one went into it.</summary>
     private void ComeBack()
     {
-        left.RemoveAll(static each => each.Widget.IsDestroyed);
-        var last = left.FindLastIndex(each => ReferenceEquals(each.Window, window) && each.Widget is { IsActive: true, IsClickable: true } and not Pressable { IsEnabled: false } && IsInFront(each.Widget));
-        if (last < 0) return;
-        var widget = left[last].Widget;
-        // The windows that lay above it have been left for good.
-        left.RemoveRange(last, left.Count - last);
-        Choose(widget);
-        hasComeBack = true;
+        for (var i = left.Count - 1; i >= 0; i--)
+        {
+            var (widget, from) = left[i];
+            if (widget.IsDestroyed) left.RemoveAt(i);
+            if (!ReferenceEquals(from, window) || widget is not { IsDestroyed: false, IsActive: true, IsClickable: true } or Pressable { IsEnabled: false } || !IsInFront(widget)) continue;
+            // The windows that lay above it have been left for good.
+            left.RemoveRange(i, left.Count - i);
+            Choose(widget);
+            hasComeBack = true;
+            return;
+        }
     }
 
     private void Choose(Widget? widget)
