@@ -119,9 +119,13 @@ internal sealed class OnlineMatch
         }
     }
 
-    /// <summary>Passes a message on as it is, with the sender's own numbers.</summary>
+    /// <summary>
+    /// Passes a message on as it is, with the sender's own numbers. Once the match is over nobody hears anything of it any more: the other one may be in his next match,
+    /// and would take it for part of that.
+    /// </summary>
     public void Relay(string sender, Envelope envelope, double now)
     {
+        if (IsOver) return;
         // Who is there and how the match stands, the backend alone says.
         if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume or CheckPoint.MessageOneofCase.CurrentBallLoop) }) return;
         if (envelope.OverLimit is { } overs)
@@ -132,13 +136,13 @@ internal sealed class OnlineMatch
         }
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
-        if (!IsOver) Book?.Hear(sender, envelope);
+        Book?.Hear(sender, envelope);
         TellLuck(envelope);
         if (IsStep(sender, envelope)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
-        if (!IsOver && Book is { } book && envelope.Decision is { DecisionType: MatchBook.BallCounts or MatchBook.BallIsDead }) EndBall(book, sender, envelope.Clone());
+        if (Book is { } book && envelope.Decision is { DecisionType: MatchBook.BallCounts or MatchBook.BallIsDead }) EndBall(book, sender, envelope.Clone());
         // What the bowler has seen is for the backend alone.
-        else if (envelope.ScoreBroadcastData == null || IsOver || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
+        else if (envelope.ScoreBroadcastData == null || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
     }
 

@@ -106,6 +106,27 @@ public sealed class MatchChannelTests
         Assert.Null(wires[1].Last(envelope => envelope.CheckPoint));
     }
 
+    /// <summary>He was gone for too long. What his game had still to say of that match must not reach the next one of the other.</summary>
+    [Fact]
+    public void NobodyHearsAnOldOpponentInHisNextMatch()
+    {
+        using var backend = new TestBackend();
+        var (wires, tokens) = Meet(backend, [backend.NewPlayer(), backend.NewPlayer()], new Random(1));
+        wires[0].Say(new Envelope { Decision = new Decision { DecisionType = 11 } });
+        wires[0].Cut();
+        Run(backend, wires, 1700);
+        Assert.NotNull(wires[1].Last(envelope => envelope.Notification));
+
+        wires[1].Received.Clear();
+        var next = TestWire.Open(backend, backend.NewPlayer(), new Random(1));
+        foreach (var wire in new[] { wires[1], next }) wire.Say(Wish());
+        Run(backend, [wires[1], next], 20);
+        foreach (var wire in new[] { wires[1], next }) wire.Say(new Envelope { MatchJoin = new MatchJoin { Token = wire.Last(envelope => envelope.MatchmakerMatched)!.Token } });
+        Run(backend, [wires[1], next, wires[0].Reopen(tokens[0])], 40);
+        Assert.NotNull(wires[1].Last(envelope => envelope.StadiumSelect));
+        Assert.Null(wires[1].Last(envelope => envelope.Decision));
+    }
+
     /// <param name="idler">0 has to bowl, 1 to bat.</param>
     [Theory]
     [InlineData(0)]

@@ -44,12 +44,6 @@ internal sealed class PendingEnvelopes
 
     public bool Has(Envelope.MessageOneofCase kind) => inOrder.Any(entry => entry.Envelope.MessageCase == kind);
 
-    public void Clear()
-    {
-        inOrder.Clear();
-        byId.Clear();
-    }
-
     /// <summary>All that come due until then, oldest first. They come due again at <paramref name="again"/>.</summary>
     public IEnumerable<Envelope> Due(double until, double again)
     {
