@@ -363,10 +363,29 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.False(game.Sees("DRAG TO CHOOSE WHERE THE BALL LANDS"));
     }
 
-    private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null)
+    /// <summary>What charges the variation ball is said once, as soon as its bar is there.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(3, 1)]
+    public void The_charge_of_the_variation_ball_is_explained_once(int level, int times)
+    {
+        // He knows all keys: nothing else is to be said.
+        UserSession.Instance.MatchPlayed = 12;
+        for (var match = 0; match < 2; match++)
+        {
+            Aim(level: level);
+            var isSaid = game.AdvanceUntil(static () => Game.All<VanishingPopupItem>().Any(static hint => hint.IsActive && hint.Caption.StartsWith("FAIR BALLS CHARGE", StringComparison.Ordinal)), 2);
+            Assert.Equal(match < times, isSaid);
+            Game.First<ShortMatch>()!.Object.Destroy();
+        }
+    }
+
+    private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null, int level = 1)
     {
         CharacterId[]? mine = bowler is { } who ? [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, who, CharacterId.QuickSand, CharacterId.Barricade] : null;
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, mine), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
+        var squad = PlayedMatch.Squad(0, mine);
+        foreach (var legend in squad.characterSharedDataList) (legend.mCurrentCharUpgradeLevel, legend.mCurrentcharUpgradeLevelAfterCap) = (level, level);
+        var match = ShortMatch.Start(new ShortMatchSetup(squad, PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(0.5);
         return match;

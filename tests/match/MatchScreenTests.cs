@@ -87,6 +87,18 @@ public sealed class MatchScreenTests
         Assert.Equal(0, covered);
     }
 
+    [Fact]
+    public void A_slow_banner_of_the_last_ball_takes_no_board_from_the_next_one()
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        match.HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.MultipleRuns, 4, 1, match.Announcer.ResetHudAfterHudAnim);
+        match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
+        game.Advance(2);
+        Assert.Equal((0f, ScoreAnimationType.None), (Game.All<ScoreBoard>().Single().At.Y, match.HudDisplayUpdate.GetCurrentScoreAnimationType()));
+    }
+
     /// <summary>Boards turn to glass in six frames; longer nobody may wait for the ball.</summary>
     [Theory]
     [InlineData(1024, 768, 3)]

@@ -236,6 +236,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
             case GamePlayState.eBallLoopInitiate:
                 // What was said of the last ball.
                 if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
+                // A banner that ended later would take the board away with it.
+                hudDisplayScore.ResetHud();
                 ShowTopHud(true, null);
                 inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !OlderWays.Bowling[OlderWays.BowlingChoice].UsesLeftCorner);
                 hudDisplayScore.ShowHudDefault();

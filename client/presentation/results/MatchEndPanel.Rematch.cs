@@ -130,6 +130,12 @@ public sealed partial class MatchEndPanel
             Trouble.Tell("INSUFFICIENT COINS FOR REMATCH");
             return;
         }
+        // A computer says no: there will be no match that one has to be warned of.
+        if (!IsAgainstPlayer)
+        {
+            goOn();
+            return;
+        }
         Warn(KitPanel.CheckForKitSlotsFull(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
             () => GearWarning.Before(isRematch: true, isMaster, goOn)));
 

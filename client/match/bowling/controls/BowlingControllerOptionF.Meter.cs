@@ -193,7 +193,8 @@ public sealed partial class BowlingControllerOptionF
         var (full, isTakenOver) = (match.Innings.variationBallCounter + 1, match.Innings.ballCounter > 0 && match.Innings.ballCounter % 6 == 0 && !match.Innings.overStarted);
         charge.Begin(meter.Class.Pin, mVariationBarMaxLimit, isTakenOver ? 1 : full);
         if (isTakenOver) charge.FillUp(full);
-        if (charge.IsActive && !match.IsTutorial) ExplainCharge();
+        // What it stands on comes in a moment.
+        if (charge.ActiveSelf && !match.IsTutorial) ExplainCharge();
     }
 
     /// <summary>Once for each length of the bar, and not while something else is explained.</summary>
