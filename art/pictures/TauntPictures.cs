@@ -21,10 +21,14 @@ internal static class TauntPictures
         new("AutoGraph", "Arjun", 0.40f, new(-0.9f, 1.4f, 4), new(0, 1.36f, 0), 14),
         new("Disco", "Tavita", 0.50f, new(-0.6f, 1.4f, 4), new(0.1f, 1.42f, 0), 16),
         new("Samurai", "Harpal", 0.25f, new(-0.6f, 1.3f, 4), new(0.24f, 1.28f, 0), 19),
+        new("Helicopter", "Anders", 0.44f, new(-0.6f, 1.3f, 4), new(0, 1.42f, 0), 22),
         new("Salute", "Oscar", 0.50f, new(0.6f, 1.4f, 4), new(0, 1.36f, 0), 14),
         new("Salty", "Marcus", 0.50f, new(-0.6f, 1.4f, 4), new(0, 1.36f, 0), 14),
         new("CutThroat", "Noor", 0.50f, new(0.6f, 1.4f, 4), new(0, 1.36f, 0), 14),
         new("Kaboom", "Silas", 0.50f, new(0.3f, 0.9f, 4), new(0, 1.28f, 0), 19.5f),
+        new("Sledging", "Yuki", 0.50f, new(0.6f, 1.4f, 4), new(0, 1.36f, 0), 14),
+        new("FunnyDance", "Farid", 0.50f, new(-0.6f, 1.2f, 4), new(0, 1.2f, 0), 18),
+        new("Moonwalk", "Kofi", 0.40f, new(2.8f, 1.1f, 2.8f), new(0, 1.06f, 0), 19.5f),
     ];
 
     public static void Add(Album album, Studio studio)

@@ -126,7 +126,7 @@ public static class SoundLibary
     public static AbilitySounds OfTaunt(string film) => film switch
     {
         "TM_Taunt_DustOff" => AbilitySounds.BattingTauntDustOff,
-        "TM_Taunt_Landing" => AbilitySounds.BattingTauntLanding,
+        "TM_Taunt_Landing" or "TM_Taunt_Helicopter" => AbilitySounds.BattingTauntLanding,
         "TM_Taunt_AutoGraph" => AbilitySounds.BattingTauntAutograph,
         "TM_Taunt_FakeShot" => AbilitySounds.BattingTauntFakeShot,
         "TM_Taunt_Disco" => AbilitySounds.BattingTauntDance,
