@@ -103,7 +103,7 @@ public sealed partial class MatchFlow
         if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
         Remember(Result);
         AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, Ground.Kind(), Manager.Opponent!.Difficulty);
-        if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete(Me.CustomRoomCode, Ground.ToString(), verdict.Through == GameWinThrough.eWinByDisconnected);
+        if (IsCustomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete();
         HighlightManager.Instance.Match.mWon = result.Won;
         comingBackToLobbyFromGameplay = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);

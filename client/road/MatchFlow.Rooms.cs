@@ -13,6 +13,7 @@ public sealed partial class MatchFlow
         DestoryAllGamePlayStuff();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eRealPlayerCustomRoomMatch, "");
         SelectedConsumables.Mine.StayAtHome = true;
+        AnalyticsDetail.EnterRoom(ground);
         // Each tour is tuned in its own way: both must play by the same.
         PlayIn(DataContainer.Instance.toursData.TourOf(ground));
         Manager.maxCapLevel = levelCap;
@@ -28,6 +29,7 @@ public sealed partial class MatchFlow
         var ground = Ground;
         DestoryAllGamePlayStuff();
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
+        AnalyticsDetail.EnterRoom(ground.ToString());
         Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
         if (code == null) Manager.OpenRematch(ground);
         else Manager.EnterRoom(code);

@@ -114,7 +114,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
 
     private void OnClickShare()
     {
-        AnalyticsDetail.RoomInvite(Me.CustomRoomCode);
+        AnalyticsDetail.RoomInvite();
         Friendship.ShareGameLink("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode);
     }
 
@@ -134,7 +134,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         if (!isWaiting) return;
         isWaiting = mUpdateTimer = false;
         StopRoutines();
-        AnalyticsDetail.RoomLeft(Me.CustomRoomCode);
+        AnalyticsDetail.RoomLeft();
         if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
         Trouble.Tell(reason);

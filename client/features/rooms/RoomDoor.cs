@@ -85,7 +85,7 @@ public static class RoomDoor
             complain(Trouble.Words(otherwise: "PLEASE TRY AGAIN."));
             return null;
         }
-        AnalyticsDetail.RoomCreated(UserSession.Instance.CustomRoomCode, ground.image);
+        AnalyticsDetail.RoomCreated();
         return UserSession.Instance.CustomRoomCode;
     }
 
@@ -117,7 +117,7 @@ public static class RoomDoor
             return null;
         }
         Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: false, entered.LevelCap);
-        AnalyticsDetail.RoomJoined(UserSession.Instance.CustomRoomCode, entered.StadiumName);
+        AnalyticsDetail.RoomJoined();
         return entered.StadiumName;
     }
 

@@ -219,7 +219,7 @@ public sealed class InterruptHandling : Component
         {
             case Status.eGoingToResume: SetInterruptHandlingStatus(Status.eNone); break;
             case Status.eOpponentDisconnected:
-                if (Me.CustomRoomCode != "" && MatchManager.Instance.Opponent is { } friend) AnalyticsDetail.FriendLost(Me.CustomRoomCode, friend.Stadium);
+                if (Me.CustomRoomCode != "") AnalyticsDetail.FriendLost();
                 SetInterruptHandlingStatus(Status.eServerTimeOverSyncForResult);
                 break;
             case Status.eMeDisconnected when IsAgainstPlayer: SetInterruptHandlingStatus(Status.eMatchDiscontinue); break;

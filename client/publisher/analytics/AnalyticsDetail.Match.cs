@@ -22,6 +22,10 @@ public static partial class AnalyticsDetail
         /// <summary>Of the player's own, while his fee lies in the pot.</summary>
         public int? CoinsBesidePot;
 
+        /// <summary>Of the last room in which friends met, and of the last match between them.</summary>
+        public DateTimeOffset RoomEntered, RoomMatchEnded;
+        public string RoomGround = "";
+
         /// <summary>How it ended; the result tells it once more, and the way into the lobby again.</summary>
         public match_information? Result;
         public match_summary_data? Summary;
