@@ -21,6 +21,9 @@ public interface IReward : IBringsReward
     MapField<string, int> Consumable { get; }
     MapField<string, int> CharacterXp { get; }
 
+    /// <summary>Turns of the wheel that came along.</summary>
+    int Spins { get => 0; set { } }
+
     WildCardData? WildCards { get => null; set { } }
     RepeatedField<ChestKits>? ChestKits => null;
 

@@ -79,10 +79,11 @@ internal sealed class Rewards(Call call, User user)
         return this;
     }
 
-    /// <summary>Turns of the wheel. The player's record tells them, which goes along.</summary>
+    /// <summary>Turns of the wheel.</summary>
     public Rewards Spins(int unit)
     {
         user.CloudData.TotalSpinCount = Wallet.Sum(user.CloudData.TotalSpinCount, unit);
+        given.Spins += unit;
         return this;
     }
 
@@ -220,7 +221,7 @@ internal sealed class Rewards(Call call, User user)
     /// <summary>The grant in the words of another reply.</summary>
     public T As<T>() where T : class, IReward, new()
     {
-        var reply = new T { Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, WildCards = given.WildCards };
+        var reply = new T { Coin = given.Coin, Gems = given.Gems, Keys = given.Keys, Spins = given.Spins, WildCards = given.WildCards };
         reply.Characters.Add(given.Characters);
         reply.Costumes.Add(given.Costumes);
         reply.BundleIds.Add(given.BundleIds);

@@ -59,6 +59,15 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_spin_that_a_friend_has_brought_meanwhile_does_not_lie_in_a_kit()
+    {
+        network.Backend.Do(Player.UserId, static call => call.Player.CloudData.TotalSpinCount += 2);
+        IReadOnlyList<Gain>? kit = null;
+        Do(async () => kit = await Player.ClaimFreeChestAsync());
+        Assert.DoesNotContain(kit!, static gain => gain.Type == RewardType.spin);
+    }
+
+    [Fact]
     public void Seven_daily_rewards_arrive_as_the_backend_gave_them()
     {
         AssertSameAsBackend();

@@ -33,7 +33,7 @@ public static class AllRewardGiverAndHandler
     private static void TellPrice(int coins, int gems, RewardPlace at)
     {
         if (coins > 0) AnalyticsDetail.ItemFlowCoin(coins, 0, (int)at, Me.Coins);
-        if (gems > 0) AnalyticsDetail.ItemFlowGems(gems, 0, (int)at, Me.Gems);
+        if (gems > 0) AnalyticsDetail.ItemFlowGems(gems, 0, at == RewardPlace.KitSlot ? AnalyticsDetail.KitPaid : (int)at, Me.Gems);
     }
 
     /// <summary>Books what a match has brought, or cost. The backend tells it as the player's new balance, and the slot in which a kit now lies.</summary>
@@ -78,8 +78,7 @@ public static class AllRewardGiverAndHandler
         if (reward.Coin > 0) gains.Add(new(RewardType.coins, "", reward.Coin));
         if (reward.Gems > 0) gains.Add(new(RewardType.gems, "", reward.Gems));
         if (reward.Keys > 0) gains.Add(new(RewardType.chest_key, "", Math.Max(1, reward.Keys - Me.ChestKeys)));
-        // The wheel takes one with each turn; all else only brings some.
-        if (reward.Player?.CloudData.TotalSpinCount - Me.SpinCount is > 0 and var spins) gains.Add(new(RewardType.spin, "", spins));
+        if (reward.Spins > 0) gains.Add(new(RewardType.spin, "", reward.Spins));
         Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball, id => goods.TeamGears.All(owned => owned.Id != id));
         foreach (var legend in reward.Characters) gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null && met.Add(legend.Id)));
         Add(reward.Costumes, static _ => RewardType.costume, id => !Me.IsCostumeItemInInventory(id));
