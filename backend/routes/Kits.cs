@@ -86,7 +86,7 @@ internal static class Kits
     {
         var user = call.Player;
         user.MendClocks(call.Now);
-        if (call.Now < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime) throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
+        if (call.Now + Grace < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime) throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
         user.PrivateData.LastFreeChestTime = call.Now;
         return new Rewards(call, user).Kit(FreeKit).As<ClaimFreeChestReply>();
     }

@@ -156,6 +156,40 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Three_presses_of_escape_lead_out_of_any_kit()
+    {
+        player.ComeIntoLobby();
+        player.Game.Enter();
+        var stranger = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => UserSession.Instance.GetCharacterFromInventory(each.id) == null);
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), new(RewardType.chest_key, "", 1), new(RewardType.character, stranger.id, 1, IsNew: true)], DataContainer.Instance.chestHolder.GetChest("kit_ace_1"));
+        player.Network.Advance(1);
+        player.Game.Enter();
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.True(Showcase.IsOpen);
+            player.Game.Host.KeysPressed.Add(Key.Escape);
+            player.Network.Advance(0.6);
+            player.Game.Enter();
+        }
+        Assert.False(Showcase.IsOpen);
+    }
+
+    [Fact]
+    public void A_kit_stays_before_whoever_wants_to_start_it_without_a_line()
+    {
+        player.ComeIntoLobby();
+        Win();
+        player.Press("kit 1");
+        player.See("START");
+        player.Network.Cut(player.Game, 15);
+        Assert.True(player.Network.AdvanceUntil(static () => !InternetChecker.connected, 12));
+        player.Game.Press("START");
+        player.See("CHECK INTERNET CONNECTION", 2);
+        player.Network.Advance(1);
+        Assert.True(player.Sees("START"));
+    }
+
+    [Fact]
     public void Full_slots_are_warned_of_once()
     {
         player.ComeIntoLobby();
@@ -173,7 +207,8 @@ public sealed class KitTests : IDisposable
         player.See("PLAY");
         Preferences.Delete("KitSlotFullWarning");
         player.Press("PLAY");
-        player.Press(KitPanel.WordsToOpen);
+        // Each of them can be opened right there.
+        player.Press($"full slot {1 + Enumerable.Range(0, UserSession.KitSlots).First(UserSession.Instance.IsReady)}");
         player.Collect();
         while (!UserSession.Instance.CheckForChestSlotFull) Win();
         player.Press("PLAY");

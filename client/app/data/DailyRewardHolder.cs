@@ -12,7 +12,12 @@ public sealed class DailyRewardHolder
     public List<DailyReward> DailRewardList { get; private set; } = [];
 
     /// <summary>What the player gets for the next day; none once he has them all.</summary>
-    public DailyRewardItem? Next => DailRewardList.ElementAtOrDefault(UserSession.Instance.DailyRewardInfo.Day)?.RewardItem.FirstOrDefault();
+    public DailyRewardItem? Next => GiftOf(UserSession.Instance.DailyRewardInfo.Day + 1);
+
+    /// <summary>What he got for the last one.</summary>
+    public DailyRewardItem? Last => GiftOf(UserSession.Instance.DailyRewardInfo.Day);
+
+    private DailyRewardItem? GiftOf(int day) => DailRewardList.ElementAtOrDefault(day - 1)?.RewardItem.FirstOrDefault();
 
     public void UpdateScriptableDailyRewardDataFromApi(IEnumerable<DailyReward> rewards)
     {

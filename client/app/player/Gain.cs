@@ -10,7 +10,7 @@ public enum RewardType
 /// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>
 public enum RewardPlace
 {
-    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Milestone = 10, Letter = 12, Wardrobe = 13, Mission = 14, Wheel = 16, Tour = 17, Shop = 18, Friend = 19, Field = 20, Event = 21,
+    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Milestone = 10, Survey = 11, Letter = 12, Wardrobe = 13, Mission = 14, Wheel = 16, Tour = 17, Shop = 18, Friend = 19, Field = 20, Event = 21,
 
     /// <summary>Wherever it was: the answer has come when nobody waited for it any more.</summary>
     Late = 22,
@@ -30,7 +30,7 @@ public sealed record Gain(RewardType Type, string Id, int Count = 1, bool IsNew 
     /// <summary>Some answers tell only what was in a kit. It lies in its bag all the same until the player sees it.</summary>
     /// <param name="type">The backend's word for what was promised.</param>
     public static IReadOnlyList<Gain> InKit(string? type, string? id, IReadOnlyList<Gain> gains) =>
-        type == "chest" && gains.Count > 0 ? [new(RewardType.chest, id ?? "") { Inside = gains }] : gains;
+        "chest".Equals(type, StringComparison.OrdinalIgnoreCase) && gains.Count > 0 ? [new(RewardType.chest, id ?? "") { Inside = gains }] : gains;
 
     /// <summary>What came in several parts, as if it had come at once: money and cards are added up, and kits stay as they are.</summary>
     public static IReadOnlyList<Gain> Sum(IEnumerable<Gain> gains) =>

@@ -55,7 +55,8 @@ public sealed partial class UserSession
         await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: true } reply ? AllRewardGiverAndHandler.Book(reply, RewardPlace.Wardrobe) : null;
 
     /// <summary>Takes the gift out of a letter.</summary>
-    public async Task<IReadOnlyList<Gain>?> ClaimLetter(string id, OnError? onFailure) => AllRewardGiverAndHandler.Book(await Api.ClaimInboxMessage([id], onFailure), RewardPlace.Letter);
+    /// <param name="from">The thanks for a survey lie in one, too.</param>
+    public async Task<IReadOnlyList<Gain>?> ClaimLetter(string id, OnError? onFailure, RewardPlace from = RewardPlace.Letter) => AllRewardGiverAndHandler.Book(await Api.ClaimInboxMessage([id], onFailure), from);
 
     /// <summary>The prize of the table of trophies.</summary>
     public async Task<IReadOnlyList<Gain>?> OnLbRewardClaim(string leaderboardId) => AllRewardGiverAndHandler.Book(await Api.LeaderboardClaimRewardsAsync(leaderboardId, ""), RewardPlace.Table);

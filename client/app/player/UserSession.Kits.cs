@@ -20,7 +20,7 @@ public sealed partial class UserSession
     /// <summary>A victory would bring nothing: no kit, and none sooner.</summary>
     public bool HasOnlyReadyKits => ReadyKits == KitSlots;
 
-    private bool IsReady(int slot) => GetChest(slot) is { StartTime: > 0 } kit && TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration) == TimeSpan.Zero;
+    public bool IsReady(int slot) => GetChest(slot) is { StartTime: > 0 } kit && TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration) == TimeSpan.Zero;
 
     /// <summary>What a match takes from the clock of a kit.</summary>
     public static int MinutesByMatch => DataContainer.Instance.GetConfigValue("kits", "sooner_by_match", 600) / 60;

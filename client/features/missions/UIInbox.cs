@@ -148,7 +148,7 @@ public sealed class UIInbox : AWindowController
         if (isClaiming) return null;
         isClaiming = true;
         card.MayAnswer = false;
-        var gains = await UserSession.Instance.ClaimLetter(card._messageData.MsgId, Trouble.Tell);
+        var gains = await UserSession.Instance.ClaimLetter(card._messageData.MsgId, Trouble.Tell, card.Kind == InboxData.Category.Survey ? RewardPlace.Survey : RewardPlace.Letter);
         isClaiming = false;
         if (card.IsDestroyed) return gains;
         card.MayAnswer = true;

@@ -25,7 +25,8 @@ public sealed class FreeKit
         {
             var turn = TimeSpan.FromSeconds(Kit?.UnlockTime ?? 0);
             var left = turn - UserSession.Instance.GetFreeChestRemainingTime();
-            return left <= TimeSpan.Zero ? TimeSpan.Zero : left < turn ? left : turn;
+            // Nobody waits for parts of a second.
+            return left < TimeSpan.FromSeconds(1) ? TimeSpan.Zero : left < turn ? left : turn;
         }
     }
 
@@ -40,7 +41,7 @@ public sealed class FreeKit
 
     public void Update()
     {
-        var left = (int)Math.Ceiling(GetRemainingTimeToOpenChest.TotalSeconds);
+        var left = (int)GetRemainingTimeToOpenChest.TotalSeconds;
         if (left == shownSecond) return;
         shownSecond = left;
         tile.IsReady = left == 0;

@@ -93,6 +93,11 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 
     private void OnClickStartUnlockBtn()
     {
+        if (!InternetChecker.connected)
+        {
+            Trouble.Tell("CHECK INTERNET CONNECTION");
+            return;
+        }
         Properties!.Panel.UpdateStartTimeOnServer(Slot);
         Close();
     }

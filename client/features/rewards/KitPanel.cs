@@ -44,6 +44,29 @@ public sealed class KitPanel : APanelController
         else panel.OnOpenKitAfterTimerOver();
     }
 
+    /// <summary>The kits that fill the slots, as they lie in the lobby.</summary>
+    /// <param name="leaveFor">Gives way to the one that was pressed; nothing: they are only looked at.</param>
+    public static void ShowFullSlots(SceneObject row, Action<Action>? leaveFor)
+    {
+        for (var i = 0; UserSession.Instance.GetChest(i) is { } kit; i++)
+        {
+            var (slot, isReady) = (i, UserSession.Instance.IsReady(i));
+            var left = kit.StartTime == 0 ? kit.Duration : (float)TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration).TotalSeconds;
+            _ = new KitTile(row, () => leaveFor?.Invoke(() => Open(slot)))
+            {
+                Name = $"full slot {i + 1}", Size = Slot, TakesInput = leaveFor != null, IsReady = isReady, IsRunning = !isReady && kit.StartTime > 0,
+                Bag = PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)), Text = isReady ? "OPEN" : GetTimerText(left),
+            };
+        }
+    }
+
+    private static void Open(int slot)
+    {
+        if (UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel)) is not { } panel) return;
+        panel.Bind();
+        panel.OnClickKitBtn(panel.totalKitHolder[slot]);
+    }
+
     private void OnOpenKitAfterTimerOver()
     {
         // Away from the lobby nobody has looked at the clocks.
@@ -119,9 +142,7 @@ public sealed class KitPanel : APanelController
     /// <summary>Starts the clock of a kit, unless another one runs.</summary>
     public void UpdateStartTimeOnServer(KitHolder slot)
     {
-        if (IsAnyKitTimerRunning) return;
-        if (InternetChecker.connected) _ = OnStartToUnlockChest(slot);
-        else Trouble.Tell("CHECK INTERNET CONNECTION");
+        if (!IsAnyKitTimerRunning) _ = OnStartToUnlockChest(slot);
     }
 
     private async Task OnStartToUnlockChest(KitHolder slot)
@@ -168,6 +189,7 @@ public sealed class KitPanel : APanelController
         });
         // Without any answer the kit stays: the next touch brings what was in it.
         if (isRefused) await LookAgain();
+        if (gains != null) AnalyticsDetail.KitOpened(gems, keys);
         if (gains == null || IsDestroyed) return null;
         Bind();
         // When they have filled anew, he hears it anew.

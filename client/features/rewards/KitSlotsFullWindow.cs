@@ -16,7 +16,7 @@ public sealed class KitSlotsFullWindow : APanelController
         kits = new Row(frame) { Place = Place.Top(88), Gap = 20 };
         new Label(frame, "Make room first, so your next win can earn a new one.", Style.Body, Colour.Quiet) { Place = Place.Top(272, 800, 90), Wrap = true };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
-        open = new Button(buttons, "OPEN ONE", OnClickOpenBtn) { Name = "open a kit" };
+        open = new Button(buttons, "OPEN ONE", () => LeaveFor(KitPanel.OpenReady)) { Name = "open a kit" };
         play = new Button(buttons, "PLAY", OnClickPlayBtn) { Name = "play all the same" };
     }
 
@@ -25,8 +25,15 @@ public sealed class KitSlotsFullWindow : APanelController
         (open.Role, play.Role) = UserSession.Instance.HasReadyKit ? (Role.Primary, Role.Secondary) : (Role.Secondary, Role.Primary);
         open.Text = KitPanel.WordsToOpen;
         foreach (var child in kits.Children.ToArray()) child.Destroy();
-        for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++)
-            new RewardTile(kits, KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId))) { Size = new(150) };
+        KitPanel.ShowFullSlots(kits, LeaveFor);
+    }
+
+    /// <summary>There is no need to go back to the lobby for it.</summary>
+    private void LeaveFor(Action kit)
+    {
+        if (IsHiding) return;
+        OnClickDeclineBtn();
+        kit();
     }
 
     private void OnClickPlayBtn()
@@ -34,14 +41,6 @@ public sealed class KitSlotsFullWindow : APanelController
         if (IsHiding) return;
         UIFrame.Instance!.HidePanel(ScreenId);
         Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
-    }
-
-    /// <summary>There is no need to go back to the lobby for it.</summary>
-    private void OnClickOpenBtn()
-    {
-        if (IsHiding) return;
-        OnClickDeclineBtn();
-        KitPanel.OpenReady();
     }
 
     private void OnClickDeclineBtn() => UIFrame.Instance!.HidePanel(ScreenId);

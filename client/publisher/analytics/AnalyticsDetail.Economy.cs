@@ -8,6 +8,9 @@ public static partial class AnalyticsDetail
 {
     private const string ChestCounter = "chest_cntr";
 
+    /// <summary>Why gems are gone: for a kit that was opened at once.</summary>
+    public const int KitPaid = 9;
+
     /// <param name="change">1 for a gain, 0 for a loss.</param>
     /// <param name="reason">The number of the place where it happened.</param>
     public static void ItemFlowCoin(int amount, int change, int reason, int balance) =>
@@ -39,6 +42,9 @@ public static partial class AnalyticsDetail
         if (change == 1) Preferences.Set(ChestCounter, Preferences.GetInt(ChestCounter) + 1);
         new economy_flow { chest_change = change, chest_type = type, chest_reason = reason, chest_cntr = Preferences.GetInt(ChestCounter) }.SendEvent(SubEventNames.economy_flow);
     }
+
+    /// <summary>A kit has left its slot: its time had come, or gems or a key have opened it.</summary>
+    public static void KitOpened(int gems, int keys) => ItemFlowChest(0, 1, gems > 0 ? 3 : keys > 0 ? 4 : 2);
 
     /// <summary>Anything that the purse has booked.</summary>
     public static void ItemFlow(Gain gain, RewardPlace from)
@@ -75,10 +81,10 @@ public static partial class AnalyticsDetail
         var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {
-            case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = id, day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards); break;
+            case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Last?.RewardItem ?? id, day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards); break;
             case RewardPlace.TrophyRoad: new trophy_road { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
             case RewardPlace.Academy: new academy_information { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
-            case RewardPlace.Letter: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
+            case RewardPlace.Letter or RewardPlace.Survey: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
             case RewardPlace.Friend: new friend_system { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
             case RewardPlace.Wheel: new spin_wheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;
         }

@@ -47,7 +47,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
             case GenericErrorPopupType.KitSlotFullWarning:
                 Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kits are ready. Open one, or a win earns no new kit." : "No room for a new kit: a win only speeds up the next one." : "Make room first, so your next win can earn a new one.");
                 if (asked.way != null && UserSession.Instance.HasReadyKit) (yesBtn.Role, wayBtn.Role) = (Role.Secondary, Role.Primary);
-                for (var slot = 0; UserSession.Instance.GetChest(slot) is { } kit; slot++) AddItem(KitHolder.PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)));
+                KitPanel.ShowFullSlots(items, asked.way == null ? null : Answer);
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;

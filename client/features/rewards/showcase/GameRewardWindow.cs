@@ -46,6 +46,9 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     private List<Gain> unmet = [];
     private readonly Dictionary<RewardType, int> toCome = [];
     private bool isTouched, isThere, isInHurry;
+
+    /// <summary>More than one thing is to be seen.</summary>
+    private bool isMany;
     private double since;
 
     public bool IsShowing => shown != null;
@@ -63,7 +66,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         // A window above has closed.
         if (shown == Properties) return;
         shown = Properties;
-        (unmet, isInHurry) = ([.. RewardOrder.Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false);
+        (unmet, isInHurry, isMany) = ([.. RewardOrder.Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false, false);
         covered = Camera.Main;
         if (covered != null) covered.IsEnabled = false;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
@@ -89,10 +92,17 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     /// <summary>What a touch does, the great keys do, too.</summary>
     protected override void OnUpdate()
     {
-        if (Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Space) || keys.Contains(Key.Enter))) OnEscape();
+        if (Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Space) || keys.Contains(Key.Enter))) GoOn();
     }
 
+    /// <summary>Whoever wants to leave doesn't go from card to card.</summary>
     public void OnEscape()
+    {
+        if (isMany && !summary.ActiveSelf) ShowAll();
+        else GoOn();
+    }
+
+    private void GoOn()
     {
         if (shown is { IsInfo: true } || collect.ActiveSelf && Time.RealNow - since > LeastLook) Leave();
         else OnTapToContinue();
@@ -129,6 +139,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         }
         var waiting = gains.Sum(static gain => RewardOrder.StepsOf(gain).Count);
         var (isAlone, isBrief) = (waiting == 1 && !isInHurry, shown!.IsBrief && !isInHurry);
+        isMany = waiting > 1 || isInHurry;
         if (isAlone) collect.Place = Place.BottomLeft(110, 54, 360, 124);
         toCome.Clear();
         foreach (var gain in RewardOrder.Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
