@@ -59,6 +59,12 @@ public sealed partial class LobbyWindow
     /// <param name="once">Where it is kept that he has heard it.</param>
     private void Introduce(Widget what, string words, string? once = null) => this.After(SecondsToArrive, () =>
     {
+        if (UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)))
+        {
+            // One thing after the other.
+            Introduce(what, words, once);
+            return;
+        }
         if (!MayTell(what)) return;
         if (once != null) Preferences.Set(once, 1);
         what.Punch(1.25f, 0.5f);

@@ -71,10 +71,13 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
             var (was, now) = (before?.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0, known.ProgressOf(mission));
             if (now > was) news.Add(new MissionToastParameter(mission.Id, mission.ImgUrl, mission.Name, was, now, mission.MissionMetadata?.X ?? 1));
         }
-        // A new tour or badge has its moment first; the rays of a victory stay as long as one looks at it.
-        if (news.Count > 0) await Delay.Until(static () => Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null));
-        if (news.Count > 0) UIFrame.Instance?.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(news));
+        if (news.Count == 0) return;
+        await Delay.Until(IsQuiet);
+        UIFrame.Instance?.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(news));
     }
+
+    /// <summary>A new tour or badge has its moment first, and so has a question or a hint; the rays of a victory stay as long as one looks at it.</summary>
+    private static bool IsQuiet() => Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null) && !Game.All<Veil>().Any() && !Game.All<VanishingPopupItem>().Any();
 
     private async Task TellAndLook(MissionAccomplishment done)
     {
