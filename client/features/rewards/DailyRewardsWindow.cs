@@ -54,7 +54,7 @@ public sealed class DailyRewardsWindow : AWindowController
         waits = TimeUtils.DailyRewardHasClaim();
         // A high window has room for higher cards.
         var more = Math.Clamp(Root.Height - Theme.Current.Canvas.Height, 0, 280);
-        for (var i = 0; i < Days; i++) cards[i].SetRewardType(Rewards.ElementAtOrDefault(i)?.RewardItem.FirstOrDefault(), isClaimed: i < day, isNext: waits && i == day, isStar: i == day, more, day < Days);
+        for (var i = 0; i < Days; i++) cards[i].SetRewardType([.. Rewards.ElementAtOrDefault(i)?.RewardItem ?? []], isClaimed: i < day, isNext: waits && i == day, isStar: i == day, more, day < Days);
         hint.Text = NoHurry;
         shownSecond = -1;
     }
@@ -63,7 +63,7 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         if (isClaiming) return;
         isClaiming = true;
-        var card = cards[TimeUtils.GetCurrentDay()];
+        var (card, gift) = (cards[TimeUtils.GetCurrentDay()], DataContainer.Instance.dailyRewardHolder.Next);
         card.MayClaim = false;
         var gains = await UserSession.Instance.ClaimDailyRewardsFromApi(Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
@@ -77,7 +77,7 @@ public sealed class DailyRewardsWindow : AWindowController
         LoadRewards();
         _ = UserSession.Instance.Refresh();
         _ = MissionStateManager.Instance.CheckForMissionUpdate();
-        Showcase.Open(gains);
+        Showcase.Open(Gain.InKit(gift?.RewardType, gift?.RewardItem, gains));
     }
 
     /// <summary>A day with its gift. The next one is the largest, and whoever or whatever it brings lives in it; the key to it lies below.</summary>
@@ -104,12 +104,12 @@ public sealed class DailyRewardsWindow : AWindowController
 
         /// <param name="more">So much higher than usual.</param>
         /// <param name="hasStar">One of the days is larger than all others.</param>
-        public void SetRewardType(DailyRewardItem? reward, bool isClaimed, bool isNext, bool isStar, float more, bool hasStar)
+        public void SetRewardType(DailyRewardItem[] rewards, bool isClaimed, bool isNext, bool isStar, float more, bool hasStar)
         {
             Size = (isStar ? Star : hasStar ? Small : Equal) + new Vector2(0, isStar ? more : more / 2);
             living.OrNull()?.Destroy();
-            face.Show(reward, isClaimed, isNext, isStar);
-            living = isStar && reward != null ? Bring(GainWords.Of(reward.RewardType, reward.RewardItem, 1)) : null;
+            face.Show(rewards, isClaimed, isNext, isStar);
+            living = isStar && rewards is [var first, ..] ? Bring(GainWords.Of(first.RewardType, first.RewardItem, 1)) : null;
             face.IsAlive = living != null;
             claim.SetActive(isNext);
             claim.IsEnabled = true;
@@ -159,9 +159,11 @@ public sealed class DailyRewardsWindow : AWindowController
 
         private float Below => isNext ? 56 : 0;
 
+        /// <param name="rewards">The first one stands for the day.</param>
         /// <param name="isStar">It has room for larger words.</param>
-        public void Show(DailyRewardItem? reward, bool isClaimed, bool isNext, bool isStar)
+        public void Show(DailyRewardItem[] rewards, bool isClaimed, bool isNext, bool isStar)
         {
+            var reward = rewards.FirstOrDefault();
             (this.isClaimed, this.isNext, this.isStar, wait, CatchesPointer) = (isClaimed, isNext, isStar, "", true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
             var gain = reward == null ? null : GainWords.Of(reward.RewardType, reward.RewardItem, 1);
@@ -169,6 +171,7 @@ public sealed class DailyRewardsWindow : AWindowController
             kind = gain switch
             {
                 null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD", { Type: RewardType.character } => GainWords.IntroductionOf(gain),
+                _ when rewards.Length > 1 => "+ " + string.Join(", ", rewards.Skip(1).Select(static each => RewardLook.Of(each.RewardType, each.RewardItem, 1).Text)),
                 { Type: RewardType.bundle } => "FOR MATCHES", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;
