@@ -34,16 +34,23 @@ public sealed class TeamDataHolder
     }
 
     /// <summary>
-    /// Those whom the player has chosen for the event, at the event's levels, which no tour limits. There runs are paid for, so everybody plays with the same bat.
+    /// Those whom the player has chosen for the event, at the event's levels. There runs are paid for, so everybody plays with the same bat.
     /// </summary>
     public static TeamDataHolder OfEvent() => OfPlayer(EventSquad.Instance.GetEventBattingSquadData(), static legend =>
-        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()) { mCurrentcharUpgradeLevelAfterCap = legend.EventLevel }).WithEventBat();
+        new CharacterSharedData(legend.mCharacterId, legend.EventLevel, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset())).WithEventBat();
 
     /// <summary>The bat that everybody has, and one's own ball.</summary>
-    public TeamDataHolder WithEventBat() => UpdateOtherMeshData(Constants.DefaultGearId_Bat, Ball);
+    public TeamDataHolder WithEventBat() => InEvent(Ball);
 
     /// <summary>The bat and the ball that everybody has.</summary>
-    public TeamDataHolder WithEventGear() => UpdateOtherMeshData(Constants.DefaultGearId_Bat, Constants.DefaultGearId_Ball);
+    public TeamDataHolder WithEventGear() => InEvent(Constants.DefaultGearId_Ball);
+
+    /// <summary>There no tour limits anybody's level.</summary>
+    private TeamDataHolder InEvent(string ball)
+    {
+        foreach (var legend in characterSharedDataList) legend.mCurrentcharUpgradeLevelAfterCap = legend.mCurrentCharUpgradeLevel;
+        return UpdateOtherMeshData(Constants.DefaultGearId_Bat, ball);
+    }
 
     private static TeamDataHolder OfPlayer(IEnumerable<CharacterFixedData> squad, Func<CharacterFixedData, CharacterSharedData> share)
     {

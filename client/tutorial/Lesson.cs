@@ -142,10 +142,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>He reads what kind of player that is, until he clicks or time is over.</summary>
     public IEnumerable<Wait> IntroduceClass()
     {
-        var (isRead, until) = (false, Time.Now + SecondsForClass - LegendPlate.ClassInfoMoveTime);
-        var pad = GoOnPad.Over(Match.Object, () => isRead = true);
-        while (!isRead && Time.Now < until) yield return Wait.NextFrame;
-        if (!isRead) pad.Object.Destroy();
+        foreach (var wait in GoOnPad.Look(Match.Object, SecondsForClass - LegendPlate.ClassInfoMoveTime)) yield return wait;
         mGamePlayUIController.TakeIntoHud(introduced!);
         yield return Wait.Seconds(LegendPlate.ClassInfoMoveTime);
         Match.ChangeStateBasedOnCondition(0);

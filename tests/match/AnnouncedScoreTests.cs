@@ -179,13 +179,15 @@ public sealed class AnnouncedScoreTests
     /// <summary>Between walls, too, one reads why a ball brings more than its board says.</summary>
     [Theory]
     [InlineData(BallResult.eSix, "SIX!", "6 + 6")]
-    [InlineData(BallResult.eRun2, "+2", "")]
+    [InlineData(BallResult.eRun2, "+2", "2 + 2")]
     [InlineData(BallResult.eMinus2, "-2", "")]
-    public void A_wall_says_what_it_brings_and_an_ability_what_it_adds(BallResult board, string first, string then)
+    [InlineData(BallResult.eFour, "FOUR!", "5 + 5", true)]
+    public void A_wall_says_what_it_brings_and_an_ability_what_it_adds(BallResult board, string first, string then, bool isNoBall = false)
     {
         using var game = HeadlessHost.Start(4);
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Indoor_HongKong)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        if (isNoBall) match.mScoreManager.currentBallResult = BallResult.eNoBall;
         match.mScoreManager.HitScorePointer(board, GameBehaviour.eNormal, default, 0);
         match.mScoreManager.abilityRunMultiplier = 2;
         match.Announcer.HudDisplayUpdateForMultipleRunsIndoor();

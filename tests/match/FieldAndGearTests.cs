@@ -92,6 +92,8 @@ public sealed class FieldAndGearTests : IDisposable
         var epic = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each.characterRarity == CharacterRarity.epic).mCharacterId;
         var legend = new CharacterSharedData(epic, 12);
         Assert.Equal((12, plays), (legend.mCurrentCharUpgradeLevel, legend.mCurrentcharUpgradeLevelAfterCap));
+        // An event has levels of its own, on both sides.
+        Assert.All(new TeamDataHolder { characterSharedDataList = [legend] }.WithEventGear().characterSharedDataList, static each => Assert.Equal(12, each.mCurrentcharUpgradeLevelAfterCap));
     }
 
     [Fact]

@@ -73,12 +73,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             Ball.CarriedOver = result;
             return;
         }
-        if (mScoreManager.currentBallResult == BallResult.eNoBall)
-        {
-            mScoreManager.resurveInCaseOfNoBall = result;
-            return;
-        }
-        mScoreManager.currentBallResult = result;
+        if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.resurveInCaseOfNoBall = result;
+        else mScoreManager.currentBallResult = result;
         Match.TellBoundary(result);
     }
 

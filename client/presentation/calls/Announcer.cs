@@ -140,14 +140,15 @@ public sealed class Announcer : MatchPart
     /// <summary>The innings was over before its last banner.</summary>
     private bool IsFieldEmpty => mFielderManager.mCurrentBowler == null || mBatsmanManager.mStrikerBatsman == null;
 
-    /// <summary>After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the other.</summary>
+    /// <summary>After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the other. A no-ball's own run is in the sum.</summary>
     private Action HudDisplayUpdateCallBackFor4_6(BallResult result)
     {
         var score = mScoreManager;
-        var (declared, worth) = (new BallWorth().Declared(result, default, false), score.Worth.Declared(result, default, false));
+        var noBall = score.currentBallResult == BallResult.eNoBall ? 1 : 0;
+        var (declared, worth) = (new BallWorth().Declared(result, default, false) + noBall, score.Worth.Declared(result, default, false) + noBall);
         var (run, bonus) = (IsOutdoor ? 0 : Runs.totalCountThroughRunning, score.mBonusZoneScore);
         var more = (worth + run * score.Worth.Run + bonus) * score.Worth.Times - declared - run - bonus;
-        var isFifty = CompletesFifty(declared + run + bonus + more);
+        var isFifty = CompletesFifty(declared + run + bonus + more - noBall);
         return () => Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run,
             () => Show(bonus > 0, ScoreAnimationType.BoosterRuns, declared + run, bonus,
                 () => Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + bonus, more,
@@ -273,8 +274,7 @@ public sealed class Announcer : MatchPart
         }
         var (type, runs) = BannerOf(result);
         if (type == ScoreAnimationType.None) return;
-        var isAlone = result.IsBoundary() || Runs.totalCountThroughRunning == 0;
-        TellWallRuns(type, runs, isAlone, result.IsBoundary() || !isAlone ? HudDisplayUpdateCallBackFor4_6(result) : ResetHudAfterHudAnim);
+        TellWallRuns(type, runs, isAlone: result.IsBoundary() || Runs.totalCountThroughRunning == 0, HudDisplayUpdateCallBackFor4_6(result));
     }
 
     private IEnumerable<Wait> TellRestAfterBanner(Action rest)
@@ -314,13 +314,15 @@ public sealed class Announcer : MatchPart
             mGamePlayUIController.TellRivalEffects("THIS BALL", AbilityEntry.All[rival.mAbilityType].Answer, new RivalEffect(rival.mCharacterName, rival.abilityName, rival.abilityDescription));
     }
 
-    /// <summary>At the start of an innings the boosters are announced, the player's own first.</summary>
+    /// <summary>At the start of an innings the boosters are announced, the player's own first. Against a computer he may go on at once.</summary>
     public IEnumerable<Wait> PlayConsumableCommentary()
     {
         if (mConsumableManager.Announced is { } booster)
         {
+            const float toHearOfIt = 5;
             Billboards.CheckAndShowDigitalBilboardForConsumable(booster);
-            yield return Wait.Seconds(5);
+            if (Exchange != null) yield return Wait.Seconds(toHearOfIt);
+            else foreach (var wait in GoOnPad.Look(Match.Object, toHearOfIt)) yield return wait;
         }
         TellWhatRivalBrings();
         Match.ChangeStateBasedOnCondition(0);

@@ -21,6 +21,15 @@ public sealed class GoOnPad : Component
     /// <param name="under">The pad goes with it.</param>
     public static GoOnPad Over(SceneObject under, Action goOn) => new SceneObject("Go on", under).Add<GoOnPad>(pad => pad.goOn = goOn);
 
+    /// <summary>So many seconds there is something to look at; who has seen enough goes on before.</summary>
+    public static IEnumerable<Wait> Look(SceneObject under, float seconds)
+    {
+        var (hasSeen, until) = (false, Time.Now + seconds);
+        var pad = Over(under, () => hasSeen = true);
+        while (!hasSeen && Time.Now < until) yield return Wait.NextFrame;
+        if (!hasSeen) pad.Object.Destroy();
+    }
+
     /// <summary>Over a film. None where the player wants to see them whole.</summary>
     public static GoOnPad? OverFilm(SceneObject under, Action skip) => SettingData.Instance.skipsFilms ? Over(under, skip) : null;
 

@@ -47,11 +47,13 @@ public partial class GamePlayUIController
         ShowTotal();
     }
 
-    /// <summary>One reads what they are made of: the stroke, the runs between the wickets, and what a zone has added.</summary>
+    /// <summary>One reads what they are made of: the stroke, the runs between the wickets, what a zone has added, and what an ability has.</summary>
     private string InWords(int runs)
     {
-        var (made, added) = (sceneManager.mScoreManager.declearedRun, sceneManager.mScoreManager.mBonusZoneScore);
-        int[] parts = sceneManager.mScoreManager.abilityRunMultiplier == 1 ? [made, runs - made - added, added] : [runs];
+        var (score, usual) = (sceneManager.mScoreManager, new BallWorth());
+        var (result, behind) = (score.currentBallResult, score.resurveInCaseOfNoBall);
+        var (made, ran, added) = (usual.Declared(result, behind, score.mIsRunoutAtNoBall), usual.Ran(result, behind, sceneManager.Runs.totalCountThroughRunning, sceneManager.IsOutdoor), score.mBonusZoneScore);
+        int[] parts = [made, ran, added, runs - made - ran - added];
         return parts.Any(static part => part < 0) || parts.Count(static part => part > 0) == 1 ? $"+ {runs}" : string.Join(" + ", parts.Where(static part => part > 0));
     }
 

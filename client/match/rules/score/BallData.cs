@@ -24,6 +24,10 @@ public sealed class BallData
     public int power = -1;
     public int ballSpeed = -1;
     public int noBallReason = -1;
+
+    /// <summary>A wide or a no-ball, also one off which somebody was run out.</summary>
+    public bool IsWrong => ballResult.IsExtra() || noBallReason != -1;
+
     public BatsmanOutput scope;
     public float ballSpin = -1;
 

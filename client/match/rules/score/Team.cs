@@ -46,7 +46,7 @@ public sealed class Team
             var (legal, isClean) = (0, true);
             foreach (var ball in bowler.perBallData)
             {
-                if (ball.ballResult.IsExtra()) isClean = false;
+                if (ball.IsWrong) isClean = false;
                 else if (++legal == 6)
                 {
                     if (isClean) clean++;
@@ -59,7 +59,7 @@ public sealed class Team
 
     /// <summary>The wides and no-balls that it has bowled, one after the other.</summary>
     public IEnumerable<BallData> WrongBalls =>
-        bowlerStats.SelectMany(static bowler => bowler.perBallData).Where(static ball => ball.ballResult.IsExtra() || ball.noBallReason != -1).OrderBy(static ball => ball.ballId);
+        bowlerStats.SelectMany(static bowler => bowler.perBallData).Where(static ball => ball.IsWrong).OrderBy(static ball => ball.ballId);
 
     public void AddTauntID(string id, bool isBatting) => (isBatting ? totalTauntBatCount : totalTauntBallCount).Add(id);
 
