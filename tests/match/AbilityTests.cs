@@ -22,6 +22,19 @@ public sealed class AbilityTests
         });
     }
 
+    [Fact]
+    public void Whoever_practises_sees_the_red_ball_early_with_an_ability_too()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.ePracticeModeMatch)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        var before = match.Delivery.DotSeenFrom;
+        match.AbilityUse.OnClickBattingAbilityBtn();
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+        Assert.Equal((40, 40), (before, match.Delivery.DotSeenFrom));
+    }
+
     [Theory]
     [InlineData(AbilityType.eWalls, StadiumName.Outdoor_Jamaica)]
     [InlineData(AbilityType.eNets, StadiumName.Indoor_Kolkata)]

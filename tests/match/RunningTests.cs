@@ -71,6 +71,35 @@ public sealed class RunningTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_turns_back_to_an_end_where_the_other_one_stands_already()
+    {
+        match.Runs.OnClickRunBnt();
+        Assert.True(game.AdvanceUntil(() => !Other.IsRunning, 6) && Striker.IsRunning);
+        match.Runs.OnClickCancleRunBtn();
+        AssertAtBothEnds();
+    }
+
+    /// <summary>Whoever stretches for his line doesn't turn round once more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Two_who_are_called_back_and_sent_on_again_in_the_last_moment_stay_together(bool isStrikerFirst)
+    {
+        match.Runs.OnClickRunBnt();
+        game.Advance(1);
+        match.Runs.OnClickCancleRunBtn();
+        Assert.True(game.AdvanceUntil(() => (isStrikerFirst ? Striker : Other).IsReachingHome, 6));
+        match.Runs.OnClickRunBnt();
+        AssertAtBothEnds();
+    }
+
+    private void AssertAtBothEnds()
+    {
+        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 8));
+        Assert.NotEqual(Striker.mCurrentRunningState, Other.mCurrentRunningState);
+    }
+
+    [Fact]
     public void A_dive_saves_time()
     {
         var upright = SecondsToStrikersEnd(dives: false);

@@ -122,17 +122,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
             _ => 0,
         };
         settings.activation = Fixture.IsAgainstThisDevice || IsBowling;
-        Delivery.TakeBowlersStrength();
-        settings.WhiteDotVisibility = Fixture.mCurrentMatchType switch
-        {
-            MatchType.eTutorialMatch => 17,
-            MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
-                or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 40,
-            MatchType.eOnlineBotMatch when Fixture.GetCurrentMatchCount is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
-            _ => settings.WhiteDotVisibility,
-        };
-        settings.MaxSpeedFinalValue = Math.Clamp(settings.MaxSpeedFinalValue, FastestBall, SlowestBall);
-        settings.MaxUISpeed = Math.Clamp(settings.MaxUISpeed, 75, 160);
+        TakeBowlersStrength();
     }
 
     private void TakeControls(MyBowlingData delivery)
@@ -207,12 +197,15 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
 
     public bool myBowlingDataUpdated { get; set; }
 
+    /// <summary>The depth of the ball from which on the batter sees where it will arrive: a special ball hides it longer.</summary>
+    public float DotSeenFrom => myBowlingDataUpdated ? myBowlingData.whiteDotAppearenceTime : BallMovement.WhiteDotVisibility;
+
     /// <summary>Before every ball, and again when an ability changes it.</summary>
     public void TakeBowlersStrength()
     {
         if (mFielderManager.mCurrentBowler == null) return;
         var strength = Match.AtWork.Bowler;
-        (BallMovement.MaxSpeedFinalValue, BallMovement.MaxUISpeed) = (strength.Fastest, strength.FastestShown);
+        (BallMovement.MaxSpeedFinalValue, BallMovement.MaxUISpeed) = (Math.Clamp(strength.Fastest, FastestBall, SlowestBall), Math.Clamp(strength.FastestShown, 75, 160));
         (BallMovement.SpinDominant, BallMovement.SpinNonDominant) = (GetFinalSpinValueFromUIValue(strength.Turn), GetFinalSpinValueFromUIValue(strength.OtherTurn));
         BallMovement.WhiteDotVisibility = strength.DotSeenFrom;
         Trajectory.ExtraBounceValue = strength.Bounce;

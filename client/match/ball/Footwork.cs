@@ -38,12 +38,15 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         arrive?.Invoke();
     }
 
-    /// <summary>He plays his stroke from here: nothing carries him on.</summary>
+    /// <summary>He plays his stroke from here: nothing carries him on. Whoever was on his way back may not be home yet.</summary>
     public void Plant()
     {
         slide?.Cancel();
+        if (arrive != null) mIsStrikerOutOfCrease = IsDownPitch(mBatsmanManager.mStrikerBatsman!.Position);
         arrive = null;
     }
+
+    public static bool IsDownPitch(Vector3 feet) => feet.Z > Delivery.BatZ + 0.01f;
 
     /// <summary>Nobody glides along his crease while he swings; whoever comes down the pitch still gets there.</summary>
     public void StopSideways()

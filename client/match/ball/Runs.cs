@@ -24,7 +24,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     public void OnClickRunBnt()
     {
-        if (!AtWork.Striker.CanRun) return;
+        if (!AtWork.Striker.CanRun || !mBatsmanManager.MayRunOn) return;
         mRunBtnClicked = true;
         Call(1);
         if (IsBatting) Ball.Moments.Note(BallMoment.RunAsked);
@@ -36,6 +36,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     public void OnClickCancleRunBtn()
     {
+        if (!mBatsmanManager.MayTurnBack) return;
         Call(-1);
         if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(-1);
         mBatsmanManager.WantToCancleRun(BatsmanSubState.eStriker);

@@ -112,7 +112,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     public AnimIdForBatsman RestAfterStroke => Footwork.mIsStrikerOutOfCrease ? AnimIdForBatsman.ReturnToCrease : AnimIdForBatsman.IdealStriker;
 
     /// <summary>The batter swings before the ball is bowled.</summary>
-    private IEnumerable<Wait> PlayDummyShotAnim(bool aIsResetToReadyForShot)
+    private IEnumerable<Wait> PlayDummyShotAnim()
     {
         isDummyShotAlreadyPlaying = true;
         Footwork.StopSideways();
@@ -120,10 +120,16 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         Striker.SetShotAnimId(GetDummyShotAnimBasedOnDirection(zone));
         Match.TellBatSwung(willMeet: false);
         yield return Wait.Seconds(1.2f);
-        if (!isDummyShotAlreadyPlaying) yield break;
+        EndDummyShot();
+    }
+
+    /// <summary>He stands ready again: for the ball, or to show off his ability.</summary>
+    public void EndDummyShot()
+    {
+        if (!isDummyShotAlreadyPlaying) return;
         isDummyShotAlreadyPlaying = false;
         Striker.SetShotAnimId(ShotAnimId.eNone);
-        if (aIsResetToReadyForShot) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
+        Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
     }
 
     public int mEdgeConnectZone { get; set; }
@@ -140,7 +146,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         mEdgeConnectZone = aEdgeConnectZone;
         if (mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall)
         {
-            if (!isDummyShotAlreadyPlaying) Match.Run(PlayDummyShotAnim(aIsResetToReadyForShot: true));
+            if (!isDummyShotAlreadyPlaying) Match.Run(PlayDummyShotAnim());
             return;
         }
         if (mCurrentGamePlayState != GamePlayState.eBowlerThrowBall || ShotRecord.myBattingDataUpdated || BattingController is not { } controls) return;

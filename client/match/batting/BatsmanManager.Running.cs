@@ -29,6 +29,12 @@ public sealed partial class BatsmanManager
     public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
     public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
 
+    /// <summary>Whoever was called back and stretches for his line won't turn round once more: the other one would come to the same end.</summary>
+    public bool MayRunOn => mStrikerBatsman is not { IsRunning: true, IsCalledBack: true, IsReachingHome: true };
+
+    /// <summary>The other one has made this run already, and stands where the striker would come back to.</summary>
+    public bool MayTurnBack => mNonStrikerBatsman!.mInstructionForRun <= mStrikerBatsman!.mInstructionForRun;
+
     public void WantToTakeRun(BatsmanSubState which)
     {
         mSceneManager.Runs.EnableDiveOption(false);
@@ -215,6 +221,8 @@ public sealed partial class BatsmanManager
     {
         var next = mNonStrikerBatsman!.mInstructionForRun;
         if (next > mInstructionArray.Length || mInstructionArray[next - 1] is not (not 0 and var call)) return;
+        // He was called back, and hears it when he is home.
+        if (call > 0 && mNonStrikerBatsman is { IsRunning: true, IsCalledBack: true, IsReachingHome: true }) return;
         mInstructionArray[next - 1] = 0;
         if (call > 0) WantToTakeRun(BatsmanSubState.eNonStiker);
         else WantToCancleRun(BatsmanSubState.eNonStiker);

@@ -120,13 +120,11 @@ public sealed class BowlingBotSystem : Component
             {
                 (charge, mSafeZoneCounter) = (mSafeZoneCounter, 0);
                 gain = VariationBall.Of(kind, Bowler.GetCharacterData.characterRarity, charge);
-                mSceneManager.Delivery.BallMovement.WhiteDotVisibility -= gain.RedDotPercentage;
-                mSceneManager.Delivery.BallMovement.WhiteDotStartMove -= gain.RedDotStartMoveDifference;
             }
             delivery.finalExtraBounceValue = 1 + gain.ExtraBouncePercentage / 100;
             delivery.ballSkidPerentage = gain.SkidPercentage;
-            delivery.whiteDotAppearenceTime = mSceneManager.Delivery.BallMovement.WhiteDotVisibility;
-            delivery.whiteDotMoveStartTime = mSceneManager.Delivery.BallMovement.WhiteDotStartMove;
+            delivery.whiteDotAppearenceTime -= gain.RedDotPercentage;
+            delivery.whiteDotMoveStartTime -= gain.RedDotStartMoveDifference;
             delivery.finalSwingValue = mSceneManager.Delivery.BallMovement.Swing * (1 + gain.AirSwingPercentage / 100);
             percent = MathF.Min(percent * (1 + gain.ExtraSpeedPercentage / 100), 110);
             delivery.VariationBallType = mSceneManager.Delivery.VariationBallType = BowlingMeter.NumberOf(kind);

@@ -147,7 +147,7 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
         {
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
                 ? (tour.BatsmanPitchMarkerLevelDiffMin, tour.BatsmanPitchMarkerLevelDiffMax) : (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
-            if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + Delivery.BallMovement.WhiteDotVisibility) return;
+            if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + Delivery.DotSeenFrom) return;
         }
         SetPitchMarkerActiveState(true, true);
     }

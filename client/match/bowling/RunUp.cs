@@ -145,6 +145,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     public void BreakOff()
     {
         if (IsBowling) TakePlacesForRunUp();
+        Shot.EndDummyShot();
         Marker.SetPitchMarkerActiveState(false, false);
     }
 

@@ -197,7 +197,10 @@ public sealed partial class PhysicsSceneManager
         mTauntSytem.TauntReset();
         Sight.ShowOrHideCharacters(true);
         Flight.StopGliding();
+        var mark = Trajectory.P3;
         Ball = new Ball(this, Ball) { HasKeptAbility = mAbilityManager.IsBattingAbilityTriggered() };
+        // The bowler's mark lies where he has left it.
+        if (IsBowling && Innings.HasBegun && !IsTutorial) Trajectory.P3 = mark;
         mScoreManager.Object.CancelTweens();
         Fixture.MoveScoreZones(predictScene);
         SetPhysicsOnActualBall(false);

@@ -25,8 +25,9 @@ public sealed partial class FielderManager
         if (Chase.mIsMissField)
         {
             var miss = Chase.mFieldingAnimType.Miss();
+            var (share, place) = chaser.myCharacter.WhereHandIsLow(miss, Chase.mIsFieldMirror);
             chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(miss, Chase.mIsFieldMirror,
-                (0.05f, () => DropBall(chaser)), (0.6f, () => HoldBall(chaser, SecondsToPickUp)), (FumbledShare, OnReadyToThrow));
+                (0.05f, () => DropBall(chaser, place)), (share, () => HoldBall(chaser, SecondsToPickUp)), (FumbledShare, OnReadyToThrow));
         }
         else if (!Chase.mIsCatchPossible || isOut)
             chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Success(), GatheredShare, OnReadyToThrow, Chase.mIsFieldMirror);
@@ -40,13 +41,12 @@ public sealed partial class FielderManager
         }
     }
 
-    /// <summary>It slips out of his hands and rolls a little ahead.</summary>
-    private void DropBall(Fielder fielder)
+    /// <summary>It slips out of his hands and rolls to where he picks it up.</summary>
+    private void DropBall(Fielder fielder, Vector3 to)
     {
         Chase.HasFumbled = true;
         LetGoOfBall(fielder);
-        var ball = mSceneManager.actualBall;
-        ball.MoveTo((ball.Position + fielder.Object.Forward * 0.5f) with { Y = 0.04f }, 0.25f);
+        mSceneManager.actualBall.MoveTo(to with { Y = 0.04f }, 0.25f);
     }
 
     private void OnReadyToThrow()

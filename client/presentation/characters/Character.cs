@@ -136,7 +136,7 @@ public sealed partial class Character : Component
         mAnimator.Speed = speed;
     }
 
-        /// <summary>Seconds that an animation takes at its own speed.</summary>
+    /// <summary>Seconds that an animation takes at its own speed.</summary>
     public float LengthOf(AnimIdForBowlerAndFielder id) => mAnimator.LengthOf(id.NameOf());
 
     /// <summary>The share of an animation at which hand and ball come together or part.</summary>
@@ -152,6 +152,18 @@ public sealed partial class Character : Component
         if (!ballPoints.TryGetValue((id, mirror), out var point))
             ballPoints[(id, mirror)] = point = mAnimator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror) * Size;
         return point;
+    }
+
+    /// <summary>When and where his hand comes nearest to the ground in an animation that begins now, after what has slipped out of it has fallen.</summary>
+    public (float Share, Vector3 Place) WhereHandIsLow(AnimIdForBowlerAndFielder id, bool mirror)
+    {
+        var (lowest, when) = (new Vector3(float.MaxValue), 0f);
+        for (var share = 0.3f; share < 0.6f; share += 0.05f)
+        {
+            var hand = mAnimator.PointAt(id.NameOf(), share, mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror);
+            if (hand.Y < lowest.Y) (lowest, when) = (hand, share);
+        }
+        return (when, Object.ToWorld(lowest));
     }
 
     /// <summary>Lower than the knee, up to the chest, or above it.</summary>

@@ -115,7 +115,7 @@ public sealed partial class BattingControllerOptionC
         const string told = "LateBallTold";
         const int enough = 10;
         const float release = 11.5f;
-        var isNew = !ballPointer.IsActive && match.Delivery.BallMovement.WhiteDotVisibility < release && !match.IsTutorial && !lesson.IsOn && match.AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
+        var isNew = !ballPointer.IsActive && match.Delivery.DotSeenFrom < release && !match.IsTutorial && !lesson.IsOn && match.AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
         weakened.Text = "RED BALL APPEARS LATE: WATCH THE RING ON THE PITCH";

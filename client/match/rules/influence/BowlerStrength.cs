@@ -54,7 +54,17 @@ public readonly record struct BowlerStrength
         return new BowlerStrength
         {
             Fastest = own.mBowlingSpeed.Y, FastestShown = own.mBowlingSpeedForUI.Y, Turn = own.mSpin.X, OtherTurn = own.mSpin.Y,
-            Bounce = 1, Skid = 1, DotSeenFrom = own.mWhiteDotVisibility, NoBalls = !match.IsTutorial, Variations = true,
+            Bounce = 1, Skid = 1, DotSeenFrom = DotFor(match) ?? own.mWhiteDotVisibility, NoBalls = !match.IsTutorial, Variations = true,
         };
     }
+
+    /// <summary>Whoever learns to bat or practises sees it from the first moment, whoever bowls.</summary>
+    private static float? DotFor(PhysicsSceneManager match) => !match.IsBatting ? null : match.Fixture.mCurrentMatchType switch
+    {
+        MatchType.eTutorialMatch => 17,
+        MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst => 40,
+        MatchType.eOnlineBotMatch when match.Fixture.GetCurrentMatchCount is > 0 and < 6 && RemoteConfigService.Instance.RemoteConfigData.MatchState => 30,
+        _ => null,
+    };
 }
