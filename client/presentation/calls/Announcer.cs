@@ -277,10 +277,12 @@ public sealed class Announcer : MatchPart
         TellWallRuns(type, runs, isAlone: result.IsBoundary() || Runs.totalCountThroughRunning == 0, HudDisplayUpdateCallBackFor4_6(result));
     }
 
+    /// <summary>With the next ball nobody asks for it any more.</summary>
     private IEnumerable<Wait> TellRestAfterBanner(Action rest)
     {
+        var told = Ball;
         while (HudDisplayUpdate.GetCurrentScoreAnimationType() != ScoreAnimationType.None) yield return Wait.NextFrame;
-        rest();
+        if (told == Ball) rest();
     }
 
     /// <summary>Whoever ran knows at once how near it was.</summary>

@@ -89,15 +89,16 @@ public sealed partial class MatchEndPanel
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         ShowGround();
         if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
-        // Not in the corner: there missions tell how far they have come.
-        clock = new TimerPlate(this, "60") { Place = Place.Right(Theme.Current.Canvas.Side, y: 280) };
-        clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // One click leads on, whatever is new: that waits at home, and the way there says so.
         var waits = isCustomRoom || isFriendly ? [] : WhatWaits(result);
         var home = new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn, isCustomRoom ? Role.Primary : Role.Plain) { Style = Style.Label, Note = waits.Count > 2 ? $"{waits.Count} NEW THINGS" : string.Join(" & ", waits), Size = new(420, 0), Name = "back" };
         _ = new NewsMark(home) { Place = Place.TopRight(-14, -14), Count = waits.Count };
         if (!isCustomRoom) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
+        // Over the key that does the same.
+        clock = new TimerPlate(this, "LOBBY IN 60") { Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap) + 95, Theme.Current.Canvas.Bottom + 136), Opacity = 0 };
+        clock.FadeTo(1, 0.2f).After(SecondsToKeys);
+        clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         // Who loses again and again gets a place where no coins are at stake.
         var isForPractice = next != null && Tour != null && !IsAgainstPlayer && MatchFlow.NeedsPractice;
         if (isForPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };

@@ -57,6 +57,8 @@ public sealed class StadiumIntroPanel : Widget
         foreach (var child in lower.Children.ToArray()) child.Destroy();
 
         var (isOurs, flow) = (!side.Team.mIsForOpponent, Game.Current.Find<MatchFlow>());
+        // Between walls the boards behind it have letters, and colours like its own.
+        if (MatchManager.Instance.Opponent is { } met && met.Stadium.IsIndoor()) new Panel(lower, PanelKind.Float) { Place = Place.Top(44, 1090, 156) }.ComeFrom(isOurs ? -1400 : 1400, 0);
         var plate = new SideScore(lower, isOurs) { Place = Place.Top(70, 720, 104) };
         if (isOurs) plate.ShowMe();
         else plate.ShowOpponent();
