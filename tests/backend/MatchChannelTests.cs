@@ -266,7 +266,7 @@ public sealed class MatchChannelTests
         var legends = backend.Server.Data.Legends.ByKey;
         TeamData TeamOf(IEnumerable<string> squad) => new()
         {
-            CharacterDataList = { squad.Select(id => new CharacterData { CharacterId = legends[id].Id, Level = 9 }) }, UserAcademyLevel = 30, BattingConsumable = 99,
+            CharacterDataList = { squad.Select(id => new CharacterData { CharacterId = legends[id].Id, Level = 9, MeshData = { new MeshData { CostumeIdList = { "the emperor's new clothes" } } } }) }, UserAcademyLevel = 30, BattingConsumable = 99,
             MeshData = { new MeshData { CostumeIdList = { "a bat of gold" } }, new MeshData() },
         };
         var own = players[0].Profile.PrivateData.Deck.Outdoor[0].Squad;
@@ -277,7 +277,7 @@ public sealed class MatchChannelTests
         for (var times = 0; times < 2; times++) wires[0].Say(new Envelope { TeamData = TeamOf(own) });
         Run(backend, wires, 20);
         var heard = Assert.Single(wires[1].Received, envelope => envelope.TeamData != null).TeamData;
-        Assert.All(heard.CharacterDataList, legend => Assert.Equal(1, legend.Level));
+        Assert.All(heard.CharacterDataList, legend => Assert.Equal((1, 0), (legend.Level, legend.MeshData[0].CostumeIdList.Count)));
         Assert.Equal((1, 0, 0), (heard.UserAcademyLevel, heard.BattingConsumable, heard.MeshData[0].CostumeIdList.Count));
     }
 
