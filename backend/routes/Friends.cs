@@ -93,6 +93,8 @@ internal static class Friends
 
     private static void Accept(Call call, string id)
     {
+        // He has said so on another device already.
+        if (Are(call, call.PlayerId, id)) return;
         if (StateOf(call, call.PlayerId, id) != Received) throw new Refusal(404, "THIS REQUEST IS GONE");
         if (Count(call, call.PlayerId, Friendly) >= Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
         Set(call, call.PlayerId, id, Friendly);

@@ -154,7 +154,14 @@ public sealed partial class MatchManager
             await Delay.RealSeconds(pause);
         }
         await PopupManager.WhenFree();
+        var hasLine = InternetChecker.connected;
         PopupManager.Instance.ShowSingleButtonPopup(advice ?? Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = InitSetResultForDummyUser(result));
+        if (hasLine) return;
+        // Once the line is back nobody has to press for it.
+        await Delay.Until(static () => InternetChecker.connected || !PopupManager.Instance.IsPopupEnabled);
+        if (!PopupManager.Instance.IsPopupEnabled) return;
+        PopupManager.Instance.Close();
+        _ = InitSetResultForDummyUser(result);
     }
 
     /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>

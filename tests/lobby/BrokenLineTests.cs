@@ -58,6 +58,23 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
+    public void A_result_goes_out_by_itself_once_the_line_is_back()
+    {
+        player.ComeIntoLobby();
+        player.Network.Instead = call =>
+        {
+            if (!call.Address.EndsWith(Api.Routes.GetBotRewards.Path, StringComparison.Ordinal)) return null;
+            player.Network.Instead = null;
+            player.Network.Cut(player.Game, 30);
+            throw new HttpRequestException("There is no line.");
+        };
+        _ = UnseenMatch.Win();
+        player.See("RETRY", 25);
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Trophy > 0, 30));
+        Assert.False(player.Sees("RETRY"));
+    }
+
+    [Fact]
     public void A_search_that_cannot_begin_names_the_line()
     {
         player.ComeIntoLobby();

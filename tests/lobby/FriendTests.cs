@@ -76,6 +76,36 @@ public sealed class FriendTests : TwoPlayers
         Assert.Equal(spins, Network.Backend.Do(id, static call => call.Player.CloudData.TotalSpinCount));
     }
 
+    [Fact]
+    public void What_was_taken_back_can_no_longer_be_accepted()
+    {
+        One.ComeIntoLobby();
+        Two.ComeIntoLobby();
+        var id = In(One, static () => UserSession.Instance.PlayerVID);
+        One.Press("FRIENDS");
+        One.Press("REQUESTS");
+        Two.Press("FRIENDS");
+        In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
+        Two.Press("send request");
+        One.See("accept friend", 5);
+        Two.Press("REQUESTS");
+        Two.Press("take back");
+        One.See("NO REQUESTS RIGHT NOW", 5);
+    }
+
+    [Fact]
+    public void A_friend_whom_one_looks_at_can_be_challenged_again_as_long_as_he_is_there()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.Press("face");
+        One.Press("challenge friend");
+        Two.Press("no", 3);
+        One.See("challenge friend", 2);
+        Network.Drop(Two.Game);
+        Assert.True(Network.AdvanceUntil(() => !One.Sees("challenge friend"), 5));
+    }
+
     private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
 
     [Fact]
@@ -92,8 +122,8 @@ public sealed class FriendTests : TwoPlayers
         Two.See("take gift", 3);
         var coins = In(Two, static () => UserSession.Instance.Coins);
         Two.Press("take gift");
-        Two.Collect();
         Two.See("give gift");
+        Assert.True(Reads(Two, "RECEIVED 50 COINS", 4));
         Assert.Equal(coins + 50, In(Two, static () => UserSession.Instance.Coins));
         Two.Press("FRIENDS");
         Two.Press("face");

@@ -43,6 +43,8 @@ public sealed partial class EventStateHandler
     private void EndOldChallenges()
     {
         if (challengeDatas.Count == 0) return;
+        // Whoever plays has stopped waiting.
+        if (Friends.currentPlayerGameState == PlayerGameStates.IN_A_MATCH) challengeDatas.Clear();
         foreach (var (friend, end) in challengeDatas.ToArray())
             if (clock.RealNow >= end) End(friend, "CHALLENGE TIMED OUT");
     }

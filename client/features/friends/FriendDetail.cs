@@ -82,13 +82,13 @@ public sealed class FriendDetail : Widget
             case FriendView.Suggested when IsAsked: Done("ASKED", "request sent", "REQUEST ALREADY SENT"); break;
             case FriendView.Suggested: Act("ADD", "add friend", Role.Secondary, () => _ = Friendship.Ask("#" + User.Vid.TrimStart('#'))); break;
             // Where no gifts are given any more, none can be taken.
-            case FriendView.ReceiveGift when Friendship.Gift != null: Act("ACCEPT GIFT", "take gift", Role.Gain, () => _ = Friendship.Take(gift!)); break;
+            case FriendView.ReceiveGift when Friendship.Gift != null: Act("ACCEPT GIFT", "take gift", Role.Gain, () => _ = Friendship.Take(gift!, this)); break;
             case FriendView.SendGift when HasGift: Done("GIFT SENT", "gift sent", "GIFT ALREADY SENT"); break;
             case FriendView.SendGift when Friendship.Gift != null: Act("SEND GIFT", "give gift", Role.Secondary, () => _ = Friendship.Give(User)); break;
             case FriendView.ReceiveGift or FriendView.SendGift: break;
             default:
                 // Nobody leaves the list here, only on his own page: next to a challenge that would be pressed by mistake.
-                if (Friendship.Gift != null && gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift), Role.Gain);
+                if (Friendship.Gift != null && gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift, this), Role.Gain);
                 else if (Friendship.Gift != null && !HasGift) Key("gift", "give gift", () => _ = Friendship.Give(User));
                 if (State is not { isOnline: true, IsPlaying: false }) break;
                 if (isAsked) Done("CHALLENGED", "challenge sent", "CHALLENGE ALREADY SENT");

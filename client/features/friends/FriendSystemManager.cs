@@ -33,7 +33,7 @@ public sealed class FriendSystemManager : Widget
         firstFriends = new FirstFriends(list, houseWay, FindSome);
         roomForMore = new RoomForMore(list);
         categories = [.. handlers.Select(tab => KeysOf(tab, list))];
-        acceptReturnGift = new Button(list, "", static () => _ = Friendship.TakeAllAndReturn(), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
+        acceptReturnGift = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(acceptReturnGift!), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
     }
 
     public bool IsFilled => rows.Children.Count > 0;

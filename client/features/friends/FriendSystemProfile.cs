@@ -10,6 +10,7 @@ public sealed class FriendSystemProfile : Widget
     private readonly Label playerId, friendsCount;
     private readonly TextInput playerIdInputField;
     private readonly KeyButton addFriendButton, wheel;
+    private readonly NewsMark spins;
     private readonly PlayTogether together;
 
     /// <param name="passTime">Whoever is alone has something to do, too.</param>
@@ -23,6 +24,7 @@ public sealed class FriendSystemProfile : Widget
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
         friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
         wheel = new KeyButton(pad, "wheel", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.TopRight(140, 52), Size = new(84, 88), Name = "spin wheel" };
+        spins = new NewsMark(wheel) { Place = Place.TopRight(-14, -14) };
         new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
         playerIdInputField = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 418) };
         playerIdInputField.Changed += OnTyping;
@@ -45,7 +47,8 @@ public sealed class FriendSystemProfile : Widget
     /// <summary>Shows what the backend has told meanwhile.</summary>
     public void RequestUpdate()
     {
-        wheel.Role = UserSession.Instance.SpinCount > 0 ? Role.Gain : Role.Plain;
+        spins.Count = UserSession.Instance.SpinCount;
+        wheel.Role = spins.Count > 0 ? Role.Gain : Role.Plain;
         friendsCount.Text = friendsData.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {friendsData.friends.Count} FRIENDS";
         ShowWays();
     }

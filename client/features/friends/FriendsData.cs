@@ -52,6 +52,9 @@ public sealed class FriendsData
     /// <summary>A list has changed: somebody asked, answered, or sent a gift.</summary>
     public event Action? ListsChanged;
 
+    /// <summary>Nobody knows any more who stands in the lists.</summary>
+    public event Action? ListsLost;
+
     public FriendOnlineState StateOf(string userId) => friendsOnlineStat.GetValueOrDefault(userId);
     public int OnlineFriends => friends.Count(friend => StateOf(friend.User.Id).isOnline);
     public User? GetFriendData(string userId) => friends.Find(friend => friend.User.Id == userId)?.User;
@@ -100,26 +103,33 @@ public sealed class FriendsData
 
     // Each of these answers true when its request failed.
 
-    public Task<bool> GetFriendsList() => Fetch(onError => Api.GetFriendList(Friend.Types.State.Friend, onError), reply =>
+    public Task<bool> GetFriendsList() => FetchList(onError => Api.GetFriendList(Friend.Types.State.Friend, onError), reply =>
     {
         friends = [.. reply.Friends];
         foreach (var friend in friends) friendsOnlineStat.TryAdd(friend.User.Id, new(false, PlayerGameStates.LOBBY, 0));
     });
 
-    public Task<bool> GetRequestSent() => Fetch(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = [.. reply.Friends]);
-    public Task<bool> GetRequestReceived() => Fetch(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = [.. reply.Friends]);
-    public Task<bool> GetSuggestedFriends() => Fetch(Api.GetSuggestedFriend, reply => suggestedFriends = [.. reply.Friends]);
+    public Task<bool> GetRequestSent() => FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = [.. reply.Friends]);
+    public Task<bool> GetRequestReceived() => FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = [.. reply.Friends]);
+    public Task<bool> GetSuggestedFriends() => FetchList(Api.GetSuggestedFriend, reply => suggestedFriends = [.. reply.Friends]);
     public Task<bool> GetGiftConfig() => Fetch(Api.GetGiftConfig, reply => giftConfigData = [.. reply.GiftData]);
 
     public Task<bool> GetGiftData() => Fetch(Api.GetGiftData, reply => (sendGifts, receivedGifts) = ([.. reply.GetGiftSent], [.. reply.GetGiftsReceived]));
 
     public Task<bool> GetMatchLogs() =>
-        Fetch(onError => Api.GetMatchHistory(FriendMatches, MostMatches, UserSession.Instance.UserId, onError), reply => matches = [.. reply.MatchHistory]);
+        FetchList(onError => Api.GetMatchHistory(FriendMatches, MostMatches, UserSession.Instance.UserId, onError), reply => matches = [.. reply.MatchHistory]);
 
     /// <summary>Somebody may have written while the player was away.</summary>
     public async Task AskForNews()
     {
         if (!await GetRequestReceived()) await GetGiftData();
+    }
+
+    private async Task<bool> FetchList<T>(Func<Action<ApiResponseException>, Task<T?>> request, Action<T> take) where T : class
+    {
+        var failed = await Fetch(request, take);
+        if (failed) ListsLost?.Invoke();
+        return failed;
     }
 
     private async Task<bool> Fetch<T>(Func<Action<ApiResponseException>, Task<T?>> request, Action<T> take) where T : class

@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>What players do for each other. Each deed asks the backend, lets the other one know at once, and brings the lists up to date.</summary>
 public static class Friendship
 {
+    /// <summary>Until the money has reached its counter.</summary>
+    private const double SecondsToCount = 1.5;
+
     private static FriendsData Data => DataContainer.Instance.friendsData;
     private static ApiService Api => NetworkService.ApiService;
 
@@ -81,23 +84,31 @@ public static class Friendship
         await Data.GetGiftData();
     }
 
-    public static Task Take(GetGifts gift) => Take(async onError => await Api.AcceptGift(Gift!.Id, gift.User.Id, onError), [gift]);
+    /// <param name="from">Where it was pressed: money flies from there to its counter.</param>
+    public static Task Take(GetGifts gift, Widget from) => Take(async onError => await Api.AcceptGift(Gift!.Id, gift.User.Id, onError), [gift], from);
 
-    public static Task TakeAllAndReturn()
+    /// <inheritdoc cref="Take(GetGifts, Widget)"/>
+    public static Task TakeAllAndReturn(Widget from)
     {
         GetGifts[] gifts = [.. Data.receivedGifts];
-        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = Gift!.Id, IsAccepted = 1 }), onError), gifts);
+        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = Gift!.Id, IsAccepted = 1 }), onError), gifts, from);
     }
 
-    private static async Task Take(Func<Action<ApiResponseException>, Task<IBringsReward?>> request, GetGifts[] gifts)
+    private static async Task Take(Func<Action<ApiResponseException>, Task<IBringsReward?>> request, GetGifts[] gifts, Widget from)
     {
         IBringsReward? reply = null;
         if (!await Try(async onError => reply = await request(onError))) return;
         var sent = Data.sendGifts.Select(static gift => gift.User.Id).ToHashSet();
-        if (AllRewardGiverAndHandler.Book(reply, RewardPlace.Friend) is { } gains) Showcase.Open(gains);
+        var gains = AllRewardGiverAndHandler.Book(reply, RewardPlace.Friend) ?? [];
+        var isMoney = gains.Count > 0 && gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems);
+        if (!isMoney) Showcase.Open(gains);
+        else if (from.OrNull() is { IsActive: true }) UIFriendSystem.ShowStrip(from);
         await Data.GetGiftData();
         // Those who got something back hear of it.
         foreach (var gift in gifts.Where(gift => !sent.Contains(gift.User.Id) && Data.sendGifts.Exists(now => now.User.Id == gift.User.Id))) RequestData.GiftSent(gift.User.Id);
+        if (!isMoney) return;
+        await Delay.RealSeconds(SecondsToCount);
+        Tell(ToastIcon.Gift, $"RECEIVED {string.Join(", ", Gain.Sum(gains).Select(static gain => $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}"))}");
     }
 
     /// <summary>Both lists are right at once, and each sees that the other one is here.</summary>
@@ -128,10 +139,12 @@ public static class Friendship
 
     private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)
     {
-        string? refusal = null;
-        await request(error => refusal = error.Message);
+        ApiResponseException? refusal = null;
+        await request(error => refusal = error);
         if (refusal == null) return true;
-        Tell(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : refusal != "" ? refusal.ToUpperInvariant() : "Something went wrong!");
+        Tell(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : refusal.Message != "" ? refusal.Message.ToUpperInvariant() : "Something went wrong!");
+        // What he has pressed is gone: it was taken back, or taken on another device.
+        if (refusal.IsRefusal) _ = Data.AskForNews();
         return false;
     }
 

@@ -35,13 +35,22 @@ public sealed class MatchDetail : TouchedPicture
     public override void Regarded(bool on) => Show(ref isRegarded, on);
 
     /// <param name="isPlayer">What it brought is his own business.</param>
-    /// <param name="films">The player's matches that can be seen again; this one may be among them.</param>
-    public void Init(MatchHistory match, bool isPlayer, HighlightDataHolder[] films)
+    /// <param name="films">The player's matches that can be seen again; this one may be among them. Nothing where they are somebody else's.</param>
+    public void Init(MatchHistory match, bool isPlayer, HighlightDataHolder[]? films)
     {
         (log, showsReward, ago) = (match, isPlayer, Ago(TimeUtils.GetTimeRemaing(match.Timestamp)));
-        if (Array.Find(films, each => each.IsOf(match)) is { } film)
-            new KeyButton(this, "play", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match))) { Place = Place.Top(62, 66, 70), Name = "watch match" };
+        if (films != null)
+        {
+            var film = Array.Find(films, each => each.IsOf(match));
+            new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled) { Place = Place.Top(62, 66, 70), Name = film != null ? "watch match" : "match not kept" };
+        }
         Repaint();
+    }
+
+    private static void Watch(HighlightDataHolder? film)
+    {
+        if (film == null) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOU DIDN'T KEEP THIS MATCH. AFTER A MATCH YOU CAN: UP TO {HighlightManager.Slots} FIT IN.");
+        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match));
     }
 
     /// <summary>He is there, and may want his revenge.</summary>

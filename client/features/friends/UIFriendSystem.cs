@@ -8,6 +8,7 @@ public sealed class UIFriendSystem : AWindowController
     private FriendSystemProfile friendSystemProfile = null!;
     private FriendSystemManager friendSystemManager = null!;
     private double nextLook;
+    private bool isOpening;
 
     private static FriendsData friendsData => DataContainer.Instance.friendsData;
 
@@ -23,6 +24,7 @@ public sealed class UIFriendSystem : AWindowController
     protected override void AddListeners()
     {
         friendsData.ListsChanged += Fill;
+        friendsData.ListsLost += OnListsLost;
         friendsData.friendsOnlineStateChange += FriendOnlineStateChange;
         friendsData.challengeResponded += FriendOnlineStateChange;
     }
@@ -30,6 +32,7 @@ public sealed class UIFriendSystem : AWindowController
     protected override void RemoveListeners()
     {
         friendsData.ListsChanged -= Fill;
+        friendsData.ListsLost -= OnListsLost;
         friendsData.friendsOnlineStateChange -= FriendOnlineStateChange;
         friendsData.challengeResponded -= FriendOnlineStateChange;
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
@@ -45,24 +48,35 @@ public sealed class UIFriendSystem : AWindowController
     {
         InternetChecker.RegisterEvent(OnInternetStatusChange);
         HouseFinder.Instance.Listen();
-        // Who the player is stands on his card.
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
+        ShowStrip();
         friendSystemProfile.Init();
         // What the game knows already stands there until the news has come.
         Fill();
         _ = Refresh();
     }
 
+    /// <summary>Who the player is stands on his card; the strip only counts his money.</summary>
+    /// <param name="from">Where new money flies from.</param>
+    public static void ShowStrip(Widget? from = null) => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel,
+        new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false, flyPos = from });
+
     private async Task Refresh()
     {
-        if (await friendsData.GetGiftConfig() || await friendsData.GetGiftData() || await friendsData.GetMatchLogs() || await friendsData.GetFriendsList() || await friendsData.GetRequestReceived() || await friendsData.GetRequestSent())
+        isOpening = true;
+        var failed = await friendsData.GetGiftConfig() || await friendsData.GetGiftData() || await friendsData.GetMatchLogs() || await friendsData.GetFriendsList() || await friendsData.GetRequestReceived() || await friendsData.GetRequestSent();
+        isOpening = false;
+        if (failed)
         {
-            if (HasTurnedAway) return;
-            Leave(Trouble.Words());
+            if (!HasTurnedAway) Leave(Trouble.Words());
             return;
         }
         friendsData.lastFetchedTime = TimeUtils.GetTime();
         await friendsData.GetSuggestedFriends();
+    }
+
+    private void OnListsLost()
+    {
+        if (IsVisible && !isOpening) Leave(Trouble.Words(otherwise: "Something went wrong"));
     }
 
     private void OnInternetStatusChange(bool isConnected)

@@ -119,7 +119,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void Refuse(Api.UpdateUserNameReply? reply, ApiResponseException? why)
     {
-        Warn(!InternetChecker.connected ? "NO INTERNET CONNECTION" : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
+        Warn(!InternetChecker.connected || why is { IsCutOff: true } ? "NO INTERNET CONNECTION" : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
         if (reply?.NamesList is { Count: > 0 } free) Propose([.. free]);
         input.Focus();
         if (!IsNew) return;

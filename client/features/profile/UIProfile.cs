@@ -26,17 +26,29 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
 
     private static UserSession Me => UserSession.Instance;
     private static ApiService Api => NetworkService.ApiService;
+    private static FriendsData Friends => DataContainer.Instance.friendsData;
     private bool IsMine => Properties is not { isMyProfile: false };
     private string UserId => IsMine ? Me.UserId : Properties!.userId;
 
-    protected override void AddListeners() => DataContainer.Instance.friendsData.ListsChanged += OnFriendsChanged;
-    protected override void RemoveListeners() => DataContainer.Instance.friendsData.ListsChanged -= OnFriendsChanged;
+    protected override void AddListeners()
+    {
+        Friends.ListsChanged += OnFriendsChanged;
+        Friends.friendsOnlineStateChange += OnFriendChanged;
+        Friends.challengeResponded += OnFriendChanged;
+    }
+
+    protected override void RemoveListeners()
+    {
+        Friends.ListsChanged -= OnFriendsChanged;
+        Friends.friendsOnlineStateChange -= OnFriendChanged;
+        Friends.challengeResponded -= OnFriendChanged;
+    }
 
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         if (shown.Id != UserId || !ComesBack) tabs.Chosen = 0;
-        shown = IsMine ? Me.myUser : DataContainer.Instance.friendsData.GetFriendData(UserId) ?? new User { Id = UserId };
+        shown = IsMine ? Me.myUser : Friends.GetFriendData(UserId) ?? new User { Id = UserId };
         share.SetActive(IsMine);
         details.SetActive(IsMine && tabs.Chosen == 0);
         ShowDetails();
@@ -74,6 +86,12 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
     private void OnFriendsChanged()
     {
         if (IsVisible) ShowDetails();
+    }
+
+    /// <summary>He can be challenged now, or not any more.</summary>
+    private void OnFriendChanged(string friend)
+    {
+        if (IsVisible && friend == shown.Id && shown.CloudData != null) details.Offer(shown, IsMine);
     }
 
     private void ShowDetails()
@@ -135,7 +153,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         var reply = await Api.GetMatchHistory(NormalMatches, MostMatches, id, static _ => { });
         if (IsDestroyed || id != UserId) return;
         foreach (var child in matches.Children.ToArray()) child.Destroy();
-        var films = mine ? HighlightManager.Instance.Films : [];
+        var films = mine ? HighlightManager.Instance.Films : null;
         foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine, films);
         if (mine && reply?.MatchHistory.Count is 1 or 2) _ = new NextMatch(matches, "PLAY", GoPlaying);
         noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Who a captain is, and what he has done so far.</summary>
 public sealed class UserProfileDetail : Widget
 {
-    private const float Apart = 16;
+    private const float Apart = 16, UntilReminded = 1.8f;
 
     /// <summary>Each is a thousand of the one before. No whole number needs more.</summary>
     private static readonly string[] Suffixes = ["", "k", "M", "B", "T", "aa", "ab"];
@@ -22,6 +22,7 @@ public sealed class UserProfileDetail : Widget
     private readonly Row standing, deeds;
     private readonly Grid career;
     private readonly Action<User> remove, block;
+    private Tween? editHighlight;
 
     public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove, Action<User> block) : base(parent, "details")
     {
@@ -45,7 +46,11 @@ public sealed class UserProfileDetail : Widget
     }
 
     private Button Change(string what, string called, int place, Action clicked) =>
-        new(this, what, clicked, Role.Plain) { Place = Place.TopLeft(place * 172, 728, 162, 80), Style = Style.Tag, Name = called };
+        new(this, what, () =>
+        {
+            StopTheEditHighlight();
+            clicked();
+        }, Role.Plain) { Place = Place.TopLeft(place * 172, 728, 162, 80), Style = Style.Tag, Name = called };
 
     public Row Deeds => deeds;
 
@@ -87,16 +92,32 @@ public sealed class UserProfileDetail : Widget
     public void ShowCaptain(User user) => captain.Show(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "");
 
     /// <summary>Nobody stands where nobody looks.</summary>
-    public void Clear() => captain.Clear();
+    public void Clear()
+    {
+        captain.Clear();
+        StopTheEditHighlight();
+    }
 
     /// <summary>Once, after his second match, a player is shown that he can choose name and badge.</summary>
     public void StartTheEditHighlight()
     {
-        foreach (var key in new[] { editName, editBadge }) key.Punch(1.4f, 0.6f);
+        foreach (var key in new[] { editName, editBadge })
+        {
+            key.Role = Engine.Role.Secondary;
+            key.Punch(1.3f, 0.6f);
+        }
+        editHighlight = this.After(UntilReminded, StartTheEditHighlight);
+    }
+
+    /// <summary>He has seen it, or looks at something else.</summary>
+    public void StopTheEditHighlight()
+    {
+        editHighlight?.Cancel();
+        editName.Role = editBadge.Role = Engine.Role.Plain;
     }
 
     /// <summary>What one can do about him.</summary>
-    private void Offer(User user, bool isMyProfile)
+    public void Offer(User user, bool isMyProfile)
     {
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
         if (isMyProfile || user.Vid == "" || user.Id == UserSession.Instance.UserId) return;
