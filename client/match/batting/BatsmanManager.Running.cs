@@ -13,7 +13,10 @@ public sealed partial class BatsmanManager
     private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToFace = 0.3f, SecondsToGroundBat = 0.45f;
 
     /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
-    private readonly int[] mInstructionArray = new int[10];
+    private readonly int[] mInstructionArray = new int[MostRuns];
+
+    /// <summary>So many nobody runs before the ball is over, however fast he is.</summary>
+    private const int MostRuns = 60;
 
     private bool mIsAllowForDiveChecking, mIsCheckingForHalfPitchCross, mIsNonStrikerAtLeft = true;
 

@@ -109,7 +109,7 @@ public sealed class Commentator : MatchPart
 
     public void PlayBoundaryCommentary()
     {
-        switch (mScoreManager.currentBallResult)
+        switch (EndOfBall.ResultBehindNoBall)
         {
             case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
             // In a lesson no ball counts, so each would be the first.
