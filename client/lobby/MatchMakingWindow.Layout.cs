@@ -18,8 +18,8 @@ public sealed partial class MatchMakingWindow
 
     protected override void Build()
     {
-        // They clash before the great sign, and fly there behind the words.
-        found = new CrossedBats(Root) { Place = Place.Centre(0, 262), Scale = 1.4f };
+        // They clash below the great sign, and fly there behind the words, past nobody's face.
+        found = new CrossedBats(Root) { Place = Place.Centre(0, 60), Scale = 1.4f };
         // The stage shows a great VS above; words and sides stand below it.
         headerText = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -54), Outline = 7, Drop = 5 };
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };

@@ -160,11 +160,11 @@ public sealed class BattingFeedbackController : Component
     /// <summary>Where the scope was, seen from the ball.</summary>
     private static string Off(Vector2 dot) => MathF.Abs(dot.X) > MathF.Abs(dot.Y) ? dot.X > 0 ? "FAR LEFT" : "FAR RIGHT" : dot.Y > 0 ? "LOW" : "HIGH";
 
-    /// <summary>Which way on the screen a shot turns. Behind the bat clockwise leads to the left.</summary>
+    /// <summary>Which way on the screen a shot turns. Behind the bat the key for right leads to the left: there it only goes on round.</summary>
     private static string Side(float angle, float turn)
     {
         var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
-        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT" : to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
+        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? from.Cos < 0 ? "FARTHER ROUND" : to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT" : to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
     }
 
     /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
