@@ -87,18 +87,27 @@ public sealed class DailyRewardsWindow : AWindowController
 
         private readonly Face face;
         private readonly Button claim;
+        private readonly TimerPlate clock;
         private Widget? living;
 
         public DailyRewardCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
         {
             face = new Face(this, day) { Place = Place.Fill(0, 0, 0, 40) };
+            clock = new TimerPlate(this);
             claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(100, 0, 20, 20), Style = Style.Title, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);
         }
 
         /// <summary>How long until it can be opened.</summary>
-        public string Wait { set => face.Wait = value; }
+        public string Wait
+        {
+            set
+            {
+                clock.Text = value;
+                clock.SetActive(value.Length > 0);
+            }
+        }
 
         public bool MayClaim { set => claim.IsEnabled = value; }
 
@@ -111,6 +120,10 @@ public sealed class DailyRewardsWindow : AWindowController
             face.Show(rewards, isClaimed, isNext, isStar);
             living = isStar && rewards is [var first, ..] ? Bring(GainWords.Of(first.RewardType, first.RewardItem, 1)) : null;
             face.IsAlive = living != null;
+            Wait = "";
+            // Whoever lives there stands behind it.
+            clock.MoveToFront();
+            clock.Place = Place.Bottom(40 + face.Foot - 16);
             claim.SetActive(isNext);
             claim.IsEnabled = true;
         }
@@ -140,16 +153,14 @@ public sealed class DailyRewardsWindow : AWindowController
         private RewardLook? gift;
         private Action? explain;
         private bool isClaimed, isNext, isStar, isAlive;
-        private string name = "", kind = "", wait = "";
-
-        public string Wait { get => wait; set => Show(ref wait, value); }
+        private string name = "", kind = "";
 
         public override string Caption => $"DAY {day}";
         protected override float Margin => 40;
 
         /// <summary>Clearly nearer, or its words would only seem to stand askew.</summary>
         protected override float Near => 1.05f;
-        protected override object? Appearance => (day, gift, name, kind, isClaimed, isNext, (isStar, isAlive, wait));
+        protected override object? Appearance => (day, gift, name, kind, isClaimed, isNext, (isStar, isAlive));
 
         /// <summary>It stands there itself: only the light is painted.</summary>
         public bool IsAlive { set => Show(ref isAlive, value); }
@@ -164,7 +175,7 @@ public sealed class DailyRewardsWindow : AWindowController
         public void Show(DailyRewardItem[] rewards, bool isClaimed, bool isNext, bool isStar)
         {
             var reward = rewards.FirstOrDefault();
-            (this.isClaimed, this.isNext, this.isStar, wait, CatchesPointer) = (isClaimed, isNext, isStar, "", true);
+            (this.isClaimed, this.isNext, this.isStar, CatchesPointer) = (isClaimed, isNext, isStar, true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
             var gain = reward == null ? null : GainWords.Of(reward.RewardType, reward.RewardItem, 1);
             name = gain?.Type == RewardType.character ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
@@ -191,7 +202,6 @@ public sealed class DailyRewardsWindow : AWindowController
             var words = TextBlock.Lay(name, isStar ? Style.Heading : Style.Tag, 0, face.Width - 24, 58, wrap: !isStar);
             pen.Text(words, face.Left + 12, face.Bottom - Below - (isStar ? 84 : 63) - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
             pen.Text(kind, face.MidX, face.Bottom - Below - (isStar ? 34 : 20), isStar ? Style.Body : Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
-            if (wait.Length > 0) pen.Flag(face.MidX, window.Bottom - 10, wait, Role.Sky);
             if (!isClaimed) return;
             pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));
             pen.Pin("check", window.MidX, window.MidY, 130);
