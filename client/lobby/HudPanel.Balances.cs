@@ -18,7 +18,7 @@ public sealed partial class HudPanel
     }
 
     /// <summary>What the showcase celebrates is counted when it has been seen.</summary>
-    private static bool IsCelebrating => UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow || UIFrame.Instance?.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
+    private static bool IsCelebrating => Showcase.IsGathering || UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow || UIFrame.Instance?.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
 
     // By the next frame the showcase stands.
     private void SetCoins(Observable<int> _, int before, int now) => this.After(0, SetCoins);

@@ -138,8 +138,9 @@ public sealed class UIInbox : AWindowController
     private async Task OnClaimAllAction()
     {
         var gains = new List<Gain>();
-        foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxData.Category.Survey).ToArray())
-            if (await ClaimAction(card) is { } won) gains.AddRange(won);
+        using (Showcase.Gather())
+            foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxData.Category.Survey).ToArray())
+                if (await ClaimAction(card) is { } won) gains.AddRange(won);
         if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains), from: claimAll);
     }
 

@@ -94,17 +94,18 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private async Task ClaimAll()
     {
         var (taken, gains) = (new List<TrophiesMilestonesData>(), new List<Gain>());
-        foreach (var station in Ready.ToArray())
-        {
-            if (await Take(station) is not { } won)
+        using (Showcase.Gather())
+            foreach (var station in Ready.ToArray())
             {
-                // A key that he cannot carry stays here; the rest comes along.
-                if (InternetChecker.connected) continue;
-                break;
+                if (await Take(station) is not { } won)
+                {
+                    // A key that he cannot carry stays here; the rest comes along.
+                    if (InternetChecker.connected) continue;
+                    break;
+                }
+                taken.Add(station);
+                gains.AddRange(won);
             }
-            taken.Add(station);
-            gains.AddRange(won);
-        }
         if (taken.Count > 0 && !IsDestroyed) Celebrate(taken, Gain.Sum(gains));
     }
 

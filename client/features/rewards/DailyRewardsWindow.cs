@@ -123,7 +123,7 @@ public sealed class DailyRewardsWindow : AWindowController
             Wait = "";
             // Whoever lives there stands behind it.
             clock.MoveToFront();
-            clock.Place = Place.Bottom(40 + face.Foot - 16);
+            clock.Place = Place.Bottom(40 + face.Foot + 6);
             claim.SetActive(isNext);
             claim.IsEnabled = true;
         }

@@ -163,12 +163,13 @@ public sealed class KitPanel : APanelController
         // Away from the lobby nobody has looked at the clocks.
         Bind();
         var bags = new List<Gain>();
-        foreach (var slot in Array.FindAll(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitReadyToOpen))
-        {
-            var kit = slot.GetChest;
-            if (await Unlock(slot, 0, 0) is not { } gains) break;
-            bags.Add(new Gain(RewardType.chest, kit?.Id ?? "") { Inside = gains });
-        }
+        using (Showcase.Gather())
+            foreach (var slot in Array.FindAll(totalKitHolder, static slot => slot.GetCurrentKitStatus == KitStatus.eKitReadyToOpen))
+            {
+                var kit = slot.GetChest;
+                if (await Unlock(slot, 0, 0) is not { } gains) break;
+                bags.Add(new Gain(RewardType.chest, kit?.Id ?? "") { Inside = gains });
+            }
         if (!IsDestroyed) Showcase.OpenBags(bags);
     }
 

@@ -8,6 +8,28 @@ public static class Showcase
 {
     public static bool IsOpen => UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow { IsShowing: true };
 
+    /// <summary>Several things are being fetched one after the other, to be celebrated together. Until then nobody counts them.</summary>
+    public static bool IsGathering => Game.Service<Gathering>().IsOn;
+
+    /// <returns>Ends it.</returns>
+    public static IDisposable Gather()
+    {
+        Game.Service<Gathering>().IsOn = true;
+        return Game.Service<Gathering>();
+    }
+
+    private sealed class Gathering : IDisposable
+    {
+        public bool IsOn { get; set; }
+
+        public void Dispose()
+        {
+            IsOn = false;
+            // What is not celebrated after all is counted at once.
+            if (UIFrame.Instance.OrNull()?.GetPanel<HudPanel>(nameof(HudPanel)) is { } strip) strip.After(0, strip.Count);
+        }
+    }
+
     /// <param name="gains">What the purse has returned. With nothing in it there is nothing to show, and <paramref name="then"/> follows at once.</param>
     /// <param name="kit">The kit that it all comes out of.</param>
     /// <param name="occasion">What it is for: the title of a letter. It stands above.</param>
