@@ -12,7 +12,7 @@ public sealed class RewardRoad : Widget
 {
     public const float High = TrophyRoadCard.High + Street + 24;
 
-    private const float Gap = 26, Start = 190, Street = 128, SecondsOfRun = 1.2f;
+    private const float Gap = 26, Start = 56, AtStart = 88, Street = 128, SecondsOfRun = 1.2f;
 
     private readonly ScrollView scroll;
     private readonly Widget land;
@@ -118,7 +118,7 @@ public sealed class RewardRoad : Widget
         shown = value;
         var next = IndexOfNext((int)value);
         var (from, to) = (next == 0 ? 0 : stations[next - 1].At, next == stations.Count ? stations[^1].At + 1 : stations[next].At);
-        var (left, right) = (next == 0 ? 112 : steps[next - 1].Knob, next == stations.Count ? steps[^1].Knob + 60 : steps[next].Knob);
+        var (left, right) = (next == 0 ? AtStart : steps[next - 1].Knob, next == stations.Count ? steps[^1].Knob + 60 : steps[next].Knob);
         var x = left + (right - left) * Math.Clamp((value - from) / Math.Max(1, to - from), 0, 1);
         pawn.Points = (int)MathF.Round(value);
         pawn.Place = Place.TopLeft(x - Pawn.Wide / 2, TrophyRoadCard.High - 6, Pawn.Wide, Pawn.Tall);

@@ -24,7 +24,7 @@ public sealed class TrophyRoadCard : Widget
     /// <param name="explained">Somebody wants to know what it brings.</param>
     public TrophyRoadCard(SceneObject parent, Action claimed, Action explained) : base(parent, "milestone")
     {
-        OwnSize = new System.Numerics.Vector2(232, High);
+        OwnSize = new System.Numerics.Vector2(258, High);
         face = new Face(this) { Place = Place.Fill(), CatchesPointer = true };
         // What waits wants to be claimed, wherever it is pressed.
         face.Clicked += () =>
@@ -38,7 +38,7 @@ public sealed class TrophyRoadCard : Widget
 
     public enum State { Locked, Ready, Claimed }
 
-    public static float WideOf(RoadStation station) => station.IsGreat ? 316 : 232;
+    public static float WideOf(RoadStation station) => station.IsGreat ? 316 : 258;
 
     /// <param name="pin">What is collected here: star, cup.</param>
     /// <param name="missing">How much of it the player still needs, if this is the next one.</param>
