@@ -417,6 +417,12 @@ public sealed class SquadTests : IDisposable
         player.Press("back");
         player.Network.Advance(1);
         Assert.False(player.Sees("BATTER CLASSES"));
+        // The same for what the stars of his own shot are worth.
+        player.Press("steps");
+        player.See("from level 5");
+        player.Press("back");
+        player.Network.Advance(1);
+        Assert.False(player.Sees("from level 5"));
         player.Press("back");
         player.See("PLAY");
     }

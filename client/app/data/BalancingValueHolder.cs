@@ -20,6 +20,9 @@ public sealed class BalancingValueHolder
         return level >= Character_Max_Level_Variation_15 ? 3 : level >= second ? 2 : level >= first ? 1 : 0;
     }
 
+    /// <summary>The level at which a legend's shot or ball gets better for the first time.</summary>
+    public int FirstStepAt(bool isBatsman) => isBatsman ? Character_SignatureShot_Level_Variation_3 : Character_VariationBall_Level_Variation_3;
+
     /// <summary>The level at which a legend's shot or ball has all that one sees of it.</summary>
     public int LastStepAt(bool isBatsman) => isBatsman ? Character_SignatureShot_Level_Variation_6 : Character_VariationBall_Level_Variation_6;
 

@@ -13,6 +13,7 @@ public sealed partial class PlayerInfoWindow
     private Label name = null!, kind = null!, quote = null!, bio = null!, career = null!, pitch = null!, skillsTitle = null!, locked = null!;
     private ClassSign sign = null!;
     private ClassInfoPopup classes = null!;
+    private SpecialStepsPopup steps = null!;
     private Panel story = null!;
     private MoveCard ability = null!, special = null!;
     private SpecialSign own = null!;
@@ -68,7 +69,7 @@ public sealed partial class PlayerInfoWindow
         for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new AttributeStatUI(skills);
 
         ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 410, 488, 200) };
-        special = new MoveCard(page, () => stage.ShowSignature()) { Place = Place.TopRight(0, 410, 488, 200) };
+        special = new MoveCard(page, () => stage.ShowSignature(), () => steps.Open(Legend)) { Place = Place.TopRight(0, 410, 488, 200) };
 
         own = new SpecialSign(special);
         special.Show(own);
@@ -86,6 +87,7 @@ public sealed partial class PlayerInfoWindow
         rise.Taught += FlyToAcademy;
         rise.Over += AfterUpgradeCycleComplete;
         classes = new ClassInfoPopup(Root);
+        steps = new SpecialStepsPopup(Root);
 
         Label Told(Style style) => new(told, "", style) { Size = new(648, 0), Align = Align.Left, Wrap = true, TextSize = 26 };
     }
@@ -147,7 +149,8 @@ public sealed partial class PlayerInfoWindow
         private readonly Row points;
         private int reached;
 
-        public MoveCard(SceneObject parent, Action shown) : base(parent, PanelKind.Well)
+        /// <param name="explained">Says what its steps are; nothing for what has none.</param>
+        public MoveCard(SceneObject parent, Action shown, Action? explained = null) : base(parent, PanelKind.Well)
         {
             pin = new Icon(this, "star", 104) { Place = Place.TopLeft(14, 14) };
             title = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 14), TextSize = 22 };
@@ -155,6 +158,9 @@ public sealed partial class PlayerInfoWindow
             text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 80, 340, 106), Wrap = true, Align = Align.Left, TextSize = 22 };
             points = new Row(this) { Place = Place.BottomLeft(11, 40), Gap = 0 };
             new KeyButton(this, "play", shown, Quorvale.Engine.Role.Secondary) { Place = Place.TopRight(10, 10, 66, 66) };
+            if (explained == null) return;
+            text.Size = text.Size with { X = 268 };
+            new KeyButton(this, "i", explained, Quorvale.Engine.Role.Plain) { Place = Place.BottomRight(10, 10, 66, 66), Name = "steps" };
         }
 
         /// <summary>How many of its five steps it has made; 0 for what has no steps.</summary>

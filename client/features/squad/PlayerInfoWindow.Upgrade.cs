@@ -73,7 +73,7 @@ public sealed partial class PlayerInfoWindow
     /// <summary>The page makes room for it.</summary>
     private void Celebrate(Before before)
     {
-        var points = PointsOf(Legend);
+        var points = SpecialStepsPopup.StarsOf(Legend);
         var isNews = MilestoneKey(points) is { } key && Preferences.GetInt(key) == 0;
         if (isNews) Preferences.Set(MilestoneKey(points)!, 1);
         level.Level = before.Level;

@@ -138,7 +138,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     {
         level.Level = Legend.level;
         InitiliseStatAttribute();
-        special.Points = PointsOf(Legend);
+        special.Points = SpecialStepsPopup.StarsOf(Legend);
         maxedOut.IsEnabled = !Legend.IsMaxed;
         levelDifference.SetActive(!Legend.IsMaxed && !Legend.locked);
 
@@ -186,9 +186,6 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         (cards.Most, cards.Value, cards.Text) = Legend.IsMaxed ? (1, 1, "MAX") : (Legend.maxUnits, Math.Min(units, Legend.maxUnits), $"{units}/{Legend.maxUnits} CARDS");
         cards.Role = Legend.IsMaxed || units >= Legend.maxUnits ? Role.Gain : Role.Own;
     }
-
-    /// <summary>How far his shot or his ball has come: one, three or all five points.</summary>
-    private static int PointsOf(CharacterFixedData legend) => 1 + 2 * Math.Min(2, DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level));
 
     /// <summary>While the key is held one sees what he will be at his best.</summary>
     private void ShowTop(bool isHeld)

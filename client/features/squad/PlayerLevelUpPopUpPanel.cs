@@ -32,7 +32,7 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
         title.Title = legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL";
         picture.Pin = legend.isbatsman ? "bat" : "ball";
         text.Text = $"{legend.mCharacterName}'S <color=#{Theme.Current[Engine.Role.Own].Deep.ToString()[3..]}>{legend.SignatureShotOrVariationBallName.ToUpperInvariant()}</color>{(reached == Steps ? " IS MAX LEVEL!" : " WAS LEVELED UP!")}";
-        explains.Text = (legend.isbatsman ? $"Hits {PowerOf(legend)}% harder than at first." : "Each fair ball before it makes it stronger.")
+        explains.Text = SpecialStepsPopup.WorthOf(legend.isbatsman, (reached - 1) / 2)
             + (reached == Steps ? "" : $"\nThe last two stars come at level {DataContainer.Instance.balancingValueHolder.LastStepAt(legend.isbatsman)}.");
         foreach (var star in points.Children.ToArray()) star.Destroy();
         for (var i = 0; i < Steps; i++)
@@ -60,9 +60,6 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
     {
         if (close.ActiveSelf) close.Click();
     }
-
-    private static int PowerOf(CharacterFixedData legend) =>
-        (int)MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(legend.isbatsman, legend.level)] - 1) * 100);
 
     public void HideVariationBall()
     {
