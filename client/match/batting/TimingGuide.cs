@@ -75,7 +75,7 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "GREAT TIMING! ONE LAST BALL WITH THIS BAR (BACK ON IN SETTINGS)"
+        Bar.Note = isLast ? "GREAT TIMING! LAST BALL WITH THIS BAR (SEE SETTINGS)"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 
