@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class FreeView(PhysicsSceneManager match)
 {
     /// <summary>From the middle of the screen: the sky, above it all, and the lower half. Taunts lie below the last but two.</summary>
-    private const float AboveTaunts = -140;
+    private const float AboveTaunts = -96;
 
     private static readonly float[] Heights = [190, 270, AboveTaunts, -270, -350];
 

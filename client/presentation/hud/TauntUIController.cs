@@ -19,7 +19,7 @@ public sealed class TauntUIController : Panel
     {
         Name = "taunts";
         // One row: what is called out stands above it.
-        Place = Place.BottomLeft(48, 84, 492 + 48 * taunts.Count, taunts.Count > 0 ? 206 : 158);
+        Place = Place.BottomLeft(48, 84, 348 + 72 * taunts.Count, taunts.Count > 0 ? 206 : 158);
         row = new Row(this) { Place = Place.TopLeft(24, 18), Gap = 12 };
         foreach (var taunt in taunts)
         {
@@ -32,6 +32,7 @@ public sealed class TauntUIController : Panel
         }
         for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row);
         hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Strong, Colour.White) { Place = Place.BottomLeft(26, 16) };
+        Size = new(MathF.Max(Width, hint.Width + 52), Height);
         Game.First<GoOnPad>()?.StandAside();
         this.ComeFrom(Away, 0);
         for (var i = 0; i < taunts.Count; i++)
@@ -67,12 +68,12 @@ public sealed class TauntUIController : Panel
     private sealed class LockedPlace(SceneObject parent) : PaintedWidget(parent, "locked taunt")
     {
         protected override object? Appearance => noOfSlots;
-        protected override Vector2 Measure(float width) => new(64, 68);
+        protected override Vector2 Measure(float width) => new(40, 68);
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Plate(box, 18, pen.Ink);
-            pen.Pin("lock", box.MidX, box.MidY, 36, tone: pen.Theme[Engine.Role.Slate]);
+            pen.Plate(box, 14, pen.Ink);
+            pen.Pin("lock", box.MidX, box.MidY, 28, tone: pen.Theme[Engine.Role.Slate]);
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class ShotTimingUI : Widget
 {
     /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
-    public const float UnderScore = 158;
+    public const float UnderScore = 166;
 
     /// <summary>In a hall it hangs where two rows of boards meet, and in a tall window below the board with the score: one aims at their numbers.</summary>
     public static readonly Place BetweenBoards = new(new(0.5f, 0.765f), new(0.5f, 0.765f), new(0.5f, 1), default, default);
