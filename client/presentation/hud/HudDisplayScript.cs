@@ -130,26 +130,23 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.GetNoBallTipPose);
     }
 
-    public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed)
-    {
-        if (status > 0 && !sceneManager.Fixture.mFirstInningOver) board.Target = "";
+    public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed) =>
         readings.TellDelivery(status, icon, variation, up, speed);
-    }
 
     /// <summary>Somebody tells more of the ball than its speed. False when its name stands there, which stays.</summary>
     public bool GiveWayToFigures() => readings.GiveWayToFigures();
 
-    /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs.</summary>
+    /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs. Once the bowler runs he is what one looks at.</summary>
     public void ShowPitchInfoHud(bool show)
     {
-        if (show && sceneManager.Innings.HasPracticeGoal)
+        if (sceneManager.Innings.HasPracticeGoal)
         {
             board.Target = $"Target : {sceneManager.Fixture.BotTarget}";
             board.IsTheirTarget = !scoreboardRef.mIsPlayerBatting;
             return;
         }
-        if (!show || sceneManager.IsTutorial || sceneManager.Innings.ballCounter > 0 || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
-        board.Target = PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
+        if (sceneManager.IsTutorial || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
+        board.Target = !show || sceneManager.Innings.ballCounter > 0 ? "" : PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
     }
 
     /// <summary>Nobody reads of a hit that he has not seen.</summary>
