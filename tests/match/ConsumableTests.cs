@@ -42,6 +42,19 @@ public sealed class ConsumableTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_read_what_the_boosters_do_plays_at_once()
+    {
+        var match = Start(ConsumableType.eBattingPowerPlay, ConsumableType.eBowlingFogOnMinimap);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eIntroductionStateConsumable, 30));
+        game.Advance(1);
+        Assert.True(game.Sees("boosters"));
+        game.Press(Key.Space);
+        game.Advance(0.6);
+        Assert.True(match.mCurrentGamePlayState >= GamePlayState.eWaitingForAbility);
+        Assert.False(game.Sees("boosters"));
+    }
+
+    [Fact]
     public void A_booster_that_gear_brings_takes_the_place_of_the_chosen_one()
     {
         var team = PlayedMatch.Squad(0);

@@ -5,24 +5,37 @@ namespace Quorvale;
 /// <summary>Before the first ball of an innings: the boosters of both sides. Those that are in force now come forward.</summary>
 public sealed class ConsumableUIManagerInGame : Widget
 {
-    public const float Seconds = 4.4f;
+    private const float Seconds = 4.4f;
 
-    private readonly bool isOutdoor;
+    private readonly PhysicsSceneManager match;
 
     public ConsumableUIManagerInGame(SceneObject parent, PhysicsSceneManager match) : base(parent, "boosters")
     {
         Place = Place.Fill();
-        isOutdoor = match.IsOutdoor;
+        this.match = match;
         var (own, other) = (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
         Show(own, toLeft: true, match.IsBatting);
         Show(other, toLeft: false, !match.IsBatting);
-        this.After(Seconds, () => FadeTo(0, 0.3f).Then(Destroy));
+        this.After(Seconds, Leave);
+        match.GamePlayStateChanged += GoOn;
+    }
+
+    /// <summary>Who has seen enough aims by now.</summary>
+    private void GoOn(GamePlayState left, GamePlayState entered)
+    {
+        if (left == GamePlayState.eIntroductionStateConsumable) Leave();
+    }
+
+    private void Leave()
+    {
+        match.GamePlayStateChanged -= GoOn;
+        if (!IsDestroyed) FadeTo(0, 0.3f).Then(Destroy);
     }
 
     private void Show(TeamDataHolder side, bool toLeft, bool isBatting)
     {
         // Below the keys of the field, or in a hall beside them.
-        var (besideMap, low) = isOutdoor ? (140, -310) : (360, -200);
+        var (besideMap, low) = match.IsOutdoor ? (140, -310) : (360, -200);
         var row = new Row(this, "side") { Place = toLeft ? Place.Left(140, y: -60) : Place.Right(besideMap, y: low), Gap = 36 };
         Add(row, ConsumableManager.Of(side, batting: true), isBatting, toLeft);
         Add(row, ConsumableManager.Of(side, batting: false), !isBatting, toLeft);
