@@ -66,7 +66,8 @@ public sealed class InGameEmoji : Component
         return canvas.Add<InGameEmoji>(made =>
         {
             if (!isAgainstPlayer) return;
-            made.Send = static envelope => NetworkService.Instance.SendMessage(envelope);
+            // A joke that comes late is none.
+            made.Send = static envelope => NetworkService.Instance.SendMessage(envelope, shouldIgnore: true);
             NetworkService.Instance.ReceivedMessage += made.Receive;
         });
     }
