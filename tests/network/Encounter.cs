@@ -41,6 +41,33 @@ public sealed class Encounter : IDisposable
         ["other leaves"] = static (all, one) => all.OtherOf(one).Leaves = true,
         ["refuses"] = static (all, one) => all.sides.ForEach(static each => each.Refuses = true),
         ["nothing"] = static (_, _) => { },
+
+        ["backend begins anew"] = static (all, _) => all.network.RestartBackend(),
+        ["cut again at the countdown"] = static (all, one) =>
+        {
+            all.network.Cut(one.Game!, 2);
+            all.Then(4, () => all.Cut(one, 3));
+        },
+        ["one after the other"] = static (all, one) =>
+        {
+            all.network.Cut(one.Game!, 4);
+            all.Then(2, () => all.Cut(all.OtherOf(one), 6));
+        },
+        ["put away without a line"] = static (all, one) =>
+        {
+            all.network.Cut(one.Game!, 6);
+            all.Then(1, () => { if (one.Game is { } game) all.network.Minimise(game, 8); });
+        },
+        ["killed while the other one is away"] = static (all, one) =>
+        {
+            all.network.Minimise(all.OtherOf(one).Game!, 12);
+            all.Then(3, () => { if (one.Game != null) one.Close(backIn: 8, isKilled: true); });
+        },
+        ["leaves without a line"] = static (all, one) =>
+        {
+            all.network.Cut(one.Game!, 10);
+            all.Then(2, () => one.Leaves = true);
+        },
     };
 
     /// <summary>Where a match stands, as one player sees it.</summary>
@@ -95,6 +122,9 @@ public sealed class Encounter : IDisposable
     private readonly Action<Encounter, Side> mishap;
     private readonly Meeting meeting;
     private readonly bool bothAsk;
+
+    /// <summary>Misfortunes seldom come alone.</summary>
+    private (double At, Action Befall) second = (double.MaxValue, static () => { });
 
     /// <summary>Passed from one to the other, as friends do, some seconds after the room has opened.</summary>
     private (string Code, double At) told = ("", double.MaxValue);
@@ -152,12 +182,24 @@ public sealed class Encounter : IDisposable
     private string Where => string.Join(" || ", sides);
     private Side OtherOf(Side one) => sides.Find(side => side != one)!;
 
+    private void Then(double seconds, Action befall) => second = (network.Now + seconds, befall);
+
+    private void Cut(Side one, double seconds)
+    {
+        if (one.Game is { } game) network.Cut(game, seconds);
+    }
+
     private bool Go(double seconds, Func<bool> isOver)
     {
         var (end, nextLook) = (network.Now + seconds, network.Now);
         while (network.Now < end && !isOver())
         {
             network.Advance();
+            if (network.Now >= second.At)
+            {
+                second.At = double.MaxValue;
+                second.Befall();
+            }
             if (network.Now < nextLook) continue;
             nextLook = network.Now + LookEvery;
             foreach (var side in sides) side.Live();
