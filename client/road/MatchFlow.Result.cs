@@ -10,7 +10,9 @@ public sealed partial class MatchFlow
     private void EndWithOpponent(NotifyMatchEnd word)
     {
         var (won, by) = (word.WinnerId == Me.UserId, (WonBy)word.WonBy);
-        if (Result != null)
+        // The backend has lost it after the last ball: whoever waits for his prize must not read that he has won.
+        if (Result != null && word.IsMatchInvalid) Manager.NewsOfLastMatch = IsForNothing ? null : MatchManager.NewsOf(word);
+        else if (Result != null)
         {
             Result = Result with { Won = won };
             GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;

@@ -349,7 +349,7 @@ public sealed class Encounter : IDisposable
         private void Begin()
         {
             (hasBegun, folder) = (true, Game!.Host.DataFolder);
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line") && !text.Contains("StatusCode=404")) all.Faults.Add($"{Name}: {text}"); };
+            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line") && !text.Contains("StatusCode=404") && !text.Contains("NO ROOM HAS THIS CODE")) all.Faults.Add($"{Name}: {text}"); };
             MainScene.LoadLoadingScene();
         }
 

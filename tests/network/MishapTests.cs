@@ -10,6 +10,8 @@ public sealed class MishapTests
     [InlineData("ball comes", "killed")]
     [InlineData("aim", "gone")]
     [InlineData("toss", "both leave")]
+    [InlineData("toss", "backend begins anew")]
+    [InlineData("toss", "leaves without a line")]
     [InlineData("ball comes", "both killed")]
     [InlineData("room waits", "leaves")]
     [InlineData("room waits", "short cut")]
