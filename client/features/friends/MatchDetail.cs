@@ -42,7 +42,7 @@ public sealed class MatchDetail : TouchedPicture
         if (films != null)
         {
             var film = Array.Find(films, each => each.IsOf(match));
-            new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled) { Place = Place.Top(62, 66, 70), Name = film != null ? "watch match" : "match not kept" };
+            new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled) { Place = Place.Top(62, 66, 70), Opacity = film != null ? 1 : 0.5f, Name = film != null ? "watch match" : "match not kept" };
         }
         Repaint();
     }

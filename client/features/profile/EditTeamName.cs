@@ -106,7 +106,11 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void Take(string name)
     {
-        if (!name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase)) Me.UpdateUserName(name);
+        if (!name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase))
+        {
+            Me.UpdateUserName(name);
+            if (!IsNew) AnalyticsDetail.ProfileNameChange();
+        }
         Me.Save();
         OnClose();
         if (IsNew) TutorialV2Controller.Instance.tutorialV2_PhyscenemanegerEvents.TriggerOnSquadNameUpdated(name);

@@ -28,6 +28,9 @@ public static partial class AnalyticsDetail
         }
     }
 
+    /// <summary>A squad has another name than before.</summary>
+    public static void ProfileNameChange() => new player_profile { team_name_change = 1 }.SendEvent(SubEventNames.profile_main);
+
     /// <summary>A squad's badge was bought.</summary>
     public static void ProfileBadgeChange(string badgeId) => new player_profile { team_badge_id = badgeId }.SendEvent(SubEventNames.profile_main);
 
@@ -40,7 +43,6 @@ public static partial class AnalyticsDetail
     {
         if (said is AddFriendsRequest { Usernames.Count: > 0 }) new friend_system { friend_req_sent = 1 }.SendEvent(SubEventNames.invite_sent);
         else if (what == Routes.SendGift) new friend_system { gift_sent = 1 }.SendEvent(SubEventNames.gift_sent);
-        else if (what == Routes.SetUsername) new player_profile { team_name_change = 1 }.SendEvent(SubEventNames.profile_main);
         else if (what == Routes.GetSpinWheelRewards) new spin_wheel { spin_rewards = 1 }.SendEvent(SubEventNames.consume_spin_token);
         else if (what == Routes.EnterEvent) InEvent(new events { enter_event = "1" }, SubEventNames.event_enter);
         else if (what == Routes.ClaimRewardAPI) InEvent(new events { reward_claim = 1 }, SubEventNames.reward_claim);
