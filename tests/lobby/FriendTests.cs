@@ -288,8 +288,13 @@ public sealed class FriendTests : TwoPlayers
     {
         BecomeFriends();
         One.Press("FRIENDS");
+        Two.Press("back");
+        Two.Press("profile");
+        Two.Press("edit name");
+        Two.See("save squad name");
         One.Press("challenge friend");
         Two.Press("no", 3);
+        Two.Press("close");
         Two.Press("back");
         Two.Press("SHOP");
         Two.Press("COINS");

@@ -19,7 +19,7 @@ public sealed partial class EventStateHandler
     private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
 
     /// <summary>A challenge would open a window over what he does now.</summary>
-    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || isClaimingReward || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
+    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || isClaimingReward || PopupManager.Instance.IsPopupEnabled || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
 
     /// <summary>What he has won comes first.</summary>
     private static bool isClaimingReward => Window is nameof(UIController.UIWindowName.TrophyRoadWindow) || Showcase.IsOpen || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))

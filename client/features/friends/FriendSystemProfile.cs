@@ -30,7 +30,7 @@ public sealed class FriendSystemProfile : Widget
         playerIdInputField.Changed += OnTyping;
         playerIdInputField.Submitted += _ => OnClickAddFriend();
         addFriendButton = new KeyButton(pad, "plus", OnClickAddFriend, Role.Secondary) { Place = Place.TopLeft(474, 248), Size = new(86, 90), Name = "send request" };
-        together = new PlayTogether(this, houseWay, passTime) { Place = Place.TopLeft(0, 552, 600, 318) };
+        together = new PlayTogether(this, houseWay, passTime) { Place = Place.Fill(0, 552) };
     }
 
     private static FriendsData friendsData => DataContainer.Instance.friendsData;

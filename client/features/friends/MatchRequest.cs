@@ -23,7 +23,8 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
 
     protected override void Build()
     {
-        BePopup();
+        // Whatever he is asked besides can wait longer.
+        BePopup(PanelPriority.Blocker);
         var frame = new PopupFrame(Root, "CHALLENGE!", 1080, 440) { Place = Place.Top(190, 1080, 440) };
         card = new CaptainCard(frame, false) { Place = Place.TopLeft(56, 66) };
         timer = new Countdown(frame, 240) { Place = Place.TopRight(84, 118) };

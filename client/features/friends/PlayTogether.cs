@@ -11,8 +11,8 @@ public sealed class PlayTogether : Panel
 
     public PlayTogether(SceneObject parent, HouseWay houseWay, Action passTime) : base(parent)
     {
-        match = new MeetingPicture(this, Meeting.Match) { Place = Place.Top(24, 552, 140) };
-        faces = new MeetingPicture(this, Meeting.Faces) { Place = Place.Top(24, 552, 140) };
+        match = new MeetingPicture(this, Meeting.Match) { Place = Place.Fill(24, 24, 24, 154) };
+        faces = new MeetingPicture(this, Meeting.Faces) { Place = match.Place };
         news = new Label(this, "", Style.Tag, Colour.White) { Place = Place.Top(36, 520), Align = Align.Centre, Outline = 5 };
         code = new Label(this, "", Style.Title, Colour.White) { Place = Place.Top(84, 520), Align = Align.Centre, Outline = 6, Name = "house code shown" };
         var ways = new Row(this) { Place = Place.Bottom(30, 540, 104), Gap = 16 };

@@ -18,7 +18,7 @@ public sealed class UIFriendSystem : AWindowController
         var side = Theme.Current.Canvas.Side;
         var houseWay = new HouseWay(Root);
         friendSystemManager = new FriendSystemManager(Root, houseWay) { Place = Place.Fill(side + 640, 150, side, 60) };
-        friendSystemProfile = new FriendSystemProfile(Root, houseWay, friendSystemManager.PassTime) { Place = Place.TopLeft(side, 150, 600, 870) };
+        friendSystemProfile = new FriendSystemProfile(Root, houseWay, friendSystemManager.PassTime) { Place = Place.AlongLeft(600, side, 150, 60) };
     }
 
     protected override void AddListeners()
