@@ -139,6 +139,9 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         return ((int)(tier.PromotionThreshold.Value * limit), (int)((1 - tier.DemotionThreshold.Value) * limit));
     }
 
+    /// <summary>From the first division of the first league nobody can fall.</summary>
+    public static bool IsLowest(UserLeagueRecord own) => own is { LeagueTier: 1, LeagueDivision: 1 };
+
     public RankItemData? GetRankItemDataOfUserAtRank(int rank, UserLeagueRecordsReply reply)
     {
         if (reply is not { UserRecords: [var own, ..] } || reply.Records.FirstOrDefault(each => each.Rank == rank) is not { } record) return null;

@@ -18,6 +18,7 @@ public sealed class LeagueRankItem : TouchedPicture
     private RankItemData? data;
     private string badge = "", scorePin = "";
     private int zone, change;
+    private bool isFloor;
 
     private readonly LeaderboardReward reward;
 
@@ -40,7 +41,7 @@ public sealed class LeagueRankItem : TouchedPicture
 
     protected override float Near => 1.008f;
     protected override float Margin => 6;
-    protected override object? Appearance => (data, badge, zone, change, scorePin);
+    protected override object? Appearance => (data, badge, zone, isFloor, change, scorePin);
 
     public void SetData(RankItemData row, string pinOfScore = "medal")
     {
@@ -54,8 +55,9 @@ public sealed class LeagueRankItem : TouchedPicture
     }
 
     /// <param name="way">1: those above go up; -1: those below go down.</param>
-    public void SetDivider(int way)
+    public void SetDivider(int way, bool isFloor = false)
     {
+        this.isFloor = isFloor;
         data = null;
         CatchesPointer = false;
         reward.Init(null);
@@ -104,11 +106,16 @@ public sealed class LeagueRankItem : TouchedPicture
 
     private void PaintDivider(Pen pen, SKRect box)
     {
-        var tone = pen.Theme[zone > 0 ? Role.Leaf : Role.Cherry];
+        var tone = pen.Theme[zone > 0 ? Role.Leaf : isFloor ? Role.Stone : Role.Cherry];
         pen.SeamLine(box.Left + 10, box.MidX - 250, box.MidY);
         pen.SeamLine(box.MidX + 250, box.Right - 10, box.MidY);
         var plate = SKRect.Create(box.MidX - 230, box.MidY - 24, 460, 48);
         pen.Plate(plate, 24, tone.Base);
+        if (isFloor && zone < 0)
+        {
+            pen.Text("NOBODY MOVES DOWN HERE", box.MidX, box.MidY, Style.Tag, tone.On, Align.Centre);
+            return;
+        }
         pen.Text(zone > 0 ? "THESE MOVE UP" : "THESE MOVE DOWN", box.MidX + 14, box.MidY, Style.Tag, tone.On, Align.Centre);
         pen.Canvas.Save();
         if (zone > 0) pen.Canvas.Scale(1, -1, 0, box.MidY);

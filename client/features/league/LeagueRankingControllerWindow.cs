@@ -134,6 +134,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     private void ShowPlace(Api.UserLeagueRecord own)
     {
         var (up, stay) = League.Zones(own);
+        if (LeagueApiFetch.IsLowest(own)) stay = int.MaxValue;
         var aim = own.Rank <= up ? own.Rank - 1 : own.Rank > stay ? stay : up;
         place.Text = aim == 0 ? "You're in the lead! Stay there for the top prize." : own.Rank <= up ? $"Hold your place and you move up!\nTo place {aim}:"
             : own.Rank > stay ? $"The last ones move down.\nTo place {aim}, which is safe:" : $"The top {up} move up.\nTo place {aim}:";

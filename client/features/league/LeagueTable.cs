@@ -20,7 +20,7 @@ public sealed class LeagueTable : Widget
     private RankItemData? mine;
     private int promotion, staying, start;
     private float at;
-    private bool isMoving;
+    private bool isMoving, isFloor;
 
     /// <param name="leadsOn">A press on a row shows who that is.</param>
     public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false) : base(parent, "table")
@@ -55,6 +55,7 @@ public sealed class LeagueTable : Widget
     public void PopulateLeagueRankingData(UserLeagueRecordsReply reply)
     {
         var league = LeagueApiFetch.Instance!;
+        isFloor = LeagueApiFetch.IsLowest(reply.UserRecords[0]);
         var (up, stay) = league.Zones(reply.UserRecords[0]);
         PopulateLeagueRankingData(Enumerable.Range(1, reply.Records.Count).Select(rank => league.GetRankItemDataOfUserAtRank(rank, reply)), up, stay);
     }
@@ -135,7 +136,7 @@ public sealed class LeagueTable : Widget
     {
         row.Opacity = 1;
         if (entries[index] is { } data) row.SetData(data, scorePin);
-        else row.SetDivider(index == promotion ? 1 : index == staying ? -1 : 0);
+        else row.SetDivider(index == promotion ? 1 : index == staying ? -1 : 0, isFloor);
     }
 
     /// <summary>What stands in each column.</summary>

@@ -9,7 +9,7 @@ public sealed class TourUnlockPanelProperties(IReadOnlyList<int> tours, Action? 
     public Action? completeAction { get; } = completeAction;
 }
 
-/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough, or for a while. Whoever has reached several sees all of them, the highest in the middle.</summary>
+/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough, or for a while. Whoever has reached several sees all of them.</summary>
 public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties>
 {
     private const float UntilTap = 1.2f, UntilItGoes = 5;
@@ -37,7 +37,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var highest = Tours[^1];
         room.Tone = TourSign.ToneOf(highest);
         new Sunburst(stage, 1300, room.Tone) { Place = Place.Centre(0, 60) };
-        for (var i = Tours.Count - 1; i >= 0; i--) ShowLandmark(Tours[i], Tours.Count - 1 - i);
+        for (var i = 0; i < Tours.Count; i++) ShowLandmark(i);
         new Cheer(stage, Tours.Count > 1 ? "NEW TOURS UNLOCKED" : $"TOUR {highest + 1} UNLOCKED", 120) { Place = Place.Top(76) }.Jump();
         ShowNewLegends();
         new Confetti(stage, 120);
@@ -49,14 +49,17 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         passing = this.After(UntilItGoes, OnPointerClick);
     }
 
-    /// <param name="steps">From the highest one: they stand beside it by turns.</param>
-    private void ShowLandmark(int tour, int steps)
+    /// <summary>One alone is great; several stand side by side, alike.</summary>
+    private void ShowLandmark(int index)
     {
-        var side = steps == 0 ? 0 : (steps % 2 == 1 ? -1 : 1) * (160 + 250 * ((steps + 1) / 2));
-        var landmark = new Icon(stage, TourSign.Of(tour), steps == 0 ? 460 : 250) { Place = Place.Centre(side, steps == 0 ? 92 : 140), Scale = 0 };
-        landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * steps);
-        var grounds = string.Join(steps == 0 ? " & " : "\n", DataContainer.Instance.toursData.ToursDataList[tour].stadia.Select(static ground => ground.city));
-        _ = new Label(stage, steps == 0 ? Tours.Count > 1 ? $"TOUR {tour + 1}: {grounds}" : grounds : $"TOUR {tour + 1}\n{grounds}", steps == 0 ? Style.Title : Style.Heading, Colour.White) { Place = steps == 0 ? Place.Bottom(300) : Place.Centre(side, -52), Outline = 6, Drop = 4 };
+        const float wide = 1720, most = 560;
+        var (isAlone, column) = (Tours.Count == 1, MathF.Min(most, wide / Tours.Count));
+        var (size, aside) = (isAlone ? 460 : column * 0.64f, (index - (Tours.Count - 1) / 2f) * column);
+        var landmark = new Icon(stage, TourSign.Of(Tours[index]), size) { Place = Place.Centre(aside, isAlone ? 92 : 120), Scale = 0 };
+        landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * index);
+        var grounds = string.Join(" & ", DataContainer.Instance.toursData.ToursDataList[Tours[index]].stadia.Select(static ground => ground.city));
+        _ = new Label(stage, isAlone ? grounds : $"TOUR {Tours[index] + 1}", Style.Title, Colour.White) { Place = isAlone ? Place.Bottom(300) : Place.Centre(aside, -112), Outline = 6, Drop = 4 };
+        if (!isAlone) _ = new Label(stage, grounds, Tours.Count > 3 ? Style.Tag : Style.Heading, Colour.White) { Place = Place.Centre(aside, -182, column - 24, 60), Align = Align.Centre, Outline = 5 };
     }
 
     /// <summary>Whom their kits will bring, the newest first.</summary>

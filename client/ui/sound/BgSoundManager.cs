@@ -87,7 +87,7 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     /// <summary>FIRE DANCER</summary>
     public static string TitleOf(int song)
     {
-        var name = AllBgClips[song].ToString();
+        var name = AllBgClips[song].ToString().Replace("BGM", "Theme", StringComparison.Ordinal);
         return string.Concat(name.Select((letter, i) => i > 0 && char.IsUpper(letter) && char.IsLower(name[i - 1]) ? $" {letter}" : $"{letter}")).ToUpperInvariant();
     }
 
