@@ -60,16 +60,15 @@ public sealed class SquadCoach
         dialogueText.Place = Place.Fill(10, size + 12, 10, forAnswer ? Answer + 18 : 10);
     }
 
+    /// <summary>It shakes itself now and then, and stays in its place.</summary>
     private sealed class Beckoning : Component
     {
         protected override void OnUpdate()
         {
             var time = (float)(Time.RealNow % 1.6);
-            ((Widget)Object).At = ((Widget)Object).At with { Y = Rest + (time < 0.5f ? 22 * MathF.Sin(time / 0.5f * MathF.PI) : 0) };
+            ((Widget)Object).Turn = time < 0.6f ? 3 * MathF.Sin(time / 0.6f * MathF.Tau * 2) : 0;
         }
 
-        private float Rest { get; set; }
-        protected override void OnCreated() => Rest = ((Widget)Object).At.Y;
-        protected override void OnDisabled() => ((Widget)Object).At = ((Widget)Object).At with { Y = Rest };
+        protected override void OnDisabled() => ((Widget)Object).Turn = 0;
     }
 }

@@ -119,6 +119,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     private void ShowTaunt(CharacterFixedData legend, string film, Material? material) => _ = Call(legend, null, isNew: false, () =>
     {
         m_character!.UpdateCharMaterialWithHoloEffect(material);
+        // Whoever glides backwards is seen from the side.
+        m_rotator!.FaceFront(film == nameof(AnimIdForBowlerAndFielder.TM_Taunt_Moonwalk) ? 65 : 0);
         // Light is seen against the dark.
         if (material != null && room != null) room.Tone = Role.Ink;
         m_character.Object.Get<Habits>()!.Only(film);
