@@ -241,6 +241,19 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void What_did_not_come_at_the_start_comes_as_soon_as_there_is_a_line()
+    {
+        player.Network.Instead = static call => call.Address.Contains("/v1/am/") || call.Address.Contains("get_daily_rewards") ? throw new HttpRequestException("There is no line.") : null;
+        player.ComeIntoLobby();
+        player.Press("MISSIONS");
+        player.See("TRY AGAIN");
+        player.Network.Instead = null;
+        player.Press("TRY AGAIN");
+        player.See("Run Machine", 5);
+        Assert.True(player.Network.AdvanceUntil(static () => DataContainer.Instance.dailyRewardHolder.DailRewardList.Count == 7, 20));
+    }
+
+    [Fact]
     public void A_gift_stays_in_the_inbox_when_the_line_breaks_while_letters_are_read()
     {
         player.ComeIntoLobby();

@@ -11,6 +11,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class DataLoader
 {
+    private const double SecondsToNextTry = 10;
+
     private readonly DataContainer data = DataContainer.Instance;
     private readonly ApiService api = NetworkService.ApiService;
     private readonly Dictionary<ConfigType, Kind> kinds;
@@ -50,6 +52,7 @@ public sealed class DataLoader
     /// <summary>One kind after the other, in the order of their numbers: later ones look things up in earlier ones.</summary>
     private async Task<bool> UpdateConfig(GetStaticVersionReply2? server, GetStaticVersionReply2 cached, Action progress)
     {
+        var late = new List<Kind>();
         foreach (var type in Enum.GetValues<ConfigType>())
         {
             if (kinds.TryGetValue(type, out var kind))
@@ -58,26 +61,35 @@ public sealed class DataLoader
                 if (isNewest && server != null && server.Versions.TryGetValue((int)type, out var version)) cached.Versions[(int)type] = version;
                 else if (!isNewest) cached.Versions.Remove((int)type);
                 // Where the backend does not answer, yesterday's data are better than none.
-                if (!isNewest && !kind.LoadConfigFromLocal() && kind.IsVital) return false;
+                if (!isNewest && !kind.LoadConfigFromLocal())
+                {
+                    if (kind.IsVital) return false;
+                    late.Add(kind);
+                }
             }
             // What is new each day may come while the player already looks around.
             else if (type == ConfigType.Inbox) _ = Quietly(data.inboxData.UpdateInfoMessages);
-            else if (type == ConfigType.Mission) _ = Quietly(GetMissionData);
+            else if (type == ConfigType.Mission) _ = Quietly(MissionStateManager.Instance.Read);
             else if (type == ConfigType.Friends) _ = Quietly(GetFriendData);
             progress();
         }
+        if (late.Count > 0) _ = Quietly(() => AskAgain(late));
         return true;
+    }
+
+    /// <summary>What one can play without comes as soon as there is a line.</summary>
+    private static async Task AskAgain(List<Kind> late)
+    {
+        while (late.Count > 0)
+        {
+            await Delay.RealSeconds(SecondsToNextTry);
+            foreach (var kind in late.ToArray())
+                if (await kind.LoadConfigFromApi()) late.Remove(kind);
+        }
     }
 
     private static bool IsCachedConfigValid(GetStaticVersionReply2? server, GetStaticVersionReply2 cached, ConfigType type) =>
         server != null && server.Versions.TryGetValue((int)type, out var now) && cached.Versions.TryGetValue((int)type, out var then) && now == then;
-
-    private async Task GetMissionData()
-    {
-        if (await api.ListLActivenessMissionMilestoneRecordsAsync(100) is not { } milestones) return;
-        data.missionData.LoadMilestoneData(milestones);
-        if (await api.ListLActivenessMissionRecordsAsync(3) is { } missions) data.missionData.missionRoot = MissionData.LoadMissionData(missions);
-    }
 
     /// <summary>Ends with the first request that fails.</summary>
     private async Task GetFriendData()

@@ -48,10 +48,16 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
         }
     }
 
-    /// <summary>Asks for today's missions. Without an answer nothing changes.</summary>
+    /// <summary>Asks for today's missions, and first for the milestones while there are none. Without an answer nothing changes.</summary>
     public async Task Read()
     {
-        if (await NetworkService.ApiService.ListLActivenessMissionRecordsAsync(3) is { } fresh) DataContainer.Instance.missionData.missionRoot = fresh;
+        var (api, known) = (NetworkService.ApiService, DataContainer.Instance.missionData);
+        if (known.mileStoneRecordList.Records.Count == 0)
+        {
+            if (await api.ListLActivenessMissionMilestoneRecordsAsync(100) is not { } milestones) return;
+            known.LoadMilestoneData(milestones);
+        }
+        if (await api.ListLActivenessMissionRecordsAsync(3) is { } fresh) known.missionRoot = MissionData.LoadMissionData(fresh);
     }
 
     /// <summary>Asks how far the missions are now, and shows those that have come nearer to their end.</summary>

@@ -10,12 +10,14 @@ public sealed partial class MissionWindow
     private TimerPlate timer = null!, trackTimer = null!;
     private StickyReward great = null!;
     private AnimateStars stars = null!;
+    private Widget page = null!;
+    private EmptyNote noAnswer = null!;
 
     protected override void Build()
     {
         new Room(Root, Role.Leaf);
         // On high screens all of it stands in the middle.
-        var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -59), new(0, 962)) };
+        page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -59), new(0, 962)) };
         var day = new Widget(page, "day") { Place = Place.AlongTop(336, 0, 48, 48) };
         new Label(day, "MISSIONS OF THE DAY", Style.Title, Colour.White) { Place = Place.TopLeft(8, 8), Outline = 6, Drop = 5 };
         more = new Label(day, "", Style.Label, Colour.White) { Place = Place.TopLeft(620, 30, 800, 40), Outline = 5, Align = Align.Left };
@@ -28,6 +30,7 @@ public sealed partial class MissionWindow
         road.Scrolled += ShowGreat;
         great = new StickyReward(track, "star", () => road.ScrollTo(greatAt)) { Place = Place.Top(0, 500, 84, 60) };
         great.SetActive(false);
+        noAnswer = new EmptyNote(Root, "star", "", "TRY AGAIN", () => _ = Ask(), isOnRoom: true) { Text = "" };
         stars = new Widget(Root, "flying stars") { Place = Place.Fill() }.Add<AnimateStars>(static flight => flight.maxCoins = 10);
     }
 }

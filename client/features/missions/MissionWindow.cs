@@ -25,9 +25,16 @@ public sealed partial class MissionWindow : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         Fill();
         // The backend counts; what was played since then is in its answer.
-        _ = MissionStateManager.Instance.Read();
+        _ = Ask();
         _ = NamePass();
         if (!ComesBack) ShowRoadToPlayer();
+    }
+
+    private async Task Ask()
+    {
+        noAnswer.Text = "";
+        await MissionStateManager.Instance.Read();
+        if (!IsDestroyed && Data.missionRoot == null) noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
     }
 
     private void ShowRoadToPlayer() => this.After(0, () => road.ScrollToPlayer(0.7f));
@@ -53,6 +60,8 @@ public sealed partial class MissionWindow : AWindowController
 
     private void Fill()
     {
+        page.SetActive(Data.missionRoot != null);
+        if (page.ActiveSelf) noAnswer.Text = "";
         // What is soonest done comes first.
         var records = (Data.missionRoot?.Mission?.Records ?? []).OrderBy(static mission => mission.Rewards.FirstOrDefault()?.Unit ?? 0).ToArray();
         for (var i = 0; i < records.Length; i++)

@@ -14,6 +14,7 @@ public sealed class DailyRewardsWindow : AWindowController
     private Label hint = null!;
     private Row row = null!;
     private bool isClaiming, waits;
+    private List<DailyReward> shown = [];
     private int shownSecond = -1;
 
     /// <summary>Days are counted by gifts: nobody has to come.</summary>
@@ -38,7 +39,7 @@ public sealed class DailyRewardsWindow : AWindowController
 
     protected override void OnUpdate()
     {
-        if (waits != TimeUtils.DailyRewardHasClaim()) LoadRewards();
+        if (waits != TimeUtils.DailyRewardHasClaim() || shown != Rewards) LoadRewards();
         var left = TimeUtils.GetDailyRewardTimeRemaining();
         if ((int)Math.Ceiling(left.TotalSeconds) == shownSecond) return;
         shownSecond = (int)Math.Ceiling(left.TotalSeconds);
@@ -51,7 +52,7 @@ public sealed class DailyRewardsWindow : AWindowController
     private void LoadRewards()
     {
         var day = TimeUtils.GetCurrentDay();
-        waits = TimeUtils.DailyRewardHasClaim();
+        (waits, shown) = (TimeUtils.DailyRewardHasClaim(), Rewards);
         // A high window has room for higher cards.
         var more = Math.Clamp(Root.Height - Theme.Current.Canvas.Height, 0, 280);
         for (var i = 0; i < Days; i++) cards[i].SetRewardType([.. Rewards.ElementAtOrDefault(i)?.RewardItem ?? []], isClaimed: i < day, isNext: waits && i == day, isStar: i == day, more, day < Days);
