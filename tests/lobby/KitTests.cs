@@ -286,17 +286,16 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_wants_to_see_all_at_once_still_meets_a_new_legend()
+    public void One_press_leads_to_all_rewards_past_the_best_of_the_new_legends()
     {
         player.ComeIntoLobby();
         player.Game.Enter();
-        var stranger = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => UserSession.Instance.GetCharacterFromInventory(each.id) == null);
-        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), new(RewardType.character, stranger.id, 1, IsNew: true)]);
+        var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => UserSession.Instance.GetCharacterFromInventory(each.id) == null).Take(3);
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), .. strangers.Select(static each => new Gain(RewardType.character, each.id, 1, IsNew: true))]);
         player.Press("SHOW ALL");
         player.See("NEW LEGEND UNLOCKED", 5);
-        Assert.False(player.Sees("COLLECT"));
-        player.Press("SHOW ALL");
-        player.Press("COLLECT", 5);
+        Assert.False(player.Sees("COLLECT") || player.Sees("SHOW ALL"));
+        player.Press("COLLECT", 7);
         player.See("PLAY");
     }
 
@@ -322,7 +321,6 @@ public sealed class KitTests : IDisposable
         player.ComeIntoLobby();
         Showcase.Open([new(RewardType.coins, "", 5), new(RewardType.character, legend, 3, isNew)]);
         player.Press("SHOW ALL");
-        if (isNew) player.Press("SHOW ALL");
         player.See("COLLECT");
         player.Network.Advance(1);
         player.Game.Enter();

@@ -14,6 +14,20 @@ public partial class GameRewardWindow
         _ = new EmojiLoop(cardHolder, emoji) { Scale = fromBag ? 3 : 2 };
     }
 
+    private void SetStage(Place usual)
+    {
+        stage.FillHeight(usual);
+        stage.Headroom = 0;
+    }
+
+    /// <summary>Whoever is looked at from near reaches from edge to edge.</summary>
+    private void SpreadStage()
+    {
+        SetStage(Stand);
+        stage.Headroom = Root.Height / stage.Height - 1;
+        stage.Place = Place.Bottom(0, Root.Width + 2 * Aside, Root.Height, Aside);
+    }
+
     private void CallOnStage(Gain gain, CharacterRarity rarity)
     {
         stage.SetActive(true);
@@ -40,6 +54,7 @@ public partial class GameRewardWindow
                 });
                 break;
             default:
+                SpreadStage();
                 stage.LoadCharacterForRewards(GainWords.LegendOf(gain)!, GainWords.ClothesOf(gain), then: () =>
                 {
                     stage.SetSceneColours(rarity);

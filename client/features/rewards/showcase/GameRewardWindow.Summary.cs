@@ -6,7 +6,7 @@ namespace Quorvale;
 // In the end all of it lies there.
 public partial class GameRewardWindow
 {
-    /// <summary>To the new legends first, for nobody shall miss them by mistake; whoever presses again means the end of it.</summary>
+    /// <summary>Past the best of the new legends, for nobody shall miss him by mistake. He goes by himself, and whoever presses again sees him on his card.</summary>
     private void ShowAll()
     {
         // The key stays in its place: a second press belongs to the first.
@@ -20,7 +20,7 @@ public partial class GameRewardWindow
         show?.Stop();
         PutAway();
         bag.HideAll();
-        show = Run(Celebrate([.. unmet]));
+        show = Run(Celebrate([unmet[^1]]));
     }
 
     /// <summary>All that came, as large as it fits; what came in several parts is one card.</summary>
@@ -52,7 +52,7 @@ public partial class GameRewardWindow
         summary.Place = Place.Fill(right: aside);
         if (aside > 0)
         {
-            stage.FillHeight(Stand with { At = new(960 - aside / 2, 0) });
+            SetStage(Stand with { At = new(960 - aside / 2, 0) });
             CallHolder(UserSession.Instance.Captain, CharacterRarity.common);
         }
         // As square as the screen is.

@@ -34,7 +34,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, OnTheWay = 5.5f, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 800;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -73,7 +73,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         Clear();
         bag.HideAll();
         bag.Place = shown.IsInfo ? ByItself : BelowCards;
-        stage.FillHeight(Stand);
+        SetStage(Stand);
         foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
         close.SetActive(shown.IsInfo);
         var legend = shown.IsInfo && shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(shown.Gains[0]) : null;
@@ -165,7 +165,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
                 if (isKit)
                     foreach (var wait in Draw(thing, i + 1, i == steps.Count - 1)) yield return wait;
                 Present(thing, isKit);
-                skip.SetActive(waiting > 0 || isInHurry);
+                skip.SetActive(waiting > 0);
                 collect.SetActive(isAlone);
                 use.Text = thing.Type is not (RewardType.character or RewardType.character_xp) ? "USE IT" : thing.IsNew ? "TO MY SQUAD" : "SEE LEGEND";
                 use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
@@ -175,7 +175,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
                 yield return Wait.Until(() => isThere || Time.RealNow > since + LongestWait);
                 isTouched = false;
                 tapToContinue.SetActive(!isAlone);
-                yield return Wait.Until(() => isTouched);
+                yield return Wait.Until(() => isTouched || isInHurry && Time.RealNow > since + OnTheWay);
                 tapToContinue.SetActive(false);
                 PutAway();
             }
