@@ -199,8 +199,8 @@ public sealed partial class PhysicsSceneManager
         Flight.StopGliding();
         var mark = Trajectory.P3;
         Ball = new Ball(this, Ball) { HasKeptAbility = mAbilityManager.IsBattingAbilityTriggered() };
-        // The bowler's mark lies where he has left it.
-        if (IsBowling && Innings.HasBegun && !IsTutorial) Trajectory.P3 = mark;
+        // The bowler's mark lies where he has left it, at both devices. The computer has none before it has planned its ball.
+        if ((IsBowling || Exchange != null) && Innings.HasBegun && !IsTutorial) Trajectory.P3 = mark;
         mScoreManager.Object.CancelTweens();
         Fixture.MoveScoreZones(predictScene);
         SetPhysicsOnActualBall(false);
