@@ -299,7 +299,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private static void OnClickShopBtn()
     {
-        if (RemoteConfigService.Instance.RemoteConfigData.ShopBtnState) Doors.Open(UIWindowName.ShopWindow);
+        if (RemoteConfigService.Instance.RemoteConfigData.ShopBtnState) Doors.Open(UIWindowName.ShopWindow, new ShopWindowProperty(0));
         else Trouble.Tell("Coming soon!");
     }
 }

@@ -306,6 +306,20 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
+    public void Whoever_comes_in_meets_his_friends_first_and_whoever_comes_back_what_he_looked_at()
+    {
+        BecomeFriends();
+        One.Press("GIFTS");
+        One.Press("face");
+        One.See("CAREER");
+        One.Press("back");
+        One.See("ALL FRIENDS 1", 3);
+        One.Press("back");
+        One.Press("FRIENDS");
+        One.See("Online 1/1", 3);
+    }
+
+    [Fact]
     public void Both_see_the_same_ground_also_in_the_next_challenge()
     {
         BecomeFriends();

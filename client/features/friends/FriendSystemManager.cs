@@ -53,6 +53,13 @@ public sealed class FriendSystemManager : Widget
         return row;
     }
 
+    /// <summary>Whoever comes in meets his friends first, whatever he looked at the last time.</summary>
+    public void ComeIn()
+    {
+        tabs.Chosen = 0;
+        SelectTab(0);
+    }
+
     /// <summary>Shows what is true now.</summary>
     public void Init()
     {
@@ -77,9 +84,10 @@ public sealed class FriendSystemManager : Widget
     private void ShowRoomForMore()
     {
         var count = rows.Children.OfType<FriendDetail>().Count();
-        roomForMore.SetActive(count is 1 or 2 && !acceptReturnGift.ActiveSelf);
+        var below = acceptReturnGift.ActiveSelf ? BelowAll + 20 : 34;
+        roomForMore.SetActive(count == 1 || count == 2 && !acceptReturnGift.ActiveSelf);
         if (!roomForMore.ActiveSelf) return;
-        roomForMore.Place = Place.Fill(16 + Gap, ListTop + Gap + count * (RowHigh + Gap), 16 + Gap, 34);
+        roomForMore.Place = Place.Fill(16 + Gap, ListTop + Gap + count * (RowHigh + Gap), 16 + Gap, below);
         roomForMore.Show(friendsData.friends.Select(static each => each.User), requests.News > 0 && Open != requests
             ? (requests.News == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{requests.News} WANT TO JOIN YOU", "Say yes, and you can challenge each other.", "LOOK", () => tabs.Chosen = Array.IndexOf(handlers, requests))
             : WayToFriends == FriendsHandler.SuggestedOnes ? ("MORE PLAYERS ARE HERE", "Ask them to be your friend.", "MEET THEM", FindSome)

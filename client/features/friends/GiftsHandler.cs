@@ -18,8 +18,8 @@ public sealed class GiftsHandler(Action<int> open) : FriendTab
         : ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day. The lucky wheel has gifts, too.");
     public override (string Text, Action Go)? Way => friendsData.friends.Count > 0 ? ("SEND GIFTS", () => open(AllFriends)) : ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));
 
-    /// <summary>Several can be taken at once, and something given back for each as far as the day's gifts last.</summary>
-    public bool IsAcceptAndReturnAction => currentCategory == Received && friendsData.receivedGifts.Count > 1 && Friendship.Gift != null;
+    /// <summary>All can be taken at once, and something given back for each as far as the day's gifts last.</summary>
+    public bool IsAcceptAndReturnAction => currentCategory == Received && friendsData.receivedGifts.Count > 0 && Friendship.Gift != null;
 
     public string AcceptReturnGiftContent
     {

@@ -50,6 +50,7 @@ public sealed class UIFriendSystem : AWindowController
         HouseFinder.Instance.Listen();
         ShowStrip();
         friendSystemProfile.Init();
+        if (!ComesBack) friendSystemManager.ComeIn();
         // What the game knows already stands there until the news has come.
         Fill();
         _ = Refresh();

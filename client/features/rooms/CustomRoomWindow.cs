@@ -24,7 +24,8 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         errorMsg.Text = joinRoomCode.Text = "";
         isBusy = false;
         OfferRoom();
-        grounds.Show(Type, grounds.Selected);
+        if (!ComesBack) gameType.Chosen = 0;
+        grounds.Show(Type, ComesBack ? grounds.Selected : 0);
         if (Properties?.roomCode is not { } code) return;
         // Whoever comes back from there is not led in again.
         Properties = null;
