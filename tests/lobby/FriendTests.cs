@@ -320,6 +320,23 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
+    public void What_was_done_and_never_answered_is_not_offered_again()
+    {
+        BecomeFriends();
+        One.Press("GIFTS");
+        One.See("give gift");
+        var back = Network.Now + 5;
+        Network.Instead = call =>
+        {
+            if (!call.Address.EndsWith(Routes.SendGift.Path, StringComparison.Ordinal) || Network.Now > back) return null;
+            Network.Backend.Answer(call.Method, Routes.SendGift.Path, "", call.Authorization, call.Body!, call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
+        One.Press("give gift");
+        One.See("gift sent", 15);
+    }
+
+    [Fact]
     public void Both_see_the_same_ground_also_in_the_next_challenge()
     {
         BecomeFriends();

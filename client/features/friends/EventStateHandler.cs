@@ -127,9 +127,7 @@ public sealed partial class EventStateHandler : GameSystem
     /// <summary>Somebody has become a friend, or is none any more, or has taken back that he wanted to be one.</summary>
     private static async Task Meet()
     {
-        await Friends.GetFriendsList();
-        await Friends.GetRequestSent();
-        await Friends.GetRequestReceived();
+        await Friends.LookAround();
         SetOnline();
     }
 

@@ -119,6 +119,14 @@ public sealed class FriendsData
     public Task<bool> GetMatchLogs() =>
         FetchList(onError => Api.GetMatchHistory(FriendMatches, MostMatches, UserSession.Instance.UserId, onError), reply => matches = [.. reply.MatchHistory]);
 
+    /// <summary>Who is a friend now, and who would like to be.</summary>
+    public async Task LookAround()
+    {
+        await GetFriendsList();
+        await GetRequestReceived();
+        await GetRequestSent();
+    }
+
     /// <summary>Somebody may have written while the player was away.</summary>
     public async Task AskForNews()
     {

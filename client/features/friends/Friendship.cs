@@ -10,6 +10,8 @@ public static class Friendship
     /// <summary>Until the money has reached its counter.</summary>
     private const double SecondsToCount = 1.5;
 
+    private const double SecondsUntilSure = 6;
+
     private static FriendsData Data => DataContainer.Instance.friendsData;
     private static ApiService Api => NetworkService.ApiService;
 
@@ -60,9 +62,7 @@ public static class Friendship
     {
         if (!await Try(onError => Api.DeclineFriendRequest([user.Id], onError))) return;
         RequestData.FriendRejected(user.Id);
-        await Data.GetFriendsList();
-        await Data.GetRequestReceived();
-        await Data.GetRequestSent();
+        await Data.LookAround();
     }
 
     /// <summary>He is not heard any more, and cannot ask again. Whoever asks him himself hears him again.</summary>
@@ -70,9 +70,7 @@ public static class Friendship
     {
         if (!await Try(onError => Api.BlockFriends(user.Id, onError))) return;
         RequestData.FriendRejected(user.Id);
-        await Data.GetFriendsList();
-        await Data.GetRequestReceived();
-        await Data.GetRequestSent();
+        await Data.LookAround();
         Tell(ToastIcon.None, $"{user.Username.ToUpperInvariant()} IS BLOCKED");
     }
 
@@ -145,7 +143,17 @@ public static class Friendship
         Tell(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : refusal.Message != "" ? refusal.Message.ToUpperInvariant() : "Something went wrong!");
         // What he has pressed is gone: it was taken back, or taken on another device.
         if (refusal.IsRefusal) _ = Data.AskForNews();
+        else _ = LookAgain();
         return false;
+    }
+
+    /// <summary>The backend may have done it all the same, and only its answer got lost.</summary>
+    private static async Task LookAgain()
+    {
+        await Delay.RealSeconds(SecondsUntilSure);
+        if (!InternetChecker.connected) return;
+        await Data.LookAround();
+        await Data.GetGiftData();
     }
 
     private static void Tell(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text, GenericToastMsg.Short);
