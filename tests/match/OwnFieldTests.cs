@@ -17,7 +17,7 @@ public sealed class OwnFieldTests : IDisposable
         var mine = PlayedMatch.Squad(0);
         mine.UserCurrentAcademyLevel = academy;
         var match = ShortMatch.Start(new ShortMatchSetup(mine, PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Stadium: stadium)).Match;
-        match.Fixture.GetCurrentMatchCount = 5;
+        match.Fixture.GetCurrentMatchCount = 12;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
         game.Advance(0.5);
         return match;

@@ -38,7 +38,8 @@ public sealed partial class MinimapController : Component
             map.Opacity = 0;
             map.FadeTo(1, 0.35f).InRealTime();
         }
-        if (on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) EnableFieldPresetButtons();
+        // While he still reads of boosters or of a new kind of player, nothing else is new.
+        if (on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) EnableFieldPresetButtons();
         else DisableFieldPresetButtons();
     }
 

@@ -167,7 +167,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         const float first = 1.6f, afterOthers = 5;
         var before = waited;
         waited = MayCome && !isScopeHeld && match.Fixture is { IsAgainstThisDevice: true, IsTutorial: false, FirstMatches: not null } ? waited + Time.Delta : 0;
-        var patience = match.mGamePlayUIController.NewKeys.HasSpoken ? afterOthers : first;
+        var patience = match.mGamePlayUIController.NewKeys.HasSpoken || VanishTextPopUp.Instance.Active ? afterOthers : first;
         if (waited < patience || before >= patience || isToldToHold) return;
         isToldToHold = true;
         var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : KeyCap.IsPad ? "HOLD A TO START THE DELIVERY" : "HOLD THE MOUSE BUTTON TO START THE DELIVERY";

@@ -129,7 +129,11 @@ public sealed partial class BowlingControllerOptionF
         ability.Show(match.CurrentBowler.GetCharacterData, match.CurrentBowler.GetMyAbilityType);
         if (match.IsTutorial && Coach.TriggerLearnToUseBowlingAbility(SecondsToSeeAbility) is { } lesson) Run(lesson);
         if (match.Innings.ballCounter == 1 && match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
-            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst) this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowUp, ability, "ACTIVATE ABILITY", -60));
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)
+        {
+            match.mGamePlayUIController.NewKeys.KeepQuiet();
+            this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowUp, ability, "ACTIVATE ABILITY", -60));
+        }
     }
 
     private void TriggerAbilityInput()
