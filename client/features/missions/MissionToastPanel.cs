@@ -26,7 +26,7 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     private readonly Plate[] plates = new Plate[Most];
     private MessageSpot spot = null!;
     private Row row = null!;
-    private Column column = null!;
+    private Column column = null!, pile = null!;
     private bool isAfterMatch;
     private int from;
     private float way;
@@ -36,6 +36,7 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
         TemplatePriority = PanelPriority.Blocker;
         spot = new MessageSpot(Root, "missions told") { Place = Place.Top() };
         row = new Row(spot) { Place = Place.Top(), Gap = 22 };
+        pile = new Column(spot) { Place = Place.Top(), Gap = 4 };
         column = new Column(Root) { Gap = 4 };
         for (var i = 0; i < Most; i++) plates[i] = new Plate(row);
     }
@@ -58,16 +59,18 @@ public sealed class MissionToastPanel : APanelController<MissionToastMsgPanelPro
     private void FindRoom()
     {
         isAfterMatch = UIFrame.Instance?.GetCurrentWindow() is VsWindow;
+        // Three of them in a row would reach over the buttons on both sides.
+        Widget holder = isAfterMatch ? column : Properties!.Items.Count >= Most ? pile : row;
         foreach (var plate in plates)
         {
-            plate.SetParent(isAfterMatch ? column : row);
-            plate.IsSlim = isAfterMatch;
+            plate.SetParent(holder);
+            plate.IsSlim = holder != row;
         }
         // After a match they leave its faces and tables free: over the other captain's head, or between the buttons below the scorecard.
         var isUnderCards = isAfterMatch && Game.All<MatchSummaryPanel>().Any(static cards => cards.IsActive);
         column.Place = isUnderCards ? Place.BottomRight(BesideButton, Lowest) : Place.TopRight(Theme.Current.Canvas.Side, Highest);
-        var height = isAfterMatch ? Highest + column.Height : spot.Find(new Vector2(row.Width, row.Height));
-        (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + row.Height + 40);
+        var height = isAfterMatch ? Highest + column.Height : spot.Find(new Vector2(holder.Width, holder.Height));
+        (from, way) = isUnderCards ? (FromBelow, column.Height + 80) : (FromAbove, height + holder.Height + 40);
     }
 
     /// <summary>Whoever leaves the match while they hang has his coins where they hung.</summary>
