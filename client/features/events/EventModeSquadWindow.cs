@@ -7,6 +7,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
 {
     private SquadManager board = null!;
     private Label note = null!;
+    private Image coach = null!;
     private Row sale = null!;
     private LegendNote about = null!;
     private TopScorerPurchasePopUp topScorerPurchasePopUp = null!;
@@ -22,6 +23,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         // Where the bowlers stand in the usual squad, legends wait who can be had.
         board.Corner.Place = board.LowerRow;
         note = new Label(board.Corner, "", Style.Heading, Colour.White) { Place = Place.Left(36, 440, 250), Wrap = true, TextSize = 34 };
+        coach = new Image(board.Corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.BottomLeft(50, 0, 320, 320), Radius = 24 };
         sale = new Row(board.Corner) { Place = Place.Right(0), Gap = 20 };
         about = new LegendNote(board.Corner) { Place = Place.Left(0), LevelOf = board.LevelOf! };
         about.Tell(null, null);
@@ -37,7 +39,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         board.Considered += (who, insteadOf) =>
         {
             about.Tell(who, insteadOf);
-            note.SetActive(who == null);
+            SpeakUp();
         };
         board.PlayerInfoWindowSignal += static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
     }
@@ -74,13 +76,21 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible.Concat(Squad.StillToWin));
         board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "BATTERS YOU CAN WIN";
         note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED" : Squad.EventPlayerPurchaseFinalList.Count > 0 ? "LENT TO YOU UNTIL THE EVENT ENDS" : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
-        (note.Place, about.Place) = Squad.EventPlayerPurchaseFinalList.Count is > 0 and var offers ? (Place.Left(36, 944 - 252 * offers, 250), Place.Left(0)) : (Place.Centre(0, 0, 760, 250), Place.Centre());
+        (note.Place, about.Place) = Squad.EventPlayerPurchaseFinalList.Count is > 0 and var offers ? (Place.Left(36, 944 - 252 * offers, 250), Place.Left(0)) : (Place.Left(380, 510, 250), Place.Centre());
+        SpeakUp();
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.EventPlayerPurchaseFinalList)
         {
             var card = new LegendCard(sale, "", () => topScorerPurchasePopUp.Show(offer)) { Name = $"offer {offer.Legend.mCharacterName}" };
             card.SetEventData(offer.Legend, offer.Level, offer.Cost);
         }
+    }
+
+    /// <summary>Whoever is looked at needs the room; where nobody is for sale the coach has enough of it to show himself.</summary>
+    private void SpeakUp()
+    {
+        note.SetActive(about.Legend == null);
+        coach.SetActive(about.Legend == null && Squad.EventPlayerPurchaseFinalList.Count == 0);
     }
 
     /// <summary>Whoever has left meanwhile finds him when he comes back.</summary>
