@@ -41,11 +41,12 @@ internal sealed class Rewards(Call call, User user)
     /// <summary>The same, for what one may have bought before.</summary>
     public Rewards Gift(string type, string id, int unit = 1) => Holds(id) ? Coins(InsteadOfGift) : Add(type, id, unit);
 
-    /// <summary>Something that one has once only, and that he has: a taunt, an emoji, all pieces of an outfit.</summary>
+    /// <summary>Something that one has once only, and that he has: a taunt, an emoji, a bat that never runs out, all pieces of an outfit.</summary>
     public bool Holds(string id)
     {
         var goods = user.VirtualGoods;
         return goods.TeamTaunts.Any(owned => owned.Id == id) || goods.TeamEmotes.Any(owned => owned.Id == id)
+            || call.Data.Catalogue.Items.GetValueOrDefault(id)?.ExpireTimeType == "N" && goods.TeamGears.Any(owned => owned.Id == id)
             || call.Data.Catalogue.BundleById.TryGetValue(id, out var outfit) && outfit.Tag == "Costume" && outfit.BundleItemsDetails.All(part => goods.Costumes.Any(owned => owned.Id == part.Id));
     }
 

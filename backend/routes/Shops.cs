@@ -89,14 +89,13 @@ internal static class Shops
     {
         var user = call.Player;
         if (!call.Data.Catalogue.Items.TryGetValue(request.ItemId, out var item)) throw Refusal.Unknown("item");
-        var goods = user.VirtualGoods;
-        if (goods.Costumes.Any(owned => owned.Id == item.Id) || goods.TeamTaunts.Any(owned => owned.Id == item.Id) || goods.TeamEmotes.Any(owned => owned.Id == item.Id) || goods.TeamBadges.Any(owned => owned.Id == item.Id))
-            throw new Refusal(409, "THIS IS YOURS ALREADY");
+        var (goods, rewards) = (user.VirtualGoods, new Rewards(call, user));
+        if (rewards.Holds(item.Id) || goods.Costumes.Any(owned => owned.Id == item.Id) || goods.TeamBadges.Any(owned => owned.Id == item.Id)) throw new Refusal(409, "THIS IS YOURS ALREADY");
         if (item.ItemUnits <= 0) throw new Refusal(403, "THIS IS NOT FOR SALE");
         if (item.ItemSource == "Coins") user.PayCoins((int)item.ItemUnits);
         else if (item.ItemSource == "Gems") user.PayGems((int)item.ItemUnits);
         else throw new Refusal(403, "THIS IS NOT FOR SALE");
-        var reward = new Rewards(call, user).Item(item.Id).Given;
+        var reward = rewards.Item(item.Id).Given;
         return new PurchaseItemReply { Success = true, UpdatedCoins = user.Currencies.Coins, UpdatedGems = user.Currencies.Gems, Reward = reward };
     }
 

@@ -244,6 +244,23 @@ public sealed class RewardTests
         Assert.Empty(player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList);
     }
 
+    [Theory]
+    [InlineData("637331e8bec8f55d46193703", false)]
+    [InlineData("67fe34c64d833dc853213700", true)]
+    public void GearThatNeverRunsOutIsPaidOnceAndWhatIsLentStaysLonger(string ball, bool isLent)
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        backend.Server.Do(player.Id, static call => call.Player.Currencies.Coins = 10_000);
+        var purchase = new PurchaseItemRequest { ItemId = ball };
+        var coins = player.Ask(Routes.PurchaseItems, purchase).UpdatedCoins;
+        if (isLent) Assert.True(player.Ask(Routes.PurchaseItems, purchase).UpdatedCoins < coins);
+        else Assert.Equal(409, player.Refused(game => game.Ask(Routes.PurchaseItems, purchase)));
+        backend.Wait(TimeSpan.FromDays(4));
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        Assert.Contains(player.Profile.VirtualGoods.TeamGears, owned => owned.Id == ball);
+    }
+
     [Fact]
     public void OffersComeOneAfterTheOtherSoThatMatchesStayWorthTheirCoins()
     {
