@@ -44,6 +44,7 @@ public sealed partial class Realtime
         foreach (var waiting in new[] { other, own })
         {
             matchOf[waiting.Player] = match;
+            unheard.Remove(waiting.Player);
             var token = server.Tokens.Issue(waiting.Player, "", [], Tokens.Match, match.Id, server.Now);
             SendOwn(waiting.Player, new Envelope { MatchmakerMatched = new MatchmakerMatched { Ticket = waiting.Ticket, Token = token } });
         }

@@ -18,6 +18,8 @@ public sealed partial class Realtime
     /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
     private const double ReportPatience = 5;
 
+    private const double LongestSilence = 15;
+
     private readonly Server server;
     private readonly Lock gate = new();
     private readonly Devices<RealtimeLine> devices = new();
@@ -61,7 +63,12 @@ public sealed partial class Realtime
             if (line.Player == "" || !devices.Remove(line)) return;
             queue.RemoveAll(waiting => waiting.Login == line.Login);
             if (!matchOf.TryGetValue(line.Player, out var match) || match.SeatOf(line.Player) is not { } seat || seat.Login != line.Login) memories.Remove(line.Login);
-            else if (match.IsOver) TellParting(match, line.Player);
+            else if (match.IsOver)
+            {
+                // A line is dead for some seconds before anybody notices: what was told meanwhile he has not heard.
+                if (Now - match.DecidedAt < LongestSilence && match.Results.TryGetValue(line.Player, out var result)) unheard[line.Player] = result;
+                TellParting(match, line.Player);
+            }
             else if (seat.Line == line || !seat.HasJoined) match.Leave(line.Player, Now);
         }
     }

@@ -60,8 +60,17 @@ public sealed partial class MatchManager
 
     public static string NewsOf(NotifyMatchEnd result) => result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : HowItEnded(result.WinnerId == Me.UserId);
 
+    /// <summary>What the backend was told of the last match; nothing once it has answered.</summary>
+    private MatchEnd? report;
+
     /// <summary>Both games report; the backend compares, and answers with a notification.</summary>
-    public static void Report(MatchEnd result) => Network.MatchEnd(result);
+    public void Report(MatchEnd result) => Network.MatchEnd(report = result);
+
+    /// <summary>The answer may have been on its way when the line broke.</summary>
+    private void ReportAgain()
+    {
+        if (report != null && OpenMatch.Kept is { Report: "" }) Network.MatchEnd(report.Clone());
+    }
 
     private void LeaveQueue()
     {
@@ -73,10 +82,19 @@ public sealed partial class MatchManager
 
     private void Listen(bool on)
     {
+        report = null;
         if (on == isListening) return;
         isListening = on;
-        if (on) Network.ReceivedMessage += OnHandleReceivedMessage;
-        else Network.ReceivedMessage -= OnHandleReceivedMessage;
+        if (on)
+        {
+            Network.ReceivedMessage += OnHandleReceivedMessage;
+            Network.Connected += ReportAgain;
+        }
+        else
+        {
+            Network.ReceivedMessage -= OnHandleReceivedMessage;
+            Network.Connected -= ReportAgain;
+        }
     }
 
     private void OnHandleReceivedMessage(Envelope envelope)

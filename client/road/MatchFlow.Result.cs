@@ -109,7 +109,7 @@ public sealed partial class MatchFlow
         HighlightManager.Instance.Match.mWon = result.Won;
         comingBackToLobbyFromGameplay = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
-        if (Manager.Opponent!.IsPlayer) MatchManager.Report(MatchReport.ToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));
+        if (Manager.Opponent!.IsPlayer) Manager.Report(MatchReport.ToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(MatchReport.ToBackend(Result, ours, theirs));
         // Who has won by their wrong balls celebrates like any other winner.
         var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;

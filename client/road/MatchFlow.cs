@@ -193,7 +193,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private void OnMatchDiscontinue()
     {
         interruptions.OrNull()?.Destroy();
-        MatchManager.Report(new MatchEnd { IsPartialMatch = true });
+        Manager.Report(new MatchEnd { IsPartialMatch = true });
         // Whoever has not left for the ground yet is back before the tours.
         if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
         else Signals.Get<GamePlayRunningSignals>().Dispatch(1);

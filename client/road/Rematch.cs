@@ -96,7 +96,7 @@ public sealed class Rematch : Component
     {
         if (Now is Standing.WeAsk or Standing.TheyAsk or Standing.Agreed) Tell(MatchRematchType.RematchDecline);
         // There is a match already.
-        if (Now == Standing.Begins) MatchManager.Report(new MatchEnd { IsPartialMatch = true });
+        if (Now == Standing.Begins) Manager.Report(new MatchEnd { IsPartialMatch = true });
         // The other one still sees the result: he shall not ask an empty chair.
         else if (Manager.Opponent is { IsPlayer: true } && IsAtResult) NetworkService.Instance.SendMessage(new Envelope { LeftRoom = new LeftRoom { UserId = Me.UserId } });
         StopRoutines();

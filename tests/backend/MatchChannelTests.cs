@@ -127,6 +127,28 @@ public sealed class MatchChannelTests
         Assert.Null(wires[1].Last(envelope => envelope.Decision));
     }
 
+    /// <summary>The line was dead already when the result went out, and nobody had noticed.</summary>
+    [Fact]
+    public void AResultThatTheLineHasLostIsToldToWhoeverAsksForItLater()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, _) = Meet(backend, players, new Random(1));
+        var report = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11 };
+        wires[0].Say(new Envelope { MatchEnd = report });
+        Run(backend, wires, 20);
+        wires[1].Say(new Envelope { MatchEnd = new MatchEnd { UserRuns = 11, OpponentRuns = 20 } });
+        Run(backend, [wires[1]], 20);
+        wires[0].Cut();
+        backend.Wait(TimeSpan.FromMinutes(5));
+        Run(backend, [wires[1]], 20);
+
+        var again = TestWire.Open(backend, players[0], new Random(2));
+        again.Say(new Envelope { MatchEnd = report.Clone() });
+        Run(backend, [again], 20);
+        Assert.Equal((players[0].Id, 550), again.Last(envelope => envelope.Notification?.MatchEnd) is { } told ? (told.WinnerId, told.Coins) : default);
+    }
+
     /// <param name="idler">0 has to bowl, 1 to bat.</param>
     [Theory]
     [InlineData(0)]

@@ -42,6 +42,16 @@ public sealed class Encounter : IDisposable
         ["refuses"] = static (all, one) => all.sides.ForEach(static each => each.Refuses = true),
         ["nothing"] = static (_, _) => { },
 
+        ["requests fail"] = static (all, _) =>
+        {
+            all.network.Instead = static _ => throw new HttpRequestException("There is no line.");
+            all.Then(14, () => all.network.Instead = null);
+        },
+        ["requests hang"] = static (all, _) =>
+        {
+            all.network.Instead = static _ => throw new TimeoutException();
+            all.Then(14, () => all.network.Instead = null);
+        },
         ["backend begins anew"] = static (all, _) => all.network.RestartBackend(),
         ["cut again at the countdown"] = static (all, one) =>
         {
@@ -349,7 +359,7 @@ public sealed class Encounter : IDisposable
         private void Begin()
         {
             (hasBegun, folder) = (true, Game!.Host.DataFolder);
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line") && !text.Contains("StatusCode=404") && !text.Contains("NO ROOM HAS THIS CODE")) all.Faults.Add($"{Name}: {text}"); };
+            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line") && !text.Contains("A task was canceled") && !text.Contains("StatusCode=404") && !text.Contains("NO ROOM HAS THIS CODE")) all.Faults.Add($"{Name}: {text}"); };
             MainScene.LoadLoadingScene();
         }
 
