@@ -10,6 +10,13 @@ public sealed partial class MatchFlow
     private void EndWithOpponent(NotifyMatchEnd word)
     {
         var (won, by) = (word.WinnerId == Me.UserId, (WonBy)word.WonBy);
+        // The next match, on which both had agreed, has ended before it began.
+        if (rematch.Now == Rematch.Standing.Begins)
+        {
+            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
+            rematch.MissOpponent();
+            return;
+        }
         // The backend has lost it after the last ball: whoever waits for his prize must not read that he has won.
         if (Result != null && word.IsMatchInvalid) Manager.NewsOfLastMatch = IsForNothing ? null : MatchManager.NewsOf(word);
         else if (Result != null)

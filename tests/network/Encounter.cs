@@ -424,6 +424,8 @@ public sealed class Encounter : IDisposable
         private void Note(string news)
         {
             if (!Read.Contains(news)) Read.Add(news);
+            // What he saw before was the match before that.
+            if (news.Contains("YOUR LAST MATCH")) Shown = null;
         }
 
         private bool Press(string what)

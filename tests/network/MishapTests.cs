@@ -23,6 +23,7 @@ public sealed class MishapTests
     [InlineData("rematch agreed", "killed")]
     [InlineData("rematch begins", "leaves")]
     [InlineData("rematch begins", "short cut")]
+    [InlineData("rematch begins", "killed while the other one is away")]
     [InlineData("rematch loading", "short cut")]
     public void Nobody_hangs_and_both_learn_the_same_result(string moment, string mishap)
     {
