@@ -288,7 +288,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     {
         var who = m_character!;
         Camera.Light = Lit(0);
-        Camera.Object.LocalPosition += new Vector3(0, -0.5f, 2.6f);
+        // From afar: nobody loses the top of his head on the way.
+        Camera.Object.LocalPosition += new Vector3(0, -0.1f, -0.6f);
         view.ActivateCameraBehaviour(FitFor(CameraFocousType.eFullBody, who.GetCharacterData.mCharacterHeightType), aInTime: RevealSeconds + 0.2f);
         Particles.Burst("Rise", Set.Position + new Vector3(0, PodiumHeight, 0));
         Leap(RevealSeconds + 0.1f);
