@@ -52,6 +52,8 @@ public sealed class Rematch : Component
 
     private static bool IsAtResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState;
 
+    private bool IsAfterMatch => Flow.Result != null && GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState;
+
     /// <summary>There is somebody to ask, and he has not said no.</summary>
     public bool MayAsk => Now == Standing.Open && Manager.Opponent is { IsPlayer: true };
 
@@ -137,7 +139,8 @@ public sealed class Rematch : Component
 
     private void Hear(Envelope envelope)
     {
-        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAtResult) MissOpponent();
+        // He may be gone while the winners still celebrate here.
+        if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAfterMatch) MissOpponent();
         if (envelope.GenericData?.Data is not { } data || !data.TryGetValue(Key, out var word) || !Enum.TryParse<MatchRematchType>(word, out var what)) return;
         switch (what)
         {
