@@ -94,6 +94,8 @@ public sealed partial class MatchManager
     {
         Prepare(EventSquad.Instance.UpdateEventApi() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
         var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
+        // He plays against his own like then.
+        if (reply == null) _ = EventAPIFetch.AnnounceMatch(match, tour);
         var team = CreateOpponentTeamDataFromServerTeamData(reply?.TeamBotData).WithEventGear();
         UserSession.Instance.UpdateOpponentUserAsBotUser("event", "THE BOWLERS", AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));
         Opponent = new FoundOpponent(stadium, "", team, EventDifficulty);
@@ -240,7 +242,8 @@ public sealed partial class MatchManager
     {
         var version = VersionOf(kind);
         var (api, tours) = (NetworkService.ApiService, DataContainer.Instance.toursData);
-        var (tour, tourId) = (tours.currentTourIndex, tours.GetCurrentTourId());
+        // A friendly costs nothing, so nobody asks whether he can pay for the tour.
+        var (tour, tourId) = (tours.currentTourIndex, kind == MatchType.eFirstTraineeMatchOutdoor ? "" : tours.GetCurrentTourId());
         if (await api.GetStadiumForBotAsync(tour, tourId, version, failed) is not { } ground) return null;
         if (!Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium) || stadium < 0)
         {

@@ -47,6 +47,30 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void Runs_count_too_where_the_backend_did_not_hear_the_match_begin()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.MaxTrophy = 1000);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.Press("enter event");
+        player.Network.Instead = static call => call.Address.Contains("team-bot") ? new HttpAnswer(500, "{}") : null;
+        player.Press("play event");
+        player.PlayMatch(Skill.Of("good"));
+        player.See("to event", 900);
+        var runs = TopScorerScore.Kept!.Runs;
+        // Not even while it was played: then it hears of it afterwards.
+        player.Press("to event");
+        player.See("popup button");
+        player.Network.Instead = null;
+        player.Network.Advance(8);
+        player.Press("popup button");
+        Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 20));
+        Assert.Equal(runs, EventAPIFetch.Instance.Entry!.TotalRuns);
+    }
+
+    [Fact]
     public void Only_the_player_bats_and_his_runs_get_into_the_table()
     {
         player.ComeIntoLobby();

@@ -87,11 +87,8 @@ public sealed class LeagueTests : IDisposable
         player.Press("see prize");
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("claim");
-        // Coins and gems alone are shown at once, and nothing lies over them.
-        player.See("COLLECT");
-        Assert.InRange(Game.Current.See("COLLECT").Middle.Y, 0, 250);
-        player.Collect();
-        player.See("PLAY");
+        // Coins and gems fly to their counters, and nobody has to put them away.
+        player.See("PLAY", 5);
         Assert.InRange(UserSession.Instance.Coins, coins + prize.coins, int.MaxValue);
         Assert.InRange(UserSession.Instance.Gems, gems + prize.gems, int.MaxValue);
 
@@ -177,7 +174,6 @@ public sealed class LeagueTests : IDisposable
         player.Press("CONTINUE");
         player.Press("see prize");
         player.Press("claim");
-        player.Collect();
         player.See("THE TABLE IS CLOSED");
         Assert.True(player.Sees("CONTINUE"));
         player.Press("claim table prize");

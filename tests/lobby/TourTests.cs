@@ -43,6 +43,33 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_spent_all_his_coins_still_plays_his_friendly()
+    {
+        player.ComeIntoLobby("NEW HERE");
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.Currencies.Coins = 0);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        player.Press("PLAY");
+        player.Press("play tour");
+        Assert.True(player.Network.AdvanceUntil(static () => GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eStadiumLoadingState, 20));
+    }
+
+    [Fact]
+    public void Where_every_tour_is_full_nobody_is_sent_to_another_one()
+    {
+        player.ComeIntoLobby();
+        var tours = DataContainer.Instance.toursData;
+        foreach (var tour in tours.ToursDataList) tour.UserTrophy = tour.maxTrophy;
+        UserSession.Instance.myUser.CloudData.TourCapRewardsClaimed[tours.ToursDataList[0].tourId] = 1;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("TOUR 1 TROPHY LIMIT REACHED");
+        Assert.False(player.Sees("PLAY TOUR 1"));
+        player.Press("NO");
+        player.See("play tour");
+    }
+
+    [Fact]
     public void The_coach_says_once_at_the_gate_of_a_harder_tour_who_may_rise_first()
     {
         player.ComeIntoLobby();

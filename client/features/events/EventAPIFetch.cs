@@ -20,7 +20,7 @@ public sealed class EventAPIFetch
 
     private const int Tours = 7;
 
-    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, SecondsBeforeStart = 10;
+    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, Counted = 409, SecondsBeforeStart = 10, SecondsToNextWord = 5;
 
     private bool isKnown;
 
@@ -141,16 +141,32 @@ public sealed class EventAPIFetch
         return await FetchPlayerEventEntry() && Entry != null;
     }
 
+    /// <summary>Only a match counts of which the backend knows. If it could not hear when this one began, it hears while it is played.</summary>
+    public static async Task AnnounceMatch(int match, int tour)
+    {
+        do await Delay.RealSeconds(SecondsToNextWord);
+        while (TopScorerScore.Kept?.Match == match && await Api.GetEventTeamBotAsync(match, tour, static _ => { }) == null);
+    }
+
     /// <summary>Tells the backend what the last match has brought. Until it has heard, the game remembers it.</summary>
     /// <returns>Whether there is nothing left to tell.</returns>
     public async Task<bool> PostEventMatchResult()
     {
         if (TopScorerScore.Kept is not { } score) return true;
-        var isRefused = false;
-        var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs,
-            error => isRefused = error.StatusCode is 400 or 403 or 404 or 409);
-        if (!isRefused && reply == null) return false;
+        var refusal = 0L;
+        var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs, error => refusal = error.StatusCode);
+        if (reply == null && refusal is not (400 or 403 or 404 or 409)) return false;
+        if (refusal == Counted && await IsUnheard(score)) return false;
         TopScorerScore.Forget();
+        return true;
+    }
+
+    /// <summary>Whether the backend still waits for this very match: it never heard that it began.</summary>
+    private static async Task<bool> IsUnheard(TopScorerScore score)
+    {
+        if (await Api.GetPlayerEventEntry(score.EventId, static _ => { }) is not { } entry) return true;
+        if (entry.ReenterState || entry.AttemptCount % MatchesInEntry + 1 != score.Match) return false;
+        _ = AnnounceMatch(score.Match, PlaceOf(entry.TourId) + 1);
         return true;
     }
 

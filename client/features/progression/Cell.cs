@@ -49,14 +49,20 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
     {
         if (!IsSelected) Context.OnCellClicked(Index);
         else if (Tour is { locked: true }) Trouble.Tell($"UNLOCKS AT {Numbers.Grouped(Tour.unlockCond)} TROPHIES");
-        else if (Tour != null && UserSession.Instance.Coins < Tour.fee)
-        {
-            AnalyticsDetail.WarningPopupEvent("3", "tour_out_of_coin");
-            Trouble.Tell("INSUFFICIENT COIN BALANCE");
-            // Who cannot pay for any match gets help by mail.
-            _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
-        }
-        else mItemData.mTourClickAction(mItemData.tourIndex);
+        else if (Tour == null || MayPay(Tour)) mItemData.mTourClickAction(mItemData.tourIndex);
+    }
+
+    private static bool CanPay(TourData tour) => MatchFlow.IsFriendlyDue || UserSession.Instance.Coins >= tour.fee;
+
+    /// <summary>Who cannot hears of it.</summary>
+    public static bool MayPay(TourData tour)
+    {
+        if (CanPay(tour)) return true;
+        AnalyticsDetail.WarningPopupEvent("3", "tour_out_of_coin");
+        Trouble.Tell("INSUFFICIENT COIN BALANCE");
+        // Who cannot pay for any match gets help by mail.
+        _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
+        return false;
     }
 
     private void OnInfoBtn()
@@ -93,7 +99,6 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
 
     private void OnSelectionChanged()
     {
-        var canPay = Tour != null && UserSession.Instance.Coins >= Tour.fee;
-        entryButton.Role = Tour is { locked: false } && canPay ? Role.Primary : Role.Slate;
+        entryButton.Role = Tour is { locked: false } && CanPay(Tour) ? Role.Primary : Role.Slate;
     }
 }

@@ -185,7 +185,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         AnalyticsDetail.WarningPopupEvent("4", "Already have 4 Chests");
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(
-        GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = Start(), () => scrollView.SelectCell(Tours.GetHighestUncappedTour() + 1)));
+        GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = Start(), () => { if (Tours.HasUncappedTour) scrollView.SelectCell(Tours.GetHighestUncappedTour() + 1); }));
     }
 
     private async Task Start()

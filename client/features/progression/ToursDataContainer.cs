@@ -42,9 +42,12 @@ public sealed class ToursDataContainer
 
     public int GetHighestUnlockedTour(int maxTrophy) => Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= maxTrophy), 0);
 
-    /// <summary>The highest open tour in which there are trophies left to win.</summary>
-    public int GetHighestUncappedTour() =>
-        Math.Max(ToursDataList.FindLastIndex(tour => tour.unlockCond <= UserSession.Instance.MaxTrophy && tour.UserTrophy != tour.maxTrophy), 0);
+    /// <summary>The highest open tour in which there are trophies left to win; the first one where there are none anywhere.</summary>
+    public int GetHighestUncappedTour() => Math.Max(ToursDataList.FindLastIndex(IsUncapped), 0);
+
+    public bool HasUncappedTour => ToursDataList.Exists(IsUncapped);
+
+    private static bool IsUncapped(TourData tour) => tour.unlockCond <= UserSession.Instance.MaxTrophy && tour.UserTrophy != tour.maxTrophy;
 
     /// <summary>Whether the player has lost in one of the lower tours before his first victory there, and gets his fee back.</summary>
     public bool ShouldShowShield() => Owing != null;

@@ -11,6 +11,9 @@ public sealed class CoinRewardPopup : APanelController
     /// <summary>Where this device keeps how many coins will come back.</summary>
     public static string LostIn(TourData tour) => $"LostCoins_{tour.tourId}";
 
+    /// <summary>What his defeats in this tour have cost him, and gives itself back.</summary>
+    public static int ComingBack(TourData tour) => Preferences.GetInt(LostIn(tour)) is > 0 and var lost ? lost : tour.fee * (1 + Preferences.GetInt(RematchCounter));
+
     /// <summary>Once he has won there, nothing comes back any more: whoever plays on at once has his coins before he can.</summary>
     public static async Task<bool> GiveBack(TourData tour, Action<ApiResponseException>? complain)
     {
@@ -40,9 +43,7 @@ public sealed class CoinRewardPopup : APanelController
     {
         tour = DataContainer.Instance.toursData.ToursDataList.Find(static each => each.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
         claimBtn.IsEnabled = tour != null;
-        var lost = tour == null ? 0 : Preferences.GetInt(LostIn(tour));
-        if (lost == 0) lost = (tour?.fee ?? 0) * (1 + Preferences.GetInt(RematchCounter));
-        msgTxt.Text = $"YOU GET {{coin}} {Numbers.Grouped(lost)} BACK FOR THE LAST MATCH!";
+        msgTxt.Text = $"YOU GET {{coin}} {Numbers.Grouped(tour == null ? 0 : ComingBack(tour))} BACK FOR THE LAST MATCH!";
     }
 
     private async Task OnClaim()

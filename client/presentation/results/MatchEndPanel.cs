@@ -127,7 +127,7 @@ public sealed partial class MatchEndPanel : Widget
     private static Deed? KitNews(FinalScore result)
     {
         if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
-        if (IsFeeBack(result)) return new("shield", $"{Tour!.fee} COINS\nCOME BACK");
+        if (IsFeeBack(result)) return new("shield", $"{Numbers.Grouped(CoinRewardPopup.ComingBack(Tour!))} COINS\nCOME BACK");
         if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
     }

@@ -52,7 +52,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;
                 Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can keep playing here, but you won't earn more trophies.");
-                (yesBtn.Text, noBtn.Text) = ("CONTINUE", $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}");
+                (yesBtn.Text, noBtn.Text) = ("CONTINUE", tours.HasUncappedTour ? $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}" : "NO");
                 AddItem(TourSign.Of(tours.currentTourIndex));
                 break;
             case GenericErrorPopupType.GearExpireWarning:
