@@ -148,6 +148,7 @@ public sealed partial class GameFlowManager
     private void OnLeaveMatch(int what)
     {
         AnalyticsDetail.ResetData();
+        if (what == 2) DataContainer.Instance.toursData.currentTourIndex = 0;
         if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
         else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
         else if (what == 2)
@@ -163,7 +164,6 @@ public sealed partial class GameFlowManager
     private static async Task BeginDirectMatch()
     {
         var (tours, me) = (DataContainer.Instance.toursData, UserSession.Instance);
-        tours.currentTourIndex = 0;
         await me.UpdateSkill(tours.GetCurrentTourId());
         AnalyticsDetail.MatchStartInformation(SubEventNames.select_tour);
         Signals.Get<TourWindowSignals>().Dispatch();

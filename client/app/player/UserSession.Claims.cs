@@ -20,8 +20,12 @@ public sealed partial class UserSession
     public async Task<IReadOnlyList<Gain>?> ClaimFreeChestAsync() => AllRewardGiverAndHandler.Book(await Api.ClaimFreeChestAsync(), RewardPlace.FreeKit);
 
     /// <param name="track">1 for the academy, 2 for the trophy road.</param>
-    public async Task<IReadOnlyList<Gain>?> ClaimProgressRewards(int track, int level, OnError? onError = null) =>
-        AllRewardGiverAndHandler.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
+    public async Task<IReadOnlyList<Gain>?> ClaimProgressRewards(int track, int level, OnError? onError = null)
+    {
+        var gains = AllRewardGiverAndHandler.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
+        if (gains != null && track != 1) AnalyticsDetail.TrophyClaim(level);
+        return gains;
+    }
 
     /// <summary>A station of the trophy road. What it announces will be seen, whatever happens next.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimStation(TrophiesMilestonesData station, OnError? onError = null)

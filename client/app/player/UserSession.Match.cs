@@ -33,6 +33,9 @@ public sealed partial class UserSession
         }
     }
 
+    /// <summary>What came of the last match: 1 for a victory, 0.5 where both had made as many runs, 0 for a defeat.</summary>
+    public float Score { get; set; }
+
     public float skillScore { get; set; }
     public string skillTag { get; set; } = "";
     public float averageTrophyGain { get; set; }

@@ -1,4 +1,5 @@
 using Api;
+using Quorvale.Analytics;
 
 namespace Quorvale;
 
@@ -41,6 +42,7 @@ public sealed partial class UserSession
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;
         DataContainer.Instance.allCharactersDataHolderObj.TakeUp();
         DeckKeeper.Instance.TakeUp();
+        (AnalyticsService.Instance.MatchData.IndoorDeckSequence, AnalyticsService.Instance.MatchData.OutdoorDeckSequence) = ([.. Deck.Indoor.FirstOrDefault()?.Squad ?? []], [.. Deck.Outdoor.FirstOrDefault()?.Squad ?? []]);
         DataContainer.Instance.toursData.TakeUp(myUser.CloudData.Tour);
     }
 }

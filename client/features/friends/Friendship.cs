@@ -128,6 +128,7 @@ public static class Friendship
             return;
         }
         AnalyticsDetail.SpinWheelEarn(reply.Code);
+        AnalyticsDetail.FriendInviteSent();
         ShareGameLink("Join me for a Quorvale friendly MATCH :", ProcessDeepLinkService.Referral, reply.Code);
     }
 

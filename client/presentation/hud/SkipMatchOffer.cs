@@ -74,6 +74,7 @@ public sealed class SkipMatchOffer : Widget
     {
         match.UpdateGameTime(1);
         SetActive(false);
+        AnalyticsDetail.MatchSkipped();
         GameFlowManager.Instance.mGameWinThrough = GameWinThrough.eWinByOpponentForfeited;
         match.Fixture.OnMatchForfeit(aIsMyTeamWin: true);
     }

@@ -82,7 +82,6 @@ public static partial class AnalyticsDetail
         switch (from)
         {
             case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Last?.RewardItem ?? id, day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards); break;
-            case RewardPlace.TrophyRoad: new trophy_road { reward_claim = 1, reward_id = id, reward_name = name }.SendEvent(SubEventNames.trophy_main); break;
             case RewardPlace.Academy: new academy_information { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case RewardPlace.Letter or RewardPlace.Survey: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
             case RewardPlace.Friend: new friend_system { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;

@@ -14,6 +14,10 @@ public static partial class AnalyticsDetail
     {
         public DateTimeOffset Began;
         public bool BatsFirst, IsTold;
+
+        /// <summary>The player has left a friendly for real matches.</summary>
+        public bool IsSkipped;
+
         public string Boosters = "", FirstBowler = "-1", SecondBowler = "-1", Toss = "-1";
 
         /// <summary>Seconds until the opponent was there; none where nobody had to be found.</summary>
@@ -32,6 +36,7 @@ public static partial class AnalyticsDetail
     }
 
     private static DateTimeOffset Began => Game.Service<MatchClock>().Began;
+    private static int Skipped => Game.Service<MatchClock>().IsSkipped ? 1 : -1;
     private static int Duration => Began == default ? -1 : (int)(Time.UtcNow - Began).TotalSeconds;
 
     /// <summary>The number of the running match. One against the computer gets its own when it is first asked for.</summary>
@@ -57,6 +62,7 @@ public static partial class AnalyticsDetail
     public static void MatchStartInformation(SubEventNames where, float seconds = -1) => new match_start_information
     {
         self_player_id = Me.UserId, match_cntr = Text(Me.MatchPlayed), tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, match_making_duration = (int)seconds,
+        is_matchmaking = where != SubEventNames.match_not_found ? -1 : InternetChecker.connected ? 1 : 0,
         user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
     }.SendEvent(where);
 
@@ -97,6 +103,8 @@ public static partial class AnalyticsDetail
 
     private static void Selection(SubEventNames whose) => new match_start_information { match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent, is_bot_data = KindOfMatch }.SendEvent(whose);
 
+    public static void MatchSkipped() => Game.Service<MatchClock>().IsSkipped = true;
+
     /// <summary>From the result into the lobby.</summary>
     public static void SendAnalyticsEventsOnBackToLobby()
     {
@@ -109,7 +117,7 @@ public static partial class AnalyticsDetail
     {
         Log.Info("Analytics Resetting data");
         var clock = Game.Service<MatchClock>();
-        (clock.Began, clock.BatsFirst, clock.Boosters, clock.Toss, clock.Searched, clock.Result, clock.Summary, Me.CurrentBotMatchId) = (Time.UtcNow, false, "", "-1", -1, null, null, "");
+        (clock.Began, clock.BatsFirst, clock.IsSkipped, clock.Boosters, clock.Toss, clock.Searched, clock.Result, clock.Summary, Me.CurrentBotMatchId) = (Time.UtcNow, false, false, "", "-1", -1, null, null, "");
     }
 
     /// <summary>A match in which nothing is at stake.</summary>
@@ -128,6 +136,7 @@ public static partial class AnalyticsDetail
     public static void OverBegins(Fixture match, CharacterId? bowler)
     {
         var clock = Game.Service<MatchClock>();
+        if (bowler is { } ours) AnalyticsHandler.Instance.SetBowlerType(ours);
         if (match.mMyTeamData.characterSharedDataList.Find(each => each.mCharacterId == bowler) is { } legend && WithLevel(legend) is var name && name != clock.FirstBowler)
         {
             if (clock.FirstBowler == "-1") clock.FirstBowler = name;
@@ -170,7 +179,7 @@ public static partial class AnalyticsDetail
         var (isBowling, delivery, moments, caught) = (match.IsBowling, match.Delivery.myBowlingData, match.Ball.Moments, ball.ballResult == BallResult.eCatchOut);
         new ball_information_within_match
         {
-            match_id = MatchId, match_cntr = Me.MatchPlayed, ball_cntr = ball.ballCounter, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", stadium = match.Fixture.mCurrentStadiumName.NameOf(),
+            match_id = MatchId, match_cntr = Me.MatchPlayed, match_skip = Skipped, ball_cntr = ball.ballCounter, tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", stadium = match.Fixture.mCurrentStadiumName.NameOf(),
             power = Text(ball.power), scope = ball.scope.ToString(), shot_precision = ball.scope.ToString(), run = Text(ball.totalRunsInBall), ball_speed = Text(ball.ballSpeed), no_ball = Text(ball.noBallReason),
             wide_ball = delivery.WideBallStatus > 0 ? "1" : "-1", turn = Text(ball.ballSpin), zone = ball.ballLengthType.NameOf(), seconds_to_ball = Text(ball.secondsToBall), bowling_team_data = isBowling ? 1 : 2,
             wicket_lost = ball.wicket_lost, caught_out = caught ? 1 : -1, caught_by = caught && match.mFielderManager.GetActiveFielder is { } catcher ? catcher.myCharacter.GetCharacterData.mCharacterName : "-1", catch_drop = ball.catchDrop ? 1 : -1, played_duration = Duration, loft_activated = ball.isLoftActivated ? 1 : -1,
@@ -213,9 +222,19 @@ public static partial class AnalyticsDetail
         deviceId = ONDEXHandler.UtilityClient.GetDeviceID(), accountId = Me.UserId, matchId = MatchId, matchCount = Me.MatchPlayed, userName = Me.Username, trophy = Me.Trophy,
     }.SendEvent(SubEventNames.game_post_match_results);
 
+    /// <summary>Why a match has ended before its last ball, by the number that the figures know it by; -1 where it has not.</summary>
+    private static int ReasonOf(GameWinThrough how) => how switch
+    {
+        GameWinThrough.eLossBySelfForfeited => 0, GameWinThrough.eWinByOpponentForfeited when Skipped == 1 => 0, GameWinThrough.eLossByDisconnected => 1,
+        GameWinThrough.eWinByDisconnected or GameWinThrough.eWinByOpponentForfeited => 2, GameWinThrough.eLossByExceedExtraBalls => 3, GameWinThrough.eWinByExceedExtraBalls => 4, _ => -1,
+    };
+
     /// <summary>The result, what each legend made of it, and all balls.</summary>
     public static void SendAnalyticsEventsMatchInfoMatchFinish(FinalScore result, Verdict verdict, Team ours, Team theirs, TeamDataHolder squad, StadiumType ground, int difficulty)
     {
+        // Where boundaries have parted two sides that were alike it still counts as half a victory.
+        Me.Score = !result.Forfeited && result.OurRuns == result.TheirRuns ? 0.5f : result.Won ? 1 : 0;
+        AnalyticsHandler.Instance.SetMatchStatus(Me.Score);
         var (bats, bowls) = (ours.batsmanStats.Where(static each => each.perBallData.Count > 0).ToArray(), ours.bowlerStats.Where(static each => each.hasBowled).ToArray());
         string Bat(int i) => i < bats.Length && bats[i] is var each ? $"{(int)each.characterId}_{each.totalRuns}_{each.sixes.Count}_{each.fours.Count}_{each.battingAbilityCount}" : "-1";
         string Bowl(int i) => i < bowls.Length && bowls[i] is var each ? $"{(int)each.characterId}_{each.totalRunsGiven}_{each.wicketDeliveries.Count}_{each.bowlingAbilityCount}" : "-1";
@@ -237,7 +256,7 @@ public static partial class AnalyticsDetail
             bowl_wide = ours.bowlerStats.Sum(static each => each.numOfWides), bowl_noball = ours.bowlerStats.Sum(static each => each.numOfNoBalls), bowl_caughtout = theirs.totalCatchOut, bowl_runout = theirs.totalRunOut,
             bat_taunt_activated = ours.totalTauntBatCount.Count, ball_taunt_activated = ours.totalTauntBallCount.Count, bat_taunt_id = List(ours.totalTauntBatCount), ball_taunt_id = List(ours.totalTauntBallCount),
             game_status = verdict.Through == GameWinThrough.eWinByDisconnected ? "2" : "0", win_by = (int)verdict.Through, win_xp = result.Won ? Tour?.winTrophy ?? 0 : 0, loss_xp = result.Won ? 0 : Tour?.loseTrophy ?? 0,
-            academy_level = Me.AcademyLevel, user_trophy = Me.Trophy, room_code = Room, challenge_id = Room, friendly_match = Friendly, duration = Duration, bot_type = difficulty, match_disconnect = result.Forfeited ? 1 : -1,
+            academy_level = Me.AcademyLevel, user_trophy = Me.Trophy, room_code = Room, challenge_id = Room, friendly_match = Friendly, duration = Duration, bot_type = difficulty, match_disconnect = ReasonOf(verdict.Through),
             match_start_time = Began == default ? "-1" : Began.ToUnixTimeMilliseconds().ToString(System.Globalization.CultureInfo.InvariantCulture),
             match_disconnect_timestmap = BaseDetails.GetEpochTime().ToString(System.Globalization.CultureInfo.InvariantCulture), is_match_with_pvp = Me.CurrentMatchId.Length > 0 ? "1" : "0",
             bat_chars_id = Join([.. squad.BattersFrom(0).Select(WithLevel)]), ball_chars_id = $"{Named(clock.FirstBowler)},{Named(clock.SecondBowler)}", is_bot_data = KindOfMatch,
@@ -259,7 +278,7 @@ public static partial class AnalyticsDetail
     /// <summary>The first twenty balls that each side bowled.</summary>
     private static void TrainingMatchData(FinalScore result, Team ours, Team theirs)
     {
-        var row = new match_shot_information { match_id = MatchId, match_cntr = Me.MatchPlayed, self_score = result.OurRuns, opponent_score = result.TheirRuns, friendly_match = Friendly };
+        var row = new match_shot_information { match_id = MatchId, match_cntr = Me.MatchPlayed, match_skip = Skipped, self_score = result.OurRuns, opponent_score = result.TheirRuns, friendly_match = Friendly };
         foreach (var (team, side) in new[] { (ours, "self"), (theirs, "opponent") })
         {
             var number = 0;

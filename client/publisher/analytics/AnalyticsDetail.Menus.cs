@@ -76,6 +76,19 @@ public static partial class AnalyticsDetail
     public static void MilestoneClaimed(string milestone, string reward) =>
         new mission { reward_claimed = 1, reward_type = 1, milestone_id = milestone, reward_id = milestone, is_milestone_complete = 1, reward_name = reward }.SendEvent(SubEventNames.mission_main);
 
+    /// <summary>A station of the trophy road was claimed, by its own number and by what it gives first.</summary>
+    public static void TrophyClaim(long trophies)
+    {
+        var station = DataContainer.Instance.trophyHolder.MilestoneList.Find(each => each.Trophy == trophies);
+        new trophy_road { reward_claim = 1, reward_id = station?.Id ?? "-1", reward_name = station == null ? "-1" : GetRewardType(station) }.SendEvent(SubEventNames.trophy_main);
+    }
+
+    private static string GetRewardType(TrophiesMilestonesData station) => station.BaseRewards is { } all && all.Currency.Concat(all.Inventory).Concat(all.ChestBox).Concat(all.OtherItems).FirstOrDefault() is { } first
+        ? first.Type : TrophyHolder.HasBadge(station) ? "TrophyBadge" : "-1";
+
+    /// <summary>Somebody who does not play yet was asked to begin.</summary>
+    public static void FriendInviteSent() => new friend_system { friend_req_sent = 2 }.SendEvent(SubEventNames.invite_sent);
+
     /// <summary>A friend was asked to begin; who comes by this code brings a spin.</summary>
     public static void SpinWheelEarn(string code) => new spin_wheel { spin_token_id = code }.SendEvent(SubEventNames.earn_spin_token);
 

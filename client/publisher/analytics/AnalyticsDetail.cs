@@ -26,7 +26,7 @@ public static partial class AnalyticsDetail
     }
 
     public static void SendPlayerLogin() =>
-        new player_login { login_device_manufacturer = Device.Instance.Model, login_region = ONDEXHandler.UtilityClient.GetDefaultLocale(), login_dt = Now, session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_login);
+        new player_login { login_device_manufacturer = Device.Instance.Model, login_dt = Now, session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_login);
 
     /// <summary>Ends the session that the pause has kept in mind.</summary>
     public static void SendPlayerLogout(DateTimeOffset time, string sessionId)

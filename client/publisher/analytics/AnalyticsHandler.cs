@@ -7,6 +7,13 @@ public sealed class AnalyticsHandler
 {
     private const int BallsOfOver = 6;
 
+    /// <summary>The figures tell of these how they bowl, each by a name that was given to him once. All others are known by their own names alone.</summary>
+    private static readonly Dictionary<CharacterId, string> BowlerTypes = new()
+    {
+        [CharacterId.Barricade] = "Spiner_Barricade", [CharacterId.Slingshot] = "Fast_Slingshot", [CharacterId.Trishot] = "Medium_Trishot", [CharacterId.QuickSand] = "Fast_Quicksand",
+        [CharacterId.LoftyNaught] = "Spiner_LoftyNaught", [CharacterId.Mysterio] = "Spiner_Mysterio", [CharacterId.Comet] = "Fast_Comet", [CharacterId.Hailstorm] = "Fast_Hailstorm", [CharacterId.Whirligig] = "Fast_Whirligig",
+    };
+
     public static AnalyticsHandler Instance => Game.Service<AnalyticsHandler>();
 
     private static AnalyticsService Service => AnalyticsService.Instance;
@@ -24,6 +31,9 @@ public sealed class AnalyticsHandler
         (Batting.IsConnected, Batting.IsLofted, Batting.Run) = (match.Shot.ShotConnected, ball.isLoftActivated, ball.totalRunsInBall);
         if (side == PlayerState.eBattingTeam) (Batting.Zone, Batting.Direction, Batting.Power) = (zone, match.Shot.GetCurrentShotAngle, ball.power);
         SetBatsmenTimingAndOutput(match.StrokeTiming.currentHitTiming, ball.scope);
+        (Batting.ShotPercent, Batting.ControlType, Bowling.ControlType) = (ball.power, match.Fixture.mCurrentBattingControlType.ToString(), match.Fixture.currentControllerOption.ToString());
+        // Only halls have walls that make it harder.
+        Service.MatchData.Difficulty = match.Fixture.IsOutdoor ? "" : StadiumManager.ArenaLayoutOf(match.Fixture.mCurrentStadiumName);
         (Bowling.Speed, Bowling.Length, Bowling.Wickets) = (ball.ballSpeed, ball.ballLengthType.ToString(), match.mScoreManager.totalWickets);
         if (shot?.battingAbilityClick == 1) SetAbilityStatus(isBatsmenAbility: true);
         if (ball.hasBowlingAbility) SetAbilityStatus(isBatsmenAbility: false);
@@ -40,6 +50,13 @@ public sealed class AnalyticsHandler
         if (currentPlayerState != PlayerState.eBowlingTeam) (Batting.BallId, Batting.Over) = (ballCount, over);
         if (currentPlayerState != PlayerState.eBattingTeam) (Bowling.BallId, Bowling.Over) = (ballCount, over);
     }
+
+    /// <summary>Our side has chosen who bowls.</summary>
+    public void SetBowlerType(CharacterId bowler) => Bowling.BowlerType = BowlerTypes.GetValueOrDefault(bowler, "");
+
+    /// <summary>The match is over.</summary>
+    /// <param name="score">1 for a victory, 0 for a defeat, and half of it where both have made as many runs.</param>
+    public void SetMatchStatus(float score) => Service.MatchData.MatchStatus = score switch { 1 => Constants.WinState.Win, 0 => Constants.WinState.Loose, _ => Constants.WinState.Draw };
 
     public void SetStadium(StadiumType stadiumType, MatchDayMode matchDayMode) => (Service.MatchData.StadiumId, Service.MatchData.Day) = (stadiumType.ToString(), matchDayMode.ToString());
 
