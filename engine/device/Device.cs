@@ -44,10 +44,15 @@ public sealed class Device
     {
         get
         {
-            var used = NetworkInterface.GetAllNetworkInterfaces().Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0).ToArray();
+            var used = Used();
             return used.Length == 0 ? NetworkWay.None : Array.TrueForAll(used, IsOfCarrier) ? NetworkWay.Carrier : NetworkWay.Local;
         }
     }
+
+    private static NetworkInterface[] Used() => [.. NetworkInterface.GetAllNetworkInterfaces().Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0)];
+
+    /// <summary>A radio carries it to the net of the house, not a cable.</summary>
+    public bool IsWireless => Used().Any(static each => each.NetworkInterfaceType == NetworkInterfaceType.Wireless80211 || each.Name.StartsWith("wl", StringComparison.Ordinal));
 
     /// <summary>Linux calls all of them Ethernet, but names them by their kind.</summary>
     private static bool IsOfCarrier(NetworkInterface way) =>

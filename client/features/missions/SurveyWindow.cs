@@ -29,8 +29,13 @@ public sealed class SurveyWindow : AWindowController
         take.IsEnabled = false;
         (heading.Text, reward.Text, info.Text) = ("How do you like it?", "", "");
         take.Text = "TAKE SURVEY";
-        if (HasAnswered) ShowThanks();
-        else _ = GetSurveyInfo();
+        if (!HasAnswered)
+        {
+            _ = GetSurveyInfo();
+            return;
+        }
+        foreach (var _ in UserSession.Instance.GetSurveyClaimStatus()) AnalyticsDetail.SurveyCompleted();
+        ShowThanks();
     }
 
     private async Task GetSurveyInfo()

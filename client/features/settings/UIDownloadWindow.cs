@@ -60,7 +60,7 @@ public sealed class UIDownloadWindow : APanelController
     /// <summary>The sign tells of the line to the backend, the words of the machine's own way to the net: whoever pays for what he fetches wants to know it.</summary>
     private void OnNetworkStateChange(bool isConnected) => connection.Text = (isConnected ? "{globe} " : "{warning} ") + Device.Instance.NetworkWay switch
     {
-        NetworkWay.Carrier => "connected to data plan", NetworkWay.Local => "connected to wifi", _ => "not connected",
+        NetworkWay.Carrier => "connected to data plan", NetworkWay.Local when Device.Instance.IsWireless => "connected to wifi", NetworkWay.Local => "connected by cable", _ => "not connected",
     };
 
     private void CategorySelect(DownloadableCategory category)

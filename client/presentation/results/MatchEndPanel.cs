@@ -95,6 +95,7 @@ public sealed partial class MatchEndPanel : Widget
             // He has paid to play: what he wins is the whole prize that was promised. What comes back was not lost.
             if (!IsFeeBack(result)) Count("coin", result.CoinsBefore - (result.Won && Me.Coins > result.CoinsBefore ? Tour.fee : 0), Me.Coins);
             if (KitNews(result) is { } kit) Tell(kit);
+            if (LacksSlot(result)) AnalyticsDetail.WarningPopupEvent("4", "Already have 4 Chests");
             // What a match has brought is followed by the one who did most for it.
             deeds.Sort(static (one, other) => other.Worth.CompareTo(one.Worth));
         }
