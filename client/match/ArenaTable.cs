@@ -24,11 +24,22 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
     /// <summary>The middle of the board that a ball meets there, the way into the wall, and half of its width. Who comes to the gallery meets the board below it. All layouts have boards of one size.</summary>
     public (Vector3 Middle, Vector3 Outwards, float Half) BoardAt(Vector3 at)
     {
-        var (_, direction, where, size) = Zones(Layouts.Keys.First()).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
+        var (_, direction, where, size) = ZoneAt(Layouts.Keys.First(), at);
         var outwards = direction switch { 0 => -Vector3.UnitX, 1 => Vector3.UnitX, 2 => -Vector3.UnitZ, _ => Vector3.UnitZ };
         var middle = where with { Y = where.Y - size.Y / 2 + RowHeight / 2 };
         return (middle + outwards * Vector3.Dot(at - middle, outwards), outwards, MathF.Max(size.X, size.Z) / 2);
     }
+
+    /// <summary>What a ball is worth that goes from there along the ground, if nobody stops it.</summary>
+    public BallResult WorthAlong(string layout, Vector3 from, Vector2 way)
+    {
+        var aside = ((way.X < 0 ? -HalfWidth : HalfWidth) - from.X) / way.X;
+        var ahead = ((way.Y < 0 ? Back : Front) - from.Z) / way.Y;
+        return ZoneAt(layout, from + new Vector3(way.X, 0, way.Y) * MathF.Min(aside, ahead)).Result;
+    }
+
+    private (BallResult Result, int Direction, Vector3 Where, Vector3 Size) ZoneAt(string layout, Vector3 at) =>
+        Zones(layout).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
 
     /// <summary>The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>
     public IEnumerable<(BallResult Result, int Direction, Vector3 Where, Vector3 Size)> Zones(string layout)

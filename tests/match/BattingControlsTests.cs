@@ -27,6 +27,33 @@ public sealed class BattingControlsTests : IDisposable
         if (connects) Assert.True(match.ShotSearch.ShotForcePercentage > 70, $"{match.ShotSearch.ShotForcePercentage}");
     }
 
+    /// <summary>Between walls the board says what a hit is worth: whoever has not learnt to turn his shot must not aim at a 1 all evening.</summary>
+    [Theory]
+    [InlineData(StadiumName.Indoor_Kolkata)]
+    [InlineData(StadiumName.Indoor_HongKong)]
+    public void A_newcomer_who_only_times_the_ball_hits_a_board_that_pays(StadiumName hall)
+    {
+        var match = Begin(hall, played: 2);
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => match.mScoreManager.mFirstWallHitResult != BallResult.eNone, 10), "It comes to no board.");
+        Assert.True(match.mScoreManager.mFirstWallHitResult.IsBoundary(), match.mScoreManager.mFirstWallHitResult.ToString());
+    }
+
+    /// <summary>A new key is introduced, he reads on, and the bowler waits for him: each of them has something to show.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_newcomer_is_shown_one_hand_at_a_time(int played)
+    {
+        var (match, most) = (Begin(played: played), 0);
+        while (match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection)
+        {
+            game.Advance(0.1);
+            most = Math.Max(most, Game.All<HandAnimTutorial>().Count(static each => each.IsActive));
+        }
+        Assert.Equal(1, most);
+    }
+
     /// <summary>The game's records tell what the hand did, in the order in which it was done.</summary>
     [Fact]
     public void A_ball_is_written_down_with_what_the_batter_did()
@@ -472,9 +499,10 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal(BattingControlType.SwipeToHit, Begin().Fixture.mCurrentBattingControlType);
     }
 
-    private PhysicsSceneManager Begin()
+    private PhysicsSceneManager Begin(StadiumName stadium = StadiumName.Outdoor_Jamaica, int played = 0)
     {
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: stadium)).Match;
+        match.Fixture.GetCurrentMatchCount = played;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         return match;
     }

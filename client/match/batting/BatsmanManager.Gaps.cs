@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -19,7 +20,7 @@ public sealed partial class BatsmanManager
 
     /// <summary>
     /// The middle of a gap between the fielders that is wide enough for the striker's technique, in degrees clockwise from down the
-    /// pitch: on his off side if there is one, else on his leg side, else behind him.
+    /// pitch: on his off side if there is one, else on his leg side, else behind him. Between walls the board counts that lies behind it.
     /// </summary>
     public float? GetDefaultMaxGapAngle() => GetGapAngles().Select(static angle => (float?)angle).FirstOrDefault();
 
@@ -32,9 +33,14 @@ public sealed partial class BatsmanManager
         if (angles.Length < 2) return [];
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
             .Where(gap => gap.Width >= 2 * Covered + GetStrikerTechniqueAngle)
-            .OrderBy(gap => Rank(Angles.Wrap(gap.From + gap.Width / 2))).ThenByDescending(static gap => gap.Width)
-            .Select(static gap => Angles.Wrap(gap.From + gap.Width / 2));
+            .Select(static gap => (Middle: Angles.Wrap(gap.From + gap.Width / 2), gap.Width))
+            .OrderBy(gap => Rank(gap.Middle)).ThenByDescending(static gap => gap.Width)
+            .Select(static gap => gap.Middle);
     }
+
+    /// <summary>What a shot along the ground brings in this direction, if nobody stops it; on a ground that has no boards nothing.</summary>
+    private int RunsOfBoard(float angle) => mSceneManager.IsOutdoor ? 0
+        : new BallWorth().Declared(Tables.Get<ArenaTable>("arena").WorthAlong(StadiumManager.ArenaLayoutOf(mSceneManager.Fixture.mCurrentStadiumName), GetStrikerBatsmanPos, ShotForce.WayOf(angle)), default, false);
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
     public bool IsInGap(float angle) => PassesAll(angle, StrayForGap);
@@ -47,7 +53,8 @@ public sealed partial class BatsmanManager
     /// The nearest way past everybody that this ball makes no harder, for a shot that went at a fielder: degrees to turn, clockwise. Nothing when there is
     /// no room.
     /// </summary>
-    public float? TurnToGap(float angle)
+    /// <param name="runs">So much the board must bring that lies behind.</param>
+    public float? TurnToGap(float angle, int runs = 0)
     {
         var cost = mSceneManager.ShotForce.PenaltyTowards(angle);
         for (var turn = 2; turn <= 60; turn += 2)
@@ -57,13 +64,16 @@ public sealed partial class BatsmanManager
         }
         return null;
 
-        bool Leads(float way) => PassesAll(way, WidthOfWay) && mSceneManager.ShotForce.PenaltyTowards(way) <= cost;
+        bool Leads(float way) => PassesAll(way, WidthOfWay) && mSceneManager.ShotForce.PenaltyTowards(way) <= cost && (runs == 0 || RunsOfBoard(way) >= runs);
     }
 
     private const float WidthOfWay = 5;
 
     private int Rank(float angle)
     {
+        // Of the boards that count much the one is best whose way is widest.
+        const int good = 4;
+        if (!mSceneManager.IsOutdoor) return -Math.Min(RunsOfBoard(angle), good);
         var fromOffSide = mSceneManager.StrikerIsLefty ? Angles.Wrap(360 - angle) : angle;
         return fromOffSide < 110 ? 0 : fromOffSide > 260 ? 1 : 2;
     }

@@ -107,7 +107,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
         IEnumerable<Wait> Steps()
         {
-            while (VanishTextPopUp.Instance.Active && shown is { IsDestroyed: false, IsActive: true }) yield return Wait.NextFrame;
+            while (VanishTextPopUp.Instance.IsTelling(shown) && shown is { IsDestroyed: false, IsActive: true }) yield return Wait.NextFrame;
             hand.StopAnim();
         }
     }

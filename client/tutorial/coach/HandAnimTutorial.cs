@@ -52,10 +52,11 @@ public sealed class HandAnimTutorial : Widget
     /// <param name="way">Asked again all the time: what it leads to may move.</param>
     public void Show(Widget? control, HandAnimType type, Func<Vector2> way, Vector2 start = default)
     {
-        // At the lower edge of the screen it comes from above.
-        isFromAbove = type == HandAnimType.Hand_Tap && control != null && control.Middle.Y + start.Y < HandSize;
+        // At the lower edge of the screen it comes from above. A low key is pressed and held in the same place: its letter stays to be read.
+        var isOnKey = type == HandAnimType.Hand_Tap || type == HandAnimType.Hand_Hold && KeepsBeside && control?.Height < LowKey;
+        isFromAbove = isOnKey && control != null && control.Middle.Y + start.Y < HandSize;
         isBeside = isFromAbove && KeepsBeside;
-        if (type == HandAnimType.Hand_Tap && start == default && control != null) start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
+        if (isOnKey && start == default && control != null) start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         words.Text = "";
         SetActive(control != null);

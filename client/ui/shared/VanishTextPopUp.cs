@@ -19,6 +19,9 @@ public sealed class VanishTextPopUp : Component
     /// <summary>A hint was shown, and nobody has dismissed it yet.</summary>
     public bool Active { get; private set; }
 
+    /// <summary>A hint about this stands there to be read.</summary>
+    public bool IsTelling(Widget about) => Array.Exists(vanishingPopupItems, hint => hint.ActiveSelf && ReferenceEquals(hint.About, about));
+
     /// <summary>As long as it is there, it hides what the hints are about.</summary>
     public SceneObject? CoveredBy { get; set; }
 

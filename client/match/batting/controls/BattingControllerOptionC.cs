@@ -169,6 +169,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         waited = MayCome && !isScopeHeld && match.Fixture is { IsAgainstThisDevice: true, IsTutorial: false, FirstMatches: not null } ? waited + Time.Delta : 0;
         var patience = match.mGamePlayUIController.NewKeys.HasSpoken || VanishTextPopUp.Instance.Active ? afterOthers : first;
         if (waited < patience || before >= patience || isToldToHold) return;
+        // He may be reading just that. Everything else has been read: one hand at a time.
+        if (VanishTextPopUp.Instance.IsTelling(HeldToAim)) return;
+        VanishTextPopUp.Instance.HideAllPopUp();
         isToldToHold = true;
         var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : KeyCap.IsPad ? "HOLD A TO START THE DELIVERY" : "HOLD THE MOUSE BUTTON TO START THE DELIVERY";
         VanishTextPopUp.Instance.ShowPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), stopsAt: 0.5f, about: HeldToAim);

@@ -94,10 +94,10 @@ public sealed class BattingFeedbackController : Component
         if (output.IsEdge()) Show(false, WhyEdge, 3);
         else if (fate == ShotFate.Boundary)
         {
-            Show(true, IsPerfect(output) ? "PERFECT" : "WELL HIT", 0, delay: 1);
+            Show(true, IsPerfect(output) ? "PERFECT" : output != BatsmanOutput.eAverageShot ? "WELL HIT" : timing < BatsmanHitTiming.ePerfectTiming ? "TOO EARLY, BUT IT GOT THERE" : "TOO LATE, BUT IT GOT THERE", 0, delay: 1);
             if (MetresShortOfSix is { } missing) Run(TellWithNextBall(WhyNoSix(output, power, angle, missing)));
         }
-        else if (fate == ShotFate.Board) Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
+        else if (fate == ShotFate.Board) TellOfBoard(output, angle);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
             Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
         // What the side of the shot has cost is not the scope's fault.
@@ -108,6 +108,15 @@ public sealed class BattingFeedbackController : Component
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
+    }
+
+    /// <summary>The best hit brings no more than its board says: who aims at a poor one reads where a good one is.</summary>
+    private void TellOfBoard(BatsmanOutput output, float angle)
+    {
+        const int poor = 2, good = 4;
+        var runs = new BallWorth().Declared(match.mScoreManager.mFirstWallHitResult, default, false);
+        if (runs <= poor && match.mBatsmanManager.TurnToGap(angle, good) is { } turn) Show(false, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}", 2.5f, 0.2f);
+        else Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
     }
 
     /// <summary>Whoever has lifted the ball and got a four wants to know what was missing.</summary>
