@@ -151,6 +151,22 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.All(Hand.Find("sling").Children.Where(static each => each.Name == "reading"), static reading => Assert.InRange(((Widget)reading).Scale, 0.95f, 1.3f));
     }
 
+    /// <summary>His hand still moves when it lets go; and a special ball is faster than he has pulled it.</summary>
+    [Theory]
+    [InlineData(NeedleField.Safe)]
+    [InlineData(NeedleField.Variation)]
+    public void What_a_bowler_reads_beside_his_ball_is_what_he_has_bowled(NeedleField letGoOn)
+    {
+        var match = Aim();
+        var (rest, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
+        hand.Drag(rest, rest - new Vector2(0, 120), letGo: false);
+        Assert.True(game.AdvanceUntil(() => needle.Field == letGoOn, 5));
+        hand.Point(rest - new Vector2(0, 70), TouchPhase.Ended);
+        Assert.Equal(letGoOn == NeedleField.Variation, match.Delivery.VariationBallType > 0);
+        Assert.Equal([$"{match.Delivery.currentBowlingSpeed}", $"{DeliveryFigures.Degrees(match.Delivery.myBowlingData.finalSpinValue)}°"],
+            Hand.Find("sling").Children.Where(static each => each.Name == "reading").Select(static each => ((Widget)each).Caption));
+    }
+
     [Fact]
     public void The_ball_stays_under_the_finger()
     {

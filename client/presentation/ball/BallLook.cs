@@ -153,11 +153,14 @@ public sealed class BallLook : Component
         // Light alone would be lost on the bright pitch.
         trail.Glow = Match.Delivery.VariationBallType > 0 ? 0.1f : 0.6f;
         var isDelivery = Match.mCurrentGamePlayState < GamePlayState.eBallInField;
-        (trail.Head, trail.Tail) = TrailOf(isDelivery ? Match.Delivery.myBowlingData.bowlingSpeedZone : 0, isDelivery && Match.Delivery.VariationBallType > 0);
+        (trail.Head, trail.Tail) = TrailOf(!isDelivery ? 0 : Match.Delivery.myBowlingData.bowlingSpeedZone is > 0 and var zone ? zone : ZoneOfPace, isDelivery && Match.Delivery.VariationBallType > 0);
     }
 
+    /// <summary>A computer has no meter to stop: its ball is as hot as it is fast.</summary>
+    private int ZoneOfPace => Match.Delivery.currentBowlingSpeed switch { >= 130 => 1, >= 105 => 2, _ => 3 };
+
     /// <summary>Fast balls glow, slow ones are cool, a trick is violet as its field, and a no-ball warns. The colours of an ice ball are its own.</summary>
-    /// <param name="zone">0 for a computer's ball, too: it has no meter to stop.</param>
+    /// <param name="zone">0 once it has been hit.</param>
     private (SKColor Head, SKColor Tail) TrailOf(int zone, bool isTrick) =>
         new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
         ? (new SKColor(0xFFE4F8FF), new SKColor(0xFF58C4FF))

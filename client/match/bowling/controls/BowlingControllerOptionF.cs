@@ -142,11 +142,16 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         // Band and needle glow with the field that the needle crosses: one feels the moment come.
         if (needleStarted) (dial.IsColoured, bowlingBallControl.Verdict) = (true, dial.Verdict);
         Liven();
+        ShowPull();
+        preview.UpdateTrajectory(lean);
+        ShowLength();
+    }
+
+    private void ShowPull()
+    {
         bowlingBallControl.Pull = pull;
         bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
         Read((int)MathF.Round(currentSpeed), (int)MathF.Round(currentSpin));
-        preview.UpdateTrajectory(lean);
-        ShowLength();
     }
 
     /// <summary>A needle that swings names them over and over.</summary>
@@ -273,6 +278,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         CountUnusedMarker();
         UpadateSegmentDataForNoBallConsumable();
         NeedleCalculator();
+        // The hand moves until it lets go, and a trick is faster than it was pulled: what stands there now is what comes.
+        ShowPull();
         match.Sounds?.PlayBeside(currentBallSpeedBaseSegment switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault), Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
         dial.IsColoured = true;
         (bowlingBallControl.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);

@@ -196,6 +196,8 @@ public sealed class BowlingBallControl : Widget
         // They change while the needle swings, and never the size: nothing has to be laid out again.
         public string Value { get => value; set { if (this.value != value) { this.value = value; Repaint(); } } }
 
+        public override string Caption => value;
+
         public string Unit { set { if (unit != value) { unit = value; Repaint(); } } }
 
         /// <summary>The value has the colour of its kind.</summary>
