@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>A card of the carousel: a poster while it stands aside, and all about its tour when it lies open in the middle.</summary>
 public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, TourContext>(parent)
 {
+    private const float UsualHeight = 740, LargestScale = 1.28f;
+
     private ItemData mItemData = null!;
 
     private bool IsSelected => Context.SelectedIndex == Index;
@@ -33,12 +35,15 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         var carousel = (TourScrollView)Parent!;
         var away = (position - 0.5f) * carousel.Width / carousel.Spacing;
         var steps = MathF.Abs(away);
-        At = new Vector2(MathF.Sign(away) * (steps < 1 ? steps * 671 : 671 + (steps - 1) * 314), 0);
+        // A high window has room for a larger card; beside the practice somebody warms up.
+        var large = Math.Clamp(carousel.Height / UsualHeight, 1, LargestScale);
+        var aside = 171 + 500 * large;
+        At = new Vector2(MathF.Sign(away) * (steps < 1 ? steps * aside : aside + (steps - 1) * 314), 0);
         var open = Math.Clamp(1.5f - steps * 2, 0, 1);
         var card = mItemData.GetPractice ? practiceCard : tourCard;
         tourCard.SetActive(open > 0 && card == tourCard);
         practiceCard.SetActive(open > 0 && card == practiceCard);
-        (card.Opacity, card.Scale) = (open, 0.7f + 0.3f * open);
+        (card.Opacity, card.Scale) = (open, (0.7f + 0.3f * open) * (mItemData.GetPractice ? 1 : large));
         ticket.SetActive(open < 1);
         (ticket.Opacity, ticket.Scale) = (1 - open, steps > 1 ? 1 - 0.12f * MathF.Min(1, steps - 1) : 1);
         if (steps < 0.5f) MoveToFront();

@@ -4,6 +4,9 @@ namespace Quorvale;
 
 public sealed partial class TrophyRoadWindow
 {
+    private const float UsualHeight = 1080, LargestScale = 1.25f;
+
+    private Widget page = null!;
     private RewardRoad track = null!;
     private Label rank = null!, ahead = null!;
     private Image badge = null!;
@@ -13,7 +16,7 @@ public sealed partial class TrophyRoadWindow
     protected override void Build()
     {
         new Room(Root, Role.Violet);
-        var page = new Widget(Root, "page") { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -52), new(0, 880)) };
+        page = new Widget(Root, "page");
         var head = new Widget(page, "head") { Place = Place.AlongTop(250, 10, 190, 60) };
         badge = new Image(head) { Place = Place.Left(0, 230, 250), Whole = true };
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
@@ -26,5 +29,11 @@ public sealed partial class TrophyRoadWindow
         great.SetActive(false);
         track = new RewardRoad(page, "cup", number => _ = ClaimButtonClicked(Road.MilestoneList[number]), number => ShowInfo(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
         track.Scrolled += LookAround;
+    }
+    /// <summary>From edge to edge; in a high window all of it is larger.</summary>
+    private void FillHeight()
+    {
+        page.Scale = Math.Clamp(Root.Height / UsualHeight, 1, LargestScale);
+        page.Place = Place.Centre(0, -52, Root.Width / page.Scale, 880);
     }
 }

@@ -79,7 +79,9 @@ public class ScrollView : Widget
 
     protected internal override void DragMoved(Pointer pointer)
     {
-        var step = isVertical ? pointer.Delta.Y : -pointer.Delta.X;
+        // It stays below the finger where all of it is drawn larger.
+        var way = FromCanvas(pointer.Position) - FromCanvas(pointer.Position - pointer.Delta);
+        var step = isVertical ? way.Y : -way.X;
         // Beyond its ends the content follows the finger more and more slowly.
         var beyond = offset < 0 ? -offset : offset > MaximumOffset ? offset - MaximumOffset : 0;
         MoveTo(offset + step / (1 + beyond / 60), free: true);
