@@ -193,8 +193,12 @@ internal static class Matches
         else user.LoseCoins(TourFee(tour), kept: TourFee(call.Data.Tours.All[0]));
         var played = user.Tour(tour.TourId);
         var before = played.Trophy;
-        played.Trophy = Math.Clamp(before + (won ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy), 0, tour.Condition.MaxTrophy);
-        user.AddTrophies(won ? played.Trophy - before : -tour.Condition.LossTrophy);
+        // A tour that is complete stays so, and its rewards wait: there are no trophies to win any more, and none to lose.
+        if (before < tour.Condition.MaxTrophy)
+        {
+            played.Trophy = Math.Clamp(before + (won ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy), 0, tour.Condition.MaxTrophy);
+            user.AddTrophies(won ? played.Trophy - before : -tour.Condition.LossTrophy);
+        }
         if (won) (played.TotalWin, played.MatchState) = (played.TotalWin + 1, HasWon);
         else
         {

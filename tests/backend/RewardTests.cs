@@ -107,6 +107,18 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void ACompleteTourStaysCompleteWhoeverLosesThere()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        backend.Server.Do(player.Id, static call => (call.Player.Tour("tour_1").Trophy, call.Player.CloudData.Trophy, call.Player.CloudData.MaxTrophy) = (100, 40, 100));
+        player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "1", Stadium = "Outdoor_Mumbai" });
+        Assert.Equal((100, 40), (player.Profile.CloudData.Tour[0].Trophy, player.Profile.CloudData.Trophy));
+        // What he has won there still waits for him.
+        Assert.NotEqual(new GlobalRewardsResp(), player.Ask(Routes.ClaimTourCompletionRewards, new TourCompletionRewardRequest { TourId = "tour_1" }));
+    }
+
+    [Fact]
     public void AMilestoneGivesItsLegendOnce()
     {
         using var backend = new TestBackend();

@@ -137,6 +137,8 @@ public sealed class EventAPIFetch
     public async Task<bool> EnterThisEvent()
     {
         if (CurrentEvent is not { } now || await Api.EnterThisEvent(now.Id, Entry == null ? FirstEntry : NextEntry, Trouble.Tell) == null) return false;
+        // Nobody has risen or fallen in a table in which he has never stood.
+        if (Entry == null) Preferences.Delete(Constants.PlayerPrefNames.TopScorerSessionLastRank);
         await Me.Refresh();
         return await FetchPlayerEventEntry() && Entry != null;
     }

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The table of the running event. The player's own row tells how he has moved since he looked last.</summary>
 public sealed class LeaderboardTopScorerMainUi : Widget
 {
-    private const string LastRank = "TopScorerSessionLastRank";
+    private const string LastRank = Constants.PlayerPrefNames.TopScorerSessionLastRank;
     private const float RefreshCooldown = 5;
 
     private readonly LeagueTable table;

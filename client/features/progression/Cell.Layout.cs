@@ -73,13 +73,13 @@ public sealed partial class Cell
         (ticket.Title, ticket.Landmark, ticket.Tone) = (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
         ticket.Ground = Tour == null ? PracticePlan.Current.Picture : GroundOf(Tour);
         ticket.Locked = Tour is { locked: true } ? $"{Numbers.Grouped(Tour.unlockCond)} {{cup}}" : "";
-        ticket.Flag = Tour is { locked: false } && Tour.UserTrophy >= Tour.maxTrophy ? "COMPLETE" : "";
+        ticket.Flag = Tour is { locked: false, IsComplete: true } ? "COMPLETE" : "";
     }
 
     private void FillTour(TourData tour)
     {
         var name = $"TOUR {mItemData.tourIndex + 1}";
-        var isCapped = tour.UserTrophy >= tour.maxTrophy;
+        var isCapped = tour.IsComplete;
         (poster.Title, poster.Landmark, poster.Tone) = (name, TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
         (poster.Ground, poster.IsLocked) = (GroundOf(tour), tour.locked || tour.animate);
         Fill(indoor, tour.stadia.ElementAtOrDefault(0));

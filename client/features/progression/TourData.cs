@@ -56,6 +56,9 @@ public sealed class TourData
     public bool HasShield => !locked && UserTrophy <= 0 && tourFirstWinState != TourFirstWinState.Match_Win
         && DataContainer.Instance.toursData.ToursDataList.IndexOf(this) <= RemoteConfigService.Instance.RemoteConfigData.shieldMaxTourNumber;
 
+    /// <summary>All its trophies are won. From then on none are lost there, either.</summary>
+    public bool IsComplete => maxTrophy > 0 && UserTrophy >= maxTrophy;
+
     /// <summary>What a defeat takes from so many coins: the fee, but never the last coins for a match in the first tour.</summary>
     public int LossFrom(int coins) => Math.Clamp(coins - DataContainer.Instance.toursData.ToursDataList[0].fee, 0, fee);
 

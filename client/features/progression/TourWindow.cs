@@ -97,7 +97,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>Nobody overlooks the rewards of a tour that he has completed.</summary>
     private void CheckForPendingTourReward()
     {
-        var waiting = Tours.ToursDataList.FindIndex(static tour => !tour.locked && tour.maxTrophy > 0 && tour.UserTrophy >= tour.maxTrophy && !UserSession.Instance.HasClaimedTour(tour.tourId));
+        var waiting = Tours.ToursDataList.FindIndex(static tour => tour is { locked: false, IsComplete: true } && !UserSession.Instance.HasClaimedTour(tour.tourId));
         if (waiting < 0) return;
         scrollView.SelectCell(waiting + 1);
         this.After(0.5f, () => (scrollView.CellOf(waiting + 1) as Cell)?.ShowForceClaimReward());
@@ -168,7 +168,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private async Task GoOn(bool wasAsked = false)
     {
         if (!wasAsked && !MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn())) return;
-        if (Tours.CurrentTour is { } tour && tour.UserTrophy >= tour.maxTrophy) AskForFullTour();
+        if (Tours.CurrentTour is { IsComplete: true }) AskForFullTour();
         else await Start();
     }
 

@@ -14,9 +14,6 @@ public sealed class ToursDataContainer
     /// <summary>The tour of the next or running match; -1 until one is chosen.</summary>
     public int currentTourIndex { get; set; } = -1;
 
-    /// <summary>The kind of stadium of the next match, as a <see cref="StadiumType"/>; -1 until it is chosen.</summary>
-    public int currentStadiumIndex { get; set; } = -1;
-
     public TourData? CurrentTour => currentTourIndex >= 0 && currentTourIndex < ToursDataList.Count ? ToursDataList[currentTourIndex] : null;
 
     /// <summary>The values that tune the next or running match; nothing where the backend has not spoken.</summary>

@@ -39,14 +39,15 @@ public sealed partial class TrophyRoadWindow : AWindowController
             PopupManager.Instance.ShowSingleButtonPopup("Every win earns trophies. They unlock legends, grounds and kits along the road.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
     }
 
-    private void UpdateScreen(int trophies)
+    /// <param name="seen">The trophies with which he stands on the road.</param>
+    private void UpdateScreen(int seen)
     {
         (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
         var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
         ahead.Text = next == null ? "You've reached the end of the road. What a career!" : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next reward";
         claimAll.SetActive(Ready.Skip(1).Any());
         stations = [.. Road.MilestoneList.Select(StationOf)];
-        track.Show(stations, trophies, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId));
+        track.Show(stations, Me.Trophy, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId), seen);
         this.After(0, LookAround);
     }
 

@@ -55,11 +55,14 @@ public sealed class RewardRoad : Widget
 
     /// <param name="value">The player's points.</param>
     /// <param name="badge">The picture that stands for him.</param>
-    public void Show(IReadOnlyList<RoadStation> road, int value, string badge)
+    /// <param name="from">Where he still stands, until he runs on.</param>
+    public void Show(IReadOnlyList<RoadStation> road, int value, string badge, int? from = null)
     {
         stations = road;
         pawn.Badge = badge;
-        var (x, next) = (Start, IndexOfNext(value));
+        // Whoever has lost some has passed the next ones already.
+        var (x, next, stand) = (Start, 0, from ?? value);
+        while (next < road.Count && road[next].State != TrophyRoadCard.State.Locked) next++;
         for (var i = 0; i < road.Count; i++)
         {
             var (number, wide) = (i, TrophyRoadCard.WideOf(road[i]));
@@ -69,8 +72,8 @@ public sealed class RewardRoad : Widget
         }
         land.Size = new(x + 60, High);
         pawn.MoveToFront();
-        if (shown < 0) Stand(goal = value);
-        else if (goal != value) RunTo(value);
+        if (shown < 0) Stand(goal = stand);
+        else if (goal != stand) RunTo(stand);
     }
 
     /// <summary>He runs to where he is now, and is seen while he does.</summary>

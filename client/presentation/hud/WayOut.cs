@@ -42,8 +42,8 @@ public sealed class WayOut(PhysicsSceneManager match)
         {
             if (DataContainer.Instance.toursData.CurrentTour is not { } tour || Game.Current.Find<MatchFlow>() is not { IsForNothing: false, IsCustomMatch: false }) yield break;
             // Until his first victory there the fee comes back.
-            if (!tour.HasShield) yield return $"-{Numbers.Grouped(tour.fee)} {{coin}}";
-            if (Math.Min(tour.loseTrophy, UserSession.Instance.Trophy) is > 0 and var cups) yield return $"-{cups} {{cup}}";
+            if (!tour.HasShield && tour.LossFrom(UserSession.Instance.Coins) is > 0 and var coins) yield return $"-{Numbers.Grouped(coins)} {{coin}}";
+            if (!tour.IsComplete && Math.Min(tour.loseTrophy, UserSession.Instance.Trophy) is > 0 and var cups) yield return $"-{cups} {{cup}}";
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;
-                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can keep playing here, but you won't earn more trophies.");
+                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can keep playing here, but there are no more trophies to win, and none to lose.");
                 (yesBtn.Text, noBtn.Text) = ("CONTINUE", tours.HasUncappedTour ? $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}" : "NO");
                 AddItem(TourSign.Of(tours.currentTourIndex));
                 break;
