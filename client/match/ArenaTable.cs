@@ -21,6 +21,14 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
         return (where - Vector3.UnitY * (over / 2), size - Vector3.UnitY * over);
     }
 
+    /// <summary>How many times a way, begun between the walls, leads to the first of them.</summary>
+    public float ToWall(Vector3 from, Vector3 way)
+    {
+        var aside = way.X == 0 ? float.MaxValue : ((way.X > 0 ? HalfWidth : -HalfWidth) - from.X) / way.X;
+        var ahead = way.Z == 0 ? float.MaxValue : ((way.Z > 0 ? Front : Back) - from.Z) / way.Z;
+        return MathF.Min(aside, ahead);
+    }
+
     /// <summary>The middle of the board that a ball meets there, the way into the wall, and half of its width. Who comes to the gallery meets the board below it. All layouts have boards of one size.</summary>
     public (Vector3 Middle, Vector3 Outwards, float Half) BoardAt(Vector3 at)
     {

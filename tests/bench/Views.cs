@@ -48,6 +48,8 @@ internal static class Views
             var dull = new Dull(options.Get("each", 0) > 0);
             var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen);
             var hidden = new Dull(options.Get("each", 0) > 0, "hidden by a batter", PictureWatch.IsChaserHidden, patience: 0.15f);
+            var bare = new Dull(options.Get("each", 0) > 0, "before a bare board", PictureWatch.IsBeforeBareBoard, patience: 0.3f);
+            var walled = new Dull(options.Get("each", 0) > 0, "in the wall", PictureWatch.IsInWall, patience: 0.05f);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
             var dolls = new Dolls();
@@ -68,6 +70,8 @@ internal static class Views
                 dull.Look(camera, play.Match);
                 unseen.Look(camera, play.Match);
                 hidden.Look(camera, play.Match);
+                bare.Look(camera, play.Match);
+                walled.Look(camera, play.Match);
                 still.Look(camera, play.Match);
                 dolls.Look(camera, play.Match);
                 if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);

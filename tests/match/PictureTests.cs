@@ -69,4 +69,23 @@ public sealed class PictureTests
         // From behind a wall one would see its boards and numbers from behind.
         Assert.Equal(0, beyondWalls);
     }
+
+    /// <summary>The keeper throws himself after a stray throw that lies at the boards.</summary>
+    [Fact]
+    public void Who_bends_for_a_ball_at_a_wall_keeps_his_head()
+    {
+        using var game = HeadlessHost.Start(7);
+        var match = PlayedMatch.Begin(7, StadiumName.Indoor_Kolkata).Match;
+        const float near = 2;
+        var (hall, balls, isAtWall) = (Tables.Get<ArenaTable>("arena"), 0, false);
+        match.BallScored += () => balls++;
+        while (balls < 2 && Time.Now < 60)
+        {
+            game.Advance();
+            if (match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
+            Assert.False(PictureWatch.IsInWall(match, camera));
+            isAtWall |= match.mFielderManager.GetActiveFielder?.myCharacter.RootPosition is { } at && (MathF.Abs(at.X) > hall.HalfWidth - near || at.Z < hall.Back + near);
+        }
+        Assert.True(isAtWall, "Nobody comes to a wall.");
+    }
 }

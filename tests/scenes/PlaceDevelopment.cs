@@ -36,10 +36,7 @@ public sealed class PlaceDevelopment : TestScene
         private static Vector3? Hit(Ray sight)
         {
             var hall = Tables.Get<ArenaTable>("arena");
-            var (way, from) = (sight.Direction, sight.From);
-            var aside = way.X == 0 ? float.MaxValue : ((way.X > 0 ? hall.HalfWidth : -hall.HalfWidth) - from.X) / way.X;
-            var ahead = way.Z == 0 ? float.MaxValue : ((way.Z > 0 ? hall.Front : hall.Back) - from.Z) / way.Z;
-            var at = from + way * MathF.Min(aside, ahead);
+            var at = sight.From + sight.Direction * hall.ToWall(sight.From, sight.Direction);
             return at.Y > 0 && at.Y < hall.Gallery ? at : null;
         }
 

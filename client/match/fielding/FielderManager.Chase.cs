@@ -75,6 +75,28 @@ public sealed partial class FielderManager
         return Vector3.Clamp(place, new(room - hall.HalfWidth, 0, hall.Back + room), new(hall.HalfWidth - room, 0, hall.Front - room));
     }
 
+    /// <summary>How much room a head with its cap, a hand and a foot need before a wall, in metres.</summary>
+    private static readonly (string Bone, float Room)[] Body = [("Head", 0.55f), ("Hold.L", 0.3f), ("Hold.R", 0.3f), ("Foot.L", 0.3f), ("Foot.R", 0.3f)];
+
+    /// <summary>Whoever bends or throws himself down before the wall of a hall would have his head in it: he is pushed back as far as he must.</summary>
+    protected override void OnLateUpdate()
+    {
+        const float farthest = 2.5f;
+        if (mSceneManager.IsOutdoor || GetActiveFielder is not { myCharacter: var man }) return;
+        var hall = Tables.Get<ArenaTable>("arena");
+        if (Push(man.RootPosition, farthest) == Vector3.Zero) return;
+        var (least, most) = (Vector3.Zero, Vector3.Zero);
+        foreach (var (bone, room) in Body)
+        {
+            var push = Push(man.PlaceOf(bone), room);
+            (least, most) = (Vector3.Min(least, push), Vector3.Max(most, push));
+        }
+        man.Object.Position += least + most;
+
+        Vector3 Push(Vector3 at, float room) =>
+            Vector3.Clamp(at, new(room - hall.HalfWidth, at.Y, hall.Back + room), new(hall.HalfWidth - room, at.Y, hall.Front - room)) - at;
+    }
+
     /// <summary>The decision stands: the chaser runs, others back him up, and the stumps are manned.</summary>
     public void StartFielding()
     {

@@ -69,6 +69,33 @@ public static class PictureWatch
             && before.Z > 0.3f && before.Z < at.Z - nearer && MathF.Abs(before.X / before.Z - at.X / at.Z) < halfOfHim / before.Z);
     }
 
+    /// <summary>Between walls: boards fill the picture that are so near that their numbers have faded.</summary>
+    public static bool IsBeforeBareBoard(PhysicsSceneManager match, Camera camera)
+    {
+        const float near = 10;
+        const int most = 9;
+        if (match.IsOutdoor || match.mCurrentGamePlayState is < GamePlayState.eBallInField or GamePlayState.eTransiction) return false;
+        var (hall, eye, bare) = (Tables.Get<ArenaTable>("arena"), camera.Object, 0);
+        for (var aside = -2; aside <= 2; aside++)
+            for (var up = -1; up <= 1; up++)
+            {
+                var way = eye.Forward + eye.Right * (0.4f * aside * camera.Rise * 16 / 9) + eye.Up * (0.6f * up * camera.Rise);
+                var sight = way * hall.ToWall(eye.Position, way);
+                if (sight.Length() < near && eye.Position.Y + sight.Y is > 0 and var height && height < hall.Gallery) bare++;
+            }
+        return bare >= most;
+    }
+
+    /// <summary>One sees somebody whose head, hand or foot is in the wall of a hall.</summary>
+    public static bool IsInWall(PhysicsSceneManager match, Camera camera)
+    {
+        if (match.IsOutdoor) return false;
+        var hall = Tables.Get<ArenaTable>("arena");
+        return Visible(match, camera).Any(who => Parts.Any(part => who.PlaceOf(part) is var at && (MathF.Abs(at.X) > hall.HalfWidth || at.Z < hall.Back || at.Z > hall.Front)));
+    }
+
+    private static readonly string[] Parts = ["Head", "Hold.L", "Hold.R", "Foot.L", "Foot.R"];
+
     /// <summary>The ball is in the air, and whoever wants to catch it is below it, both in one picture.</summary>
     private static bool IsAtCatch(PhysicsSceneManager match, Camera camera)
     {
