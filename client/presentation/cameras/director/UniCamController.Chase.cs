@@ -140,7 +140,7 @@ public sealed partial class UniCamController
         foreach (var away in farAway)
         {
             var eye = WithRoom(place, wanted, away);
-            if (Vector3.Dot(Vector3.Normalize(eye - place), coming) < leastAhead) continue;
+            if (Vector3.Dot(Vector3.Normalize(eye - place), coming) < leastAhead || IsFarAside(eye)) continue;
             sight.End();
             UniCamOnOff(true);
             pivot.SetParent(Object);
@@ -152,6 +152,9 @@ public sealed partial class UniCamController
             return true;
         }
         return false;
+
+        // Out of a corner one would see only the ball, and he would still be on his way.
+        bool IsFarAside(Vector3 eye) => sceneManager.mFielderManager.GetActiveFielder is { } runs && MathF.Abs(Angles.Between(YawOf(BallAt - eye), YawOf(runs.Position - eye))) > 60;
     }
 
     /// <summary>He looks one way while he runs, and another when he has it: from between them one sees his face all the time.</summary>
@@ -174,7 +177,7 @@ public sealed partial class UniCamController
     private Vector3 WithRoom(Vector3 place, Vector3 wanted, float away, float fromWall = 3)
     {
         const int ways = 24;
-        const float behindRope = 2;
+        const float behindRope = 2, bareWall = 0.7f;
         var offWall = new Vector3(fromWall, 0, fromWall);
         var (best, most) = (place - Vector3.Normalize(place + Vector3.UnitZ * 0.01f) * away, float.MinValue);
         for (var i = 0; i < ways; i++)
@@ -182,7 +185,9 @@ public sealed partial class UniCamController
             var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, i * 360f / ways, 0));
             var eye = place + way * away;
             var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit + behindRope : Vector3.Clamp(eye, NearCorner + offWall, FarCorner - offWall) == eye;
-            if (hasRoom && Vector3.Dot(way, wanted) > most) (best, most) = (eye, Vector3.Dot(way, wanted));
+            if (!hasRoom) continue;
+            var worth = Vector3.Dot(way, wanted) - (IsBeforeBareWall(place, eye) ? bareWall : 0);
+            if (worth > most) (best, most) = (eye, worth);
         }
         return best;
     }

@@ -124,26 +124,36 @@ public sealed partial class UniCamController
         return at + Vector3.Transform(Vector3.UnitZ, turn) * (front * ahead) + aside * (usual * beside) + Vector3.UnitY * height;
     }
 
-    /// <summary>Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him.</summary>
+    /// <summary>Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him. So one does where a wall is right behind him.</summary>
     /// <returns>None when he has no picture for himself from anywhere.</returns>
     private Vector3? EyeBefore(Character who, float heading)
     {
-        Vector3? second = null;
+        var (best, least) = ((Vector3?)null, int.MaxValue);
         foreach (var (beside, ahead) in WaysToFace)
         {
             var eye = UsualEye(who.RootPosition with { Y = 0 }, heading, beside, ahead);
             if (!HasPictureForHimself(who, eye) || Vector3.Distance(OnField(eye), eye) > 0.1f) continue;
-            if (!IsAnybodyCut(who, eye)) return eye;
-            second ??= eye;
+            var faults = (IsBeforeBareWall(who.RootPosition, eye) ? 2 : 0) + (IsAnybodyCut(who, eye) ? 1 : 0);
+            if (faults < least) (best, least) = (eye, faults);
+            if (least == 0) break;
         }
-        return second;
+        return best;
+    }
+
+    /// <summary>The boards of a hall that are so near have no numbers any more: he would stand before nothing.</summary>
+    private bool IsBeforeBareWall(Vector3 who, Vector3 eye)
+    {
+        const float near = 11;
+        if (sceneManager.IsOutdoor) return false;
+        var way = (who - eye) with { Y = 0 };
+        return Tables.Get<ArenaTable>("arena").ToWall(eye, way) * way.Length() < near;
     }
 
     /// <summary>Shares of the usual way beside him and before him.</summary>
     private (float Beside, float Ahead)[] WaysToFace => sceneManager.IsOutdoor ? OnGrass : BetweenWalls;
 
     private static readonly (float Beside, float Ahead)[] OnGrass = [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)],
-        BetweenWalls = [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (1.5f, 0.1f), (-1.5f, 0.1f)];
+        BetweenWalls = [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (0.15f, 1.2f), (1.5f, 0.25f), (-1.5f, 0.25f), (1.5f, 0.1f), (-1.5f, 0.1f)];
 
     /// <summary>Somebody stands right beside him: both are in the picture, as far apart as they can be, and neither before the other.</summary>
     private Vector3 EyeBetween(Character who, float heading)

@@ -300,9 +300,11 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         {
             // He who runs and he who waits for the ball decide it: nobody else belongs before them.
             var end = sceneManager.Chase.mCurrentThrowBallEnd;
-            var (runner, stumps) = (sceneManager.mBatsmanManager.RunnerTo(end)?.myCharacter, GetThrowBallEndTrans(end));
+            var stumps = GetThrowBallEndTrans(end);
+            // Also when he is home.
+            var runner = sceneManager.mBatsmanManager.RunnerTo(end)?.myCharacter ?? BatterAt(stumps);
             var from = uniCam.Position;
-            var point = runner != null && Vector3.Distance(runner.RootPosition, from) > Vector3.Distance(stumps, from) ? runner.RootPosition : stumps;
+            var point = Vector3.Distance(runner.RootPosition, from) > Vector3.Distance(stumps, from) ? runner.RootPosition : stumps;
             sight.Keep(uniCam.cam, point, runner, other: sceneManager.mFielderManager.CollectorAt(end).myCharacter);
             return;
         }
