@@ -50,6 +50,7 @@ public sealed class MatchOpening : Component
         ours.OrNull()?.Object.Destroy();
         theirs.OrNull()?.Object.Destroy();
         pad.OrNull()?.Object.Destroy();
+        EnvironmentManager.AreNumbersQuiet = false;
     }
 
     private IEnumerable<Wait> Show()
@@ -98,6 +99,7 @@ public sealed class MatchOpening : Component
     private IEnumerable<Wait> LookAt(TeamIntroCutscene side, int from)
     {
         var body = side.Object;
+        EnvironmentManager.AreNumbersQuiet = true;
         Object.Get<Camera>()!.FieldOfView = 38;
         Object.Tween(SecondsOfSide, share =>
         {

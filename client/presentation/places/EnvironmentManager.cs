@@ -108,6 +108,9 @@ public sealed class EnvironmentManager : Component
         }
     }
 
+    /// <summary>Names are to be read before the boards of an arena: meanwhile one hardly sees their numbers.</summary>
+    public static bool AreNumbersQuiet { set => Numbers.Set("quiet", value ? 1 : 0); }
+
     /// <summary>
     /// Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.
     /// </summary>
