@@ -10,7 +10,7 @@ public sealed partial class LobbyWindow
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, friends = null!, wheel = null!, room = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, friends = null!, room = null!;
     private GiftTile daily = null!;
     private LeagueTile league = null!;
     private KeyButton nextMusic = null!;
@@ -35,8 +35,6 @@ public sealed partial class LobbyWindow
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
-        // Friends bring its spins; whoever has one finds it without them.
-        wheel = new Tile(friends, "wheel", "SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.Right(-136, 110, 116), Role = Role.Gain };
 
         newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 

@@ -225,10 +225,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void FriendsNotificationUpdate()
     {
         var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
-        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
-        friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
-        wheel.SetActive(spins > 0);
-        wheel.News = spins > 1 ? $"{spins}" : "";
+        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
+        // They bring the spins, and stand before the wheel.
+        friends.Pin = spins > 0 ? "wheel" : "friends";
+        friends.Flag = spins > 0 ? "SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 
     private void OnFriend(string userId) => FriendsNotificationUpdate();

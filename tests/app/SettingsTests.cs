@@ -58,6 +58,28 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Each_kind_of_sound_can_be_silenced_and_is_as_loud_as_before_afterwards()
+    {
+        GameFlowManager.Instance.SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        Press("SOUND");
+        game.Drag("Sound 2", 60, 0);
+        var loud = Settings.gameCommentaryVol;
+        Press("mute COMMENTARY");
+        Assert.Equal(0, Settings.gameCommentaryVol);
+        Press("mute COMMENTARY");
+        Assert.Equal(loud, Settings.gameCommentaryVol);
+
+        var music = BgSoundManager.Instance;
+        Press("mute MUSIC");
+        Assert.False(music.GetBgMusicOnOffStatus());
+        Press("FIRE DANCER");
+        Assert.True(music.GetBgMusicOnOffStatus());
+        Press("mute MUSIC");
+        game.Drag("Sound 0", 40, 0);
+        Assert.True(music.GetBgMusicOnOffStatus(), "He turns it up and hears nothing.");
+    }
+
+    [Fact]
     public void Another_picture_is_asked_for_and_begins_the_game_anew()
     {
         var before = Settings.qualityType;

@@ -276,10 +276,13 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
-    public void The_lobby_leads_to_the_wheel_as_long_as_a_spin_waits()
+    public void The_way_to_friends_shows_the_wheel_as_long_as_a_spin_waits()
     {
         player.ComeIntoLobby();
-        player.Press("SPIN");
+        var friends = Game.All<Tile>().First(static tile => tile.Text == "FRIENDS");
+        Assert.Equal(("wheel", "SPIN", "1"), (friends.Pin, friends.Flag, friends.News));
+        player.Press("FRIENDS");
+        player.Press("spin wheel");
         player.See("1 SPIN LEFT");
         player.Press("spin");
         player.See("YOU WON!");
@@ -287,9 +290,10 @@ public sealed class LeagueTests : IDisposable
         if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow) player.Collect();
         player.See("0 SPINS LEFT");
         player.Press("back");
+        player.Press("back");
         player.See("PLAY");
         player.Network.Advance(1);
-        Assert.False(player.Sees("SPIN"));
+        Assert.Equal(("friends", ""), (friends.Pin, friends.News));
     }
 
     [Fact]

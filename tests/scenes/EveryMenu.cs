@@ -22,7 +22,17 @@ public sealed class EveryMenu : ManyFriends
 
     private sealed class Photographer : Component
     {
-        protected override void OnStarted() => Run(Go());
+        private static string[] Wanted => Environment.GetEnvironmentVariable("ONLY")?.Split(',') ?? Menus;
+
+        protected override void OnStarted()
+        {
+            if (Wanted.Except([nameof(LobbyWindow), .. EveryWindow.All.Select(static each => each.Name)]).ToArray() is { Length: > 0 } unknown)
+            {
+                Console.Error.WriteLine($"There is no {string.Join(", no ", unknown)}. There are {string.Join(", ", EveryWindow.All.Select(static each => each.Name))}.");
+                Game.Current.Host.QuitRequested = true;
+            }
+            else Run(Go());
+        }
 
         private static IEnumerable<Wait> Go()
         {
@@ -31,7 +41,7 @@ public sealed class EveryMenu : ManyFriends
             if (Environment.GetEnvironmentVariable("RICH") != "0") yield return Wait.For(Helper.CallEverybody());
             var folder = Environment.GetEnvironmentVariable("SAVE") ?? ".";
             Directory.CreateDirectory(folder);
-            foreach (var menu in Environment.GetEnvironmentVariable("ONLY")?.Split(',') ?? Menus)
+            foreach (var menu in Wanted)
             {
                 foreach (var wait in EveryWindow.Show(menu)) yield return wait;
                 // The trophy road explains itself once, and waits for an answer.

@@ -34,6 +34,28 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_latest_sound_is_heard_also_when_the_one_before_it_takes_longer_to_load()
+    {
+        // Both are known already, and wait where they are at hand.
+        sounds.PlaySFXSound(UIInteractionSounds.PopupOpen);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Six_2);
+        game.Advance(0.1);
+        var latest = Heard();
+        game.Advance(6);
+
+        var isOver = false;
+        sounds.PlaySFXSound(UIInteractionSounds.CardSwap);
+        sounds.PlaySFXSound(UIInteractionSounds.PopupOpen);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_OverEnd_1, whenOver: () => isOver = true);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Six_2);
+        game.Advance(0.1);
+        Assert.Equal(latest, Heard());
+        Assert.True(isOver, "Whoever waits for the line that gave way waits for ever.");
+
+        static string[] Heard() => [.. Game.Service<SoundMixer>().Playing.Select(static source => source.Clip!.Name).Order()];
+    }
+
+    [Fact]
     public void One_hears_a_ground_as_long_as_one_is_there()
     {
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));

@@ -50,7 +50,8 @@ public sealed class SceneManagement : Singleton<SceneManagement>
     {
         if (Find(sceneName) is not { } set) return;
         if (shouldPreserve) { set.SetActive(false); return; }
-        sets.RemoveAll(each => each.Name == sceneName);
+        // Where there are two of it, the other one stays.
+        sets.RemoveAll(each => each.Set == null || each.Set == set);
         set.Destroy();
         SetUnloaded?.Invoke(sceneName);
     }

@@ -9,6 +9,8 @@ public sealed class SettingItems : WhitePlate
 {
     public static readonly Vector2 Standard = new(1300, 96);
 
+    private const float WordsFrom = 124;
+
     private readonly string title, text, pin;
 
     public SettingItems(SceneObject? parent, string title, string text, string pin) : base(parent, title)
@@ -19,13 +21,17 @@ public sealed class SettingItems : WhitePlate
     }
 
     public Row Controls { get; }
+
+    /// <summary>Where its words end, from its left edge.</summary>
+    public float WordsTo => WordsFrom + MathF.Max(TextBlock.Lay(title, Style.Label).Width, TextBlock.Lay(text, Style.Note).Width);
+
     public override string Caption => title;
     protected override object? Appearance => (title, text, pin, (int)Controls.Width);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         base.Paint(pen, box);
-        var left = box.Left + 124;
+        var left = box.Left + WordsFrom;
         if (WayPicture.Has(pin)) WayPicture.Paint(pen, pin, box.Left + 62, box.MidY);
         else pen.Pin(pin, box.Left + 66, box.MidY, 64);
         // As far as what sets it leaves room.

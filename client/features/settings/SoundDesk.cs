@@ -18,7 +18,7 @@ internal sealed class SoundDesk : Column
         var music = BgSoundManager.Instance;
         var channels = new Row(this) { Gap = Room };
         var size = new Vector2((Wide - 2 * Room) / 3, hasSongs ? 492 : High);
-        var songs = new Channel(channels, 0, "MUSIC", "In the menus.", SoundMixer.Music, null) { Size = size };
+        var songs = new Channel(channels, 0, "MUSIC", "In the menus.", SoundMixer.Music, null, hasSongs ? music : null) { Size = size };
         _ = new Channel(channels, 1, "GAME", "Bat, ball, crowd and buttons.", SoundMixer.Effects, () => LetHear(SoundMixer.Effects, static sounds =>
         {
             sounds.PlayBeside(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound));
@@ -26,14 +26,9 @@ internal sealed class SoundDesk : Column
         })) { Size = size };
         _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary, () => LetHear(SoundManager.Commentary, static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
         if (!hasSongs) return;
-        var isOn = new Toggle(songs.Picture, music.GetBgMusicOnOffStatus(), on =>
-        {
-            // Who has chosen a song hears it already.
-            if (on != music.GetBgMusicOnOffStatus()) music.SetBgMusicOnOffStatus(on);
-        }, "music") { Place = Place.TopLeft(14, 14) };
         var shelf = new WhitePlate(this) { Size = new(Wide, High - size.Y - Room) };
         var records = new Row(shelf) { Place = Place.Centre(0, -2), Gap = 0 };
-        for (var song = 0; song < BgSoundManager.AllBgClips.Count; song++) new Record(records, song).Clicked += () => isOn.IsOn = true;
+        for (var song = 0; song < BgSoundManager.AllBgClips.Count; song++) new Record(records, song).Clicked += songs.Show;
     }
 
     private static SoundLibary.CommentarySounds[] Calls { get; } =
@@ -47,24 +42,55 @@ internal sealed class SoundDesk : Column
         play(SoundManager.Instance);
     }
 
-    /// <summary>What sounds as a picture that moves with it, and how loud it is.</summary>
+    /// <summary>What sounds as a picture that moves with it, how loud it is, and a key that silences it alone.</summary>
     private sealed class Channel : WhitePlate
     {
         private const float Edge = 28, Foot = 176;
 
-        public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear) : base(parent, title)
+        private readonly BgSoundManager? songs;
+        private readonly Slider slider;
+        private readonly KeyButton mute;
+        private float loud = SettingData.Instance.GetDefaultValue<float>(0, SettingTabs.Sound);
+
+        /// <param name="songs">They end when they are silenced, and begin anew.</param>
+        public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear, BgSoundManager? songs = null) : base(parent, title)
         {
+            this.songs = songs;
             var controls = new Widget(this) { Place = Place.AlongBottom(Foot) };
-            Picture = new Source(this, title, group, letHear) { Place = Place.Fill(12, 12, 12, Foot) };
+            var picture = new Source(this, title, group, letHear) { Place = Place.Fill(12, 12, 12, Foot) };
             new Label(controls, title, Style.Heading) { Place = Place.TopLeft(Edge, 14) };
             new Label(controls, text, Style.Note, Colour.Quiet) { Place = Place.TopLeft(Edge, 62) };
             var value = new Label(controls, "", Style.Heading) { Place = Place.TopRight(Edge, 14) };
-            var slider = new Slider(controls) { Place = Place.Top(116, 360, 30), Name = $"{SettingTabs.Sound} {item}" };
-            var reset = new Button(Picture, "RESET", null, Role.Plain) { Place = Place.TopRight(12, 12, 136, 62), Style = Style.Tag };
+            slider = new Slider(controls) { Place = Place.TopRight(Edge, 114, 280, 30), Name = $"{SettingTabs.Sound} {item}" };
+            mute = new KeyButton(controls, "sound", Silence) { Place = Place.TopLeft(Edge - 4, 94), Size = new(68, 68), Name = $"mute {title}" };
+            var reset = new Button(picture, "RESET", null, Role.Plain) { Place = Place.TopRight(12, 12, 136, 62), Style = Style.Tag };
             SettingWindowV2.Bind(SettingTabs.Sound, item, slider, value, reset, letHear);
+            slider.ValueChanged += Turned;
+            if (slider.Value > 0) loud = slider.Value;
+            Show();
         }
 
-        public Widget Picture { get; }
+        private bool IsHeard => slider.Value > 0 && songs?.GetBgMusicOnOffStatus() != false;
+
+        public void Show() => mute.Sign = IsHeard ? "sound" : "mute";
+
+        /// <summary>Or lets it be heard again, as loud as it was.</summary>
+        private void Silence()
+        {
+            if (IsHeard && songs == null) slider.Value = 0;
+            else if (IsHeard) songs!.SetBgMusicOnOffStatus(false);
+            else if (slider.Value == 0) slider.Value = loud;
+            else songs!.SetBgMusicOnOffStatus(true);
+            Show();
+        }
+
+        /// <summary>Whoever turns a silent one up wants to hear it.</summary>
+        private void Turned(float now)
+        {
+            if (now > 0) loud = now;
+            if (now > 0 && songs?.GetBgMusicOnOffStatus() == false) songs.SetBgMusicOnOffStatus(true);
+            Show();
+        }
     }
 
     /// <summary>Who makes the sound. Bars dance below him as long as one hears it; a click lets one hear it.</summary>

@@ -4,8 +4,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Where a message may stand for a moment and cover no tab, no button, no headline, no popup and no other message: as far up as there is room,
-/// and rather in the middle. What comes below it meanwhile makes it step aside.
+/// Where a message may stand for a moment and cover no tab, no button, no headline, no popup and no other message, nor anything that one may be
+/// reading: as far up as there is room, and rather in the middle. What comes below it meanwhile makes it step aside.
 /// </summary>
 public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent, name)
 {
@@ -15,10 +15,13 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
     private const float TallestButton = 240, HeadOfCard = 80;
 
     /// <summary>What it costs to cover something. Two messages in one place are none: rather a button is covered.</summary>
-    private const float Message = 100, Word = 4, Picture = 1;
+    private const float Message = 100, Word = 4, Line = 2, Picture = 1;
 
     /// <summary>So much better must another place be, or it isn't worth the way there.</summary>
-    private const float Aside = 0.5f, Lower = 0.01f, WorthTheWay = 3;
+    private const float Aside = 0.5f, Farther = 0.2f, Lower = 0.01f, WorthTheWay = 3;
+
+    /// <summary>Shares of the way from the middle to the edge. Between the words of a line and its switch there may be room, too.</summary>
+    private static readonly float[] Ways = [0, 0.25f, -0.25f, 0.5f, -0.5f, 0.75f, -0.75f, 1, -1];
 
     private readonly record struct Thing(Vector2 Middle, Vector2 Size, float Cost);
 
@@ -67,9 +70,10 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
         var units = Game.Service<Canvases>().Units;
         var side = MathF.Max(0, (units.X - size.X) / 2 - Theme.Current.Canvas.Side);
         var (best, least) = ((0f, Highest), float.MaxValue);
-        foreach (var aside in (ReadOnlySpan<float>)[0, side, -side])
+        foreach (var way in Ways)
             for (var top = Highest; top <= units.Y - size.Y - Lowest; top += Step)
-                if (CostAt(things, CentreAt(aside, top)) + (aside == 0 ? 0 : Aside) + (top - Highest) / Step * Lower is var cost && cost < least) (best, least) = ((aside, top), cost);
+                if (CostAt(things, CentreAt(way * side, top)) + (way == 0 ? 0 : Aside + Farther * MathF.Abs(way)) + (top - Highest) / Step * Lower is var cost && cost < least)
+                    (best, least) = ((way * side, top), cost);
         return best;
     }
 
@@ -94,9 +98,11 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
                 case PopupFrame or TitlePlate or Cheer:
                     things.Add(new(widget.Middle, new(widget.Width, widget.Height), Word));
                     break;
-                // What lies in the dark is not read now.
-                case Label { Text.Length: > 0 } label when (label.Style is Style.Title or Style.Hero or Style.Cheer || label.Outline > 0) && canvases.WidgetAt(label.Middle) is not Veil:
-                    things.Add(new(label.Middle, new(label.Width, label.Height), Word));
+                case Label { Text.Length: > 0 } label when IsRead(label, canvases.WidgetAt(label.Middle)):
+                    things.Add(new(label.Middle, new(label.Width, label.Height), label.Style is Style.Title or Style.Hero or Style.Cheer || label.Outline > 0 ? Word : Line));
+                    break;
+                case SettingItems line when IsRead(line, canvases.WidgetAt(line.Middle)):
+                    things.Add(new(line.Middle - new Vector2((line.Width - line.WordsTo) / 2, 0), new(line.WordsTo, line.Height - 2 * Margin), Line));
                     break;
                 case { IsClickable: true } and not Veil when ReferenceEquals(canvases.WidgetAt(widget.Middle), widget):
                     var (middle, whole) = (widget.Middle, new Vector2(widget.Width, widget.Height));
@@ -110,4 +116,8 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
             }
         return things;
     }
+
+    /// <summary>Not what lies in the dark, or behind another page; and a message does not make way for its own words.</summary>
+    private static bool IsRead(Widget words, Widget? there) =>
+        there is not Veil && (there == null || ReferenceEquals(there.GetAbove<IUIScreenController>(), words.GetAbove<IUIScreenController>())) && words.GetAbove<MessageSpot>() == null;
 }

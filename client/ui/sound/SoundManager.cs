@@ -16,6 +16,9 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
     private readonly SoundSource music = new(SoundMixer.Music);
     private readonly Dictionary<SoundSource, string> playing = [];
+
+    /// <summary>The last turn of each: a sound that was asked for before and is loaded only now comes too late.</summary>
+    private readonly Dictionary<SoundSource, int> latest = [];
     private readonly SmallNoises noises = new();
     private int stops, turn;
 
@@ -99,14 +102,14 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         void Begin()
         {
             var data = SoundData.Of(name);
-            var now = turn++;
+            var now = latest[source] = turn++;
             // The speaker goes first, and the stands answer him beside.
             var isSpoken = data.Voice is { } voice && Assets.Exists<SoundClip>(voice);
             var handle = Assets.Load<SoundClip>(isSpoken ? data.Voice! : data.FileOf(name, now));
             if (isSpoken) Answer(data, name, now, asked);
             handle.Then(clip =>
             {
-                if (asked != stops) clip = null;
+                if (asked != stops || latest.GetValueOrDefault(source, now) != now) clip = null;
                 if (clip != null)
                 {
                     source.Stop();
@@ -129,6 +132,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
             void Over()
             {
                 handle.Release();
+                if (latest.GetValueOrDefault(source) == now) latest.Remove(source);
                 whenOver?.Invoke();
             }
         }
