@@ -95,17 +95,17 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void OnInternetStatusChange(bool isConnected)
     {
-        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", SubEventNames.match_not_found);
+        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", SubEventNames.match_not_found, hasLine: false);
     }
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>
     /// <param name="isRead">There is time to read why.</param>
-    private void GiveUp(string reason, SubEventNames mark, bool isRead = true)
+    private void GiveUp(string reason, SubEventNames mark, bool isRead = true, bool hasLine = true)
     {
         if (isLeft) return;
         (isLeft, mUpdateTimer) = (true, false);
         Manager.StopSearch();
-        AnalyticsDetail.MatchStartInformation(mark, secCounter);
+        AnalyticsDetail.MatchStartInformation(mark, secCounter, hasLine);
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
         headerText.Text = "CANCELED";
         cancelBtn.SetActive(false);

@@ -153,7 +153,7 @@ public sealed partial class GameFlowManager
         else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
         else if (what == 2)
         {
-            AnalyticsDetail.MatchStartInformation(SubEventNames.match_not_found);
+            AnalyticsDetail.MatchStartInformation(SubEventNames.match_not_found, hasLine: false);
             // The lobby brings a frame of its own: only there the message stays.
             SetCurrentGameFlowState(GameFlowState.eLobbyState);
             InternetChecker.ShowNoNetworkToastMsg();

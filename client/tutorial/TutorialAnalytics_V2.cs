@@ -113,7 +113,7 @@ public sealed class TutorialAnalytics_V2
         if (Tells("hold")) (row.holding_cross_hair, row.holding_cross_hair_time) = (1, now);
         if (Tells("release") || Tells("failed")) (row.cross_hair_release, row.cross_hair_release_time) = (1, now);
         if (Tells("appreance")) (row.red_dot_appreance_time, dotAppeared) = (now, moment);
-        if (Tells("disapper")) (row.red_dot_disapper_time, row.red_dot_total_time) = (now, dotAppeared == default ? "-1" : ((long)(moment - dotAppeared).TotalMilliseconds).ToString(CultureInfo.InvariantCulture));
+        if (Tells("disapper")) (row.red_dot_disapper_time, row.red_dot_total_time) = (now, dotAppeared == default ? "-1" : (moment - dotAppeared).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
         if (Tells("bowler_release")) row.bowler_ball_release_time = now;
         if (Tells("direction_set")) row.direction_set = 1;
         if (Tells("success") && !Tells("release")) (row.cross_hair_successful_overlap, row.cross_hair_successful_overlap_time) = power >= ReachedPower ? (1, now) : (-1, "-1");

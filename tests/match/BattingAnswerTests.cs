@@ -102,13 +102,16 @@ public sealed class BattingAnswerTests : IDisposable
         Assert.Equal(before.X - 50, Hand.Find("scope").Middle.X, 2f);
     }
 
-    [Fact]
-    public void Nobody_who_plays_with_a_mouse_reads_of_a_stick()
+    [Theory]
+    [InlineData(false, "stick")]
+    [InlineData(true, "mouse")]
+    public void Nobody_reads_of_what_he_has_not_in_his_hand(bool byKeys, string other)
     {
         _ = Begin("SCOPE");
+        if (byKeys) game.Press(Key.Enter);
         var lines = BattingCourse.Instance.Steps.SelectMany(static step => new[] { step.Says, step.SaysAgain, step.SaysAided, step.Blame }).OfType<string>()
             .Concat(Tables.Get<Dictionary<string, NewKey>>("new-keys").Values.Select(static key => key.Line));
-        Assert.DoesNotContain(lines.Select(Sticks.InWords), static line => line.Contains("stick", StringComparison.OrdinalIgnoreCase));
+        Assert.DoesNotContain(lines.Select(Sticks.InWords), line => line.Contains("stick", StringComparison.OrdinalIgnoreCase) || line.Contains(other, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Where a stick stands for those who touch, others see grass, and the keys that turn the shot.</summary>

@@ -64,7 +64,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void CheckInput()
     {
-        var clean = Regex.Replace(input.Text, NotAllowed, "_");
+        // An apostrophe leaves no gap: "Dave's" are "Daves".
+        var clean = Regex.Replace(Regex.Replace(input.Text, "['’]", ""), NotAllowed, "_");
         if (clean != input.Text)
         {
             // Another letter stands there than he has typed: the rule says why.

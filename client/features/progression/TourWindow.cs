@@ -176,7 +176,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         if (InternetChecker.connected) return true;
         InternetChecker.ShowNoNetworkToastMsg();
-        AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_not_found);
+        AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.match_not_found, hasLine: false);
         return false;
     }
 

@@ -64,7 +64,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
         SetPenaltyPercentage(suits ? 0 : GetPenaltyPercentage(zone));
         force -= mPenaltyPercentage * force / 100;
-        if (IsBatting || Exchange != null) force = IncreaseCrosshairPercentageForTour1(force);
+        // A pupil learns when to let go by what it is worth.
+        if ((IsBatting || Exchange != null) && !(IsTutorial && Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot)) force = IncreaseCrosshairPercentageForTour1(force);
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
@@ -80,7 +81,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     private float IncreaseCrosshairPercentageForTour1(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
 
     /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does a side that has made its runs in this innings.</summary>
-    private float HelpOfFirstTour => Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.mTotalScore < EnoughRuns ? 1 : 0;
+    private float HelpOfFirstTour => !IsTutorial && Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.mTotalScore < EnoughRuns ? 1 : 0;
 
     private const int EnoughRuns = 15;
 

@@ -144,6 +144,7 @@ public sealed partial class BattingTutorialController
         else if (isOff && mCurrentBattingTutorialStep is eReleaseToPlayShotDone or eSwipeToPlayShotDone) Blame(notOverlapCounter++ == 0 ? OffTarget : OffTargetAgain);
         else if (isOff) Blame(IsSwipe && output <= BatsmanOutput.eGoodShot ? "GOOD TIMING, " + OffTarget : OffTarget);
         else if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Blame(Edge);
+        else if (output == BatsmanOutput.eAverageShot) Blame(OffBeat(mSceneManager.StrokeTiming.currentHitTiming < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE"));
         else
         {
             var praise = Now.Praise;
@@ -151,19 +152,20 @@ public sealed partial class BattingTutorialController
         }
     }
 
+    private string OffBeat(string when) => mSceneManager.StrokeTiming.mIsPerfectTimeZoneOnPitchOn
+        ? $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=green>GREEN ZONE</color>"
+        : $"YOU {(IsSwipe ? "SWIPED" : "RELEASED")} TOO <color=red>{when}</color>";
+
     /// <summary>Tells in one sentence why the bat did not meet the ball.</summary>
     private void ShowFeedBackBasedOnBattingOutput(BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
-        var (does, did) = IsSwipe ? ("SWIPE", "SWIPED") : ("RELEASE", "RELEASED");
         var when = output == BatsmanOutput.eEarlyMiss ? "EARLY" : "LATE";
         Blame(output switch
         {
             BatsmanOutput.eOutOfScope => OffTarget,
             BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "INCORRECT BATSMAN POSTION FOR THIS SHOT",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when isOff => $"<color=red>TOO {when}</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
-            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when mSceneManager.StrokeTiming.mIsPerfectTimeZoneOnPitchOn =>
-                $"PLAYED <color=red>{when}</color>. {does} WHEN BALL IS IN <color=green>GREEN ZONE</color>",
-            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => $"YOU {did} TOO <color=red>{when}</color>",
+            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => OffBeat(when),
             _ when !wasScopeUsed => "SCOPE NOT ACTIVATED: HOLD THE <color=#FFFF00>YELLOW STICK</color>",
             _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW CONTROL</color> TO HIT THE SHOT",
         });

@@ -32,7 +32,7 @@ public sealed class LobbyGuide : Component
     {
         light = new Spotlight(Object);
         words = new BotPanel(Object) { CatchesPointer = false };
-        hand = new HandAnimTutorial(Object);
+        hand = new HandAnimTutorial(Object) { KeepsBeside = true };
         skip = new Button(words, "SKIP", SkipAll) { Name = "skip guide", Style = Style.Strong };
     }
 

@@ -30,6 +30,9 @@ public sealed class MenuKeys : Component
     /// <summary>What the ring surrounds.</summary>
     public Widget? Chosen { get; private set; }
 
+    /// <summary>His last press was one of a key, not of the mouse: he batted with Space, or came here by Enter.</summary>
+    public bool ArePlayedWith { get; set; }
+
     /// <summary>While a ball is played, arrows and Space have other things to do. Whoever takes them gives them back when he goes.</summary>
     public IPlayedWithKeys? Play { get; set; }
 
@@ -92,6 +95,7 @@ public sealed class MenuKeys : Component
     /// <summary>Whoever goes by mouse needs no ring, neither here nor where he comes back to.</summary>
     private void Forget(Vector2 point)
     {
+        ArePlayedWith = false;
         left.Clear();
         Choose(null);
     }
@@ -133,6 +137,7 @@ public sealed class MenuKeys : Component
     {
         var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice;
         pressedAt = Time.RealNow;
+        ArePlayedWith = true;
         if ((Chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
         // Who presses his way through his rewards has not seen yet that the last press costs something.
         if ((Chosen != null && !hasComeBack) || !isInHaste || widget is not Button { Text: var text } || !(text.Contains("{coin}") || text.Contains("{gem}"))) Press(widget);

@@ -22,7 +22,7 @@ public sealed partial class BattingControllerOptionC
         // Who has held it since before the stick came has hold of it now, as with a finger.
         if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && !match.IsHeld && host.KeysHeld.Contains(Key.Space))
         {
-            isHeldByKey = true;
+            isHeldByKey = Overlays.Get<MenuKeys>(Overlays.Keys).ArePlayedWith = true;
             OnCorssHairJoystickClicked();
         }
         else if (isHeldByKey && !host.KeysHeld.Contains(Key.Space))

@@ -73,7 +73,7 @@ public sealed partial class BattingControllerOptionC
         rightKeys = new Row(right, "keys of the bat") { Gap = 12 };
         autoAim = new PlayKey(rightKeys, "magnet", "AUTO", new("T", ""), OnClickAutolockBtn);
         loft = new PlayKey(rightKeys, "loft", "LOFT", new("SHIFT", "RT"), OnClickLoftBtn) { Glows = true };
-        hitHint = new KeyHint(rightKeys, "HIT", new KeyCap(KeyCap.Mouse, "A"));
+        hitHint = new KeyHint(rightKeys, "HIT", new KeyCap(KeyCap.Mouse, "A", "SPACE"));
         SetAutolockBtnState(!match.IsTutorial && Preferences.GetInt(Chosen) == 1, isForced: true);
         autoAim.SetActive(!match.IsTutorial);
     }

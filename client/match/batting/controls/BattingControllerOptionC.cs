@@ -173,7 +173,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (VanishTextPopUp.Instance.IsTelling(HeldToAim)) return;
         VanishTextPopUp.Instance.HideAllPopUp();
         isToldToHold = true;
-        var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : KeyCap.IsPad ? "HOLD A TO START THE DELIVERY" : "HOLD THE MOUSE BUTTON TO START THE DELIVERY";
+        var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : $"HOLD {KeyCap.InHand switch { InHand.Pad => "A", InHand.Keys => "SPACE", _ => "THE MOUSE BUTTON" }} TO START THE DELIVERY";
         VanishTextPopUp.Instance.ShowPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), stopsAt: 0.5f, about: HeldToAim);
         hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
     }

@@ -63,7 +63,7 @@ public sealed class BattingFeedbackController : Component
             case BatsmanOutput.eEarlyMiss: Show(false, WhenMissed("EARLY", wasOff), 2.2f); break;
             case BatsmanOutput.eLateMiss: Show(false, WhenMissed("LATE", wasOff), 2); break;
             case BatsmanOutput.eNoShotPlayed:
-                Show(false, IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=yellow>YELLOW STICK</color> TO HIT THE SHOT", 2);
+                Show(false, IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW STICK</color> TO HIT THE SHOT", 2);
                 break;
         }
     }

@@ -10,17 +10,19 @@ public static class Sticks
 {
     private const string Held = "SticksInHand";
 
-    /// <summary>What is said of a stick, and what it is for a mouse with its keyboard, and for a gamepad.</summary>
-    private static readonly (string Stick, string Mouse, string Pad)[] Words =
+    /// <summary>What is said of a stick, and what it is for a mouse with its keyboard, for the keyboard alone, and for a gamepad.</summary>
+    private static readonly (string Stick, string Mouse, string Keys, string Pad)[] Words =
     [
-        ("THE JOYSTICK", "A AND D", "THE STICK"),
-        ("This stick aims", "A and D aim", "This stick aims"),
-        ("YELLOW STICK", "MOUSE BUTTON", "BUTTON A"),
-        ("YELLOW CONTROL", "MOUSE BUTTON", "BUTTON A"),
-        ("THE STICK:", "THE MOUSE BUTTON:", "BUTTON A:"),
-        ("THE STICK,", "THE MOUSE BUTTON,", "BUTTON A,"),
-        ("the yellow stick", "the mouse button", "button A"),
-        ("this stick", "the mouse button", "button A"),
+        ("THE JOYSTICK", "A AND D", "A AND D", "THE STICK"),
+        ("This stick aims", "A and D aim", "A and D aim", "This stick aims"),
+        ("THE <color=#FFFF00>YELLOW STICK", "THE <color=#FFFF00>MOUSE BUTTON", "<color=#FFFF00>SPACE", "<color=#FFFF00>BUTTON A"),
+        ("THE <color=#FFFF00>YELLOW CONTROL", "THE <color=#FFFF00>MOUSE BUTTON", "<color=#FFFF00>SPACE", "<color=#FFFF00>BUTTON A"),
+        ("THE YELLOW STICK", "THE MOUSE BUTTON", "SPACE", "BUTTON A"),
+        ("YELLOW STICK", "MOUSE BUTTON", "SPACE", "BUTTON A"),
+        ("THE STICK:", "THE MOUSE BUTTON:", "SPACE:", "BUTTON A:"),
+        ("THE STICK,", "THE MOUSE BUTTON,", "SPACE,", "BUTTON A,"),
+        ("the yellow stick", "the mouse button", "Space", "button A"),
+        ("this stick", "the mouse button", "Space", "button A"),
     ];
 
     public static bool AreInHand
@@ -33,8 +35,9 @@ public static class Sticks
     public static string InWords(string line)
     {
         if (AreInHand) return line;
-        foreach (var (stick, mouse, pad) in Words) line = line.Replace(stick, KeyCap.IsPad ? pad : mouse);
-        // One drags a mouse, not its button; a gamepad's scope finds the ball by itself.
-        return !line.Contains("DRAG") ? line : KeyCap.IsPad ? line.Replace("DRAG", "HOLD") : line.Replace("MOUSE BUTTON", "MOUSE");
+        var inHand = KeyCap.InHand;
+        foreach (var (stick, mouse, keys, pad) in Words) line = line.Replace(stick, inHand switch { InHand.Pad => pad, InHand.Keys => keys, _ => mouse });
+        // One drags a mouse, not its button; without it the scope finds the ball by itself.
+        return !line.Contains("DRAG") ? line : inHand == InHand.Mouse ? line.Replace("MOUSE BUTTON", "MOUSE") : line.Replace("DRAG", "HOLD");
     }
 }

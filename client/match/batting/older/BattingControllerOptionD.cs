@@ -82,7 +82,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
         foreach (var stick in new[] { power, cross }) stick.Dragged += SeeSticks;
         pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower), CanBeHeld = true };
-        hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A")) { Place = Place.BottomRight(Edge, Lower) };
+        hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A", "SPACE")) { Place = Place.BottomRight(Edge, Lower) };
         // Above the keys for a step; over the stick stands the one for the ability.
         options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 430, 380)];
         ShowSticks(Sticks.AreInHand);

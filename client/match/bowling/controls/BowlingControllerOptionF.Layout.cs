@@ -65,7 +65,7 @@ public sealed partial class BowlingControllerOptionF
         gains = new Widget(Object, "gains") { Place = Place.Fill(), TakesInput = false };
         charge = new VariationBallImpactPanel(gains, "spin") { Place = Place.BottomRight(48, 112) };
         hints = new Row(controls, "keys of the ball") { Place = Place.BottomRight(48, 32), Gap = 12 };
-        keys = [new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK")), new KeyHint(hints, "PULL", new KeyCap("SPACE", "A")), new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"))];
+        keys = [new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK", "ARROWS")), new KeyHint(hints, "PULL", new KeyCap("SPACE", "A")), new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"))];
         ability = new AbilityOffer(Object, TriggerAbilityInput) { Place = Place.Left(48, y: 6), HasCap = !match.IsTutorial };
         hand = new HandAnimTutorial(Object);
     }

@@ -2,8 +2,12 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+/// <summary>What somebody plays with.</summary>
+public enum InHand { Mouse, Keys, Pad }
+
 /// <summary>What a key is called: on the keyboard, and on a gamepad for whoever has one in his hand, where there is one. "MOUSE" is drawn as one.</summary>
-public readonly record struct KeyCap(string OnKeyboard, string OnPad)
+/// <param name="WithoutMouse">What does the same for whoever has his hands on the keyboard alone.</param>
+public readonly record struct KeyCap(string OnKeyboard, string OnPad, string WithoutMouse = "")
 {
     public const string Mouse = "MOUSE";
 
@@ -11,7 +15,9 @@ public readonly record struct KeyCap(string OnKeyboard, string OnPad)
 
     public static bool IsPad => Game.Current.Host.Gamepad.IsInHand;
 
-    private string Name => IsPad ? OnPad : OnKeyboard;
+    public static InHand InHand => IsPad ? InHand.Pad : Overlays.Get<MenuKeys>(Overlays.Keys).ArePlayedWith ? InHand.Keys : InHand.Mouse;
+
+    private string Name => IsPad ? OnPad : WithoutMouse != "" && InHand == InHand.Keys ? WithoutMouse : OnKeyboard;
 
     public float Width => Name.Length == 0 ? 0 : Name == Mouse ? 36 : MathF.Max(Narrowest, TextBlock.Lay(Name, Style.Tag).Width + 24);
 

@@ -11,7 +11,7 @@ public sealed class KeyHint : PaintedWidget
 
     private readonly KeyCap[] caps;
     private readonly string word;
-    private bool isPad;
+    private InHand inHand;
     private int? held;
 
     /// <summary>A mouse may hold them down as a finger does on the keyboard.</summary>
@@ -24,7 +24,7 @@ public sealed class KeyHint : PaintedWidget
 
     public override string Caption => word;
     protected override float Margin => 10;
-    protected override object? Appearance => (word, isPad, caps.Length, caps[0], held);
+    protected override object? Appearance => (word, inHand, caps.Length, caps[0], held);
     protected override bool WantsPress => CatchesPointer;
 
     protected override void PointerPressed(Pointer pointer)
@@ -51,7 +51,7 @@ public sealed class KeyHint : PaintedWidget
 
     protected override void Draw(Brush brush)
     {
-        if (isPad != KeyCap.IsPad) Show(ref isPad, KeyCap.IsPad);
+        if (inHand != KeyCap.InHand) Show(ref inHand, KeyCap.InHand);
         base.Draw(brush);
     }
 
