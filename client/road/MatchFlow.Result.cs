@@ -66,7 +66,8 @@ public sealed partial class MatchFlow
     {
         if (Kind == MatchType.eTutorialMatch)
         {
-            // Whoever leaves his coach needs him no longer.
+            // Whoever leaves his coach needs him no longer, least of all in the match that may follow at once.
+            Lessons.UnLoadTutorial();
             LeaveLesson();
             return;
         }

@@ -107,6 +107,42 @@ public sealed class LessonTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
     }
 
+    /// <summary>He wants his lessons once more before he has played, and leaves them: his first match follows at once.</summary>
+    [Fact]
+    public void Nobodys_coach_follows_him_into_his_first_match()
+    {
+        MeetCoach();
+        player.Press("SKIP TUTORIAL");
+        player.Press("YES");
+        player.Press("SAVE");
+        player.Press("skip guide");
+        player.Network.Advance(2);
+        player.Game.Enter();
+        TutorialV2Controller.Instance.MeetCoachAgain();
+        player.Press("tap to continue");
+        player.Press("leave");
+        player.Press("YES");
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance is { IsTutorial: false }, 60), "No match follows.");
+        Assert.False(TutorialV2Controller.Instance.tutorialActive || player.Sees("SKIP TUTORIAL"));
+    }
+
+    /// <summary>His line is cut, not his name refused.</summary>
+    [Fact]
+    public void Without_a_line_he_keeps_the_name_that_he_has_typed()
+    {
+        MeetCoach();
+        var pupil = Listen();
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("save squad name"), 30));
+        pupil.IsListening = false;
+        player.Network.Cut(player.Game, 15);
+        Game.All<TextInput>().First(static input => input.IsActive).Text = "Dave's XI";
+        player.Press("save squad name");
+        player.Network.Advance(18);
+        player.Press("save squad name");
+        player.See("tap to continue");
+        Assert.Equal("Daves XI", UserSession.Instance.Username);
+    }
+
     /// <summary>The backend has not heard that he can bat; he knows it all the same.</summary>
     [Fact]
     public void Nobody_learns_twice_because_his_line_was_bad()

@@ -130,7 +130,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         if (!IsNew) return;
         // Nobody is kept from his first ball by a name: he gets a free one, and may change it later.
         if (++tries >= MostTries) Take(Me.Username);
-        else if (InternetChecker.connected && reply?.NamesList.Count != 0)
+        else if (InternetChecker.connected && why is not { IsCutOff: true } && reply?.NamesList.Count != 0)
         {
             OnClickSuggestion(reply == null ? Me.Username : Game.Current.Chance.Pick(reply.NamesList));
             GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "INVALID NAME, NEW NAME ASSIGNED");

@@ -48,7 +48,8 @@ public sealed class LobbyGuide : Component
         nextLook -= Time.RealDelta;
         if (nextLook > 0) return;
         nextLook = Glance;
-        if (!IsNeeded)
+        // His coach takes him to a match of their own, if he wants to.
+        if (!IsNeeded || PhysicsSceneManager.Instance.OrNull() != null)
         {
             Object.Destroy();
             return;
