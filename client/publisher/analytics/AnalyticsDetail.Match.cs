@@ -62,7 +62,6 @@ public static partial class AnalyticsDetail
     public static void MatchStartInformation(SubEventNames where, float seconds = -1, bool hasLine = true) => new match_start_information
     {
         self_player_id = Me.UserId, match_cntr = Text(Me.MatchPlayed), tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0, match_making_duration = (int)seconds,
-        is_matchmaking = where != SubEventNames.match_not_found ? -1 : InternetChecker.connected ? 1 : 0,
         user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
         is_matchmaking = where != SubEventNames.match_not_found ? -1 : hasLine ? NobodyThere : NoLine,
     }.SendEvent(where);
