@@ -22,10 +22,13 @@ public sealed partial class MatchManager
 
     public void GoToGround() => IsWaitingInRoom = false;
 
+    /// <summary>The player has opened the room that he is in; otherwise he has come by its code.</summary>
+    public bool IsHost { get; private set; }
+
     /// <param name="challenged">The ground on which a friend was challenged; a room for whoever comes has that of its code.</param>
     public void OpenRoom(string code, StadiumName? challenged)
     {
-        ComeIntoRoom(code);
+        ComeIntoRoom(code, isHost: true);
         var room = challenged is { } ground ? RoomOn(ground, Challenge) : new CreateRoom { Match = new Match { UserId = Me.UserId } };
         room.Code = Me.CustomRoomCode;
         Network.SendMessage(new Envelope { CreateRoom = room });
@@ -34,7 +37,7 @@ public sealed partial class MatchManager
     /// <summary>Opens one for whom he has just played. Its code comes with the seat.</summary>
     public void OpenRematch(StadiumName ground)
     {
-        ComeIntoRoom(UnknownCode);
+        ComeIntoRoom(UnknownCode, isHost: true);
         Network.SendMessage(new Envelope { CreateRoom = RoomOn(ground, Rematch) });
     }
 
@@ -53,7 +56,7 @@ public sealed partial class MatchManager
 
     public void EnterRoom(string code)
     {
-        ComeIntoRoom(code);
+        ComeIntoRoom(code, isHost: false);
         Network.SendMessage(new Envelope { JoinRoom = new JoinRoom { Match = new Match { UserId = Me.UserId, InviteId = code } } });
     }
 
@@ -72,10 +75,10 @@ public sealed partial class MatchManager
 
     private static void TellRoomIsClosed() => Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Me.CustomRoomCode } });
 
-    private void ComeIntoRoom(string code)
+    private void ComeIntoRoom(string code, bool isHost)
     {
         BeginToListen();
-        IsWaitingInRoom = true;
+        (IsWaitingInRoom, IsHost) = (true, isHost);
         (Me.CustomRoomCode, Me.InviteId) = (code.Replace(CodePrefix, ""), code);
     }
 

@@ -337,6 +337,22 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
+    public void Whoever_has_asked_hears_that_they_are_friends_also_when_the_answer_got_lost()
+    {
+        var asked = 0;
+        Network.Instead = call =>
+        {
+            // The first one asks, the second one says yes.
+            if (!call.Address.EndsWith(Routes.AddFriends.Path, StringComparison.Ordinal) || ++asked != 2) return null;
+            Network.Backend.Answer(call.Method, Routes.AddFriends.Path, "", call.Authorization, call.Body!, call.Number);
+            throw new HttpRequestException("The line is cut.");
+        };
+        BecomeFriends();
+        Assert.True(Network.AdvanceUntil(() => In(Two, static () => DataContainer.Instance.friendsData.friends.Count) == 1, 20));
+        Assert.True(asked > 1);
+    }
+
+    [Fact]
     public void Both_see_the_same_ground_also_in_the_next_challenge()
     {
         BecomeFriends();

@@ -97,6 +97,21 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal("AB", In(third, static () => Game.All<TextInput>().First(static input => input.IsActive).Text));
     }
 
+    [Fact]
+    public void Whoever_had_to_start_his_game_again_comes_back_into_his_own_room()
+    {
+        var code = OpenRoom();
+        Host.Restart();
+        Host.Press("ROOM");
+        Host.See("room code");
+        In(Host, () => Game.All<TextInput>().First(static input => input.IsActive).Text = code);
+        Host.Press("join room");
+        Host.See("TELL YOUR FRIEND THIS CODE");
+        Enter(code);
+        Host.See("MATCH FOUND");
+        Guest.See("MATCH FOUND");
+    }
+
     /// <summary>It would lead nowhere, and his friend would type it in vain.</summary>
     [Fact]
     public void No_code_is_given_out_for_a_room_that_could_not_open()

@@ -226,7 +226,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         left = 0;
         UI_Close();
-        RoomDoor.Wait(grounds.Ground.image, IsHost, Opponent.Id);
+        RoomDoor.Wait(grounds.Ground.image, Opponent.Id);
     }
 
     private static void Complain(string reason) => Trouble.Tell(reason);

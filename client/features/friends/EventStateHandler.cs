@@ -118,7 +118,10 @@ public sealed partial class EventStateHandler : GameSystem
                 Friends.Learn(from, new(true, state, long.TryParse(packet.O.GetValueOrDefault("PlayerStateTime"), CultureInfo.InvariantCulture, out var since) ? since : AppService.ServerTimeStamp));
                 break;
             case ActionEventsType.REQUEST_SENT: _ = Friends.GetRequestReceived(); break;
-            case ActionEventsType.GIFT_SENT: _ = Friends.GetGiftData(); break;
+            case ActionEventsType.GIFT_SENT:
+                AnalyticsDetail.GiftReceived(1);
+                _ = Friends.GetGiftData();
+                break;
             case ActionEventsType.FRIEND_DECLINE or ActionEventsType.FRIEND_ADDED: _ = Meet(); break;
             default: HandleChallenge(from, what, packet.O); break;
         }

@@ -103,7 +103,11 @@ public static class Friendship
         else if (from.OrNull() is { IsActive: true }) UIFriendSystem.ShowStrip(from);
         await Data.GetGiftData();
         // Those who got something back hear of it.
-        foreach (var gift in gifts.Where(gift => !sent.Contains(gift.User.Id) && Data.sendGifts.Exists(now => now.User.Id == gift.User.Id))) RequestData.GiftSent(gift.User.Id);
+        foreach (var gift in gifts.Where(gift => !sent.Contains(gift.User.Id) && Data.sendGifts.Exists(now => now.User.Id == gift.User.Id)))
+        {
+            AnalyticsDetail.GiftSent();
+            RequestData.GiftSent(gift.User.Id);
+        }
         if (!isMoney) return;
         await Delay.RealSeconds(SecondsToCount);
         Tell(ToastIcon.Gift, $"RECEIVED {string.Join(", ", Gain.Sum(gains).Select(static gain => $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}"))}");
@@ -148,13 +152,19 @@ public static class Friendship
         return false;
     }
 
-    /// <summary>The backend may have done it all the same, and only its answer got lost.</summary>
+    /// <summary>The backend may have done it all the same, and only its answer got lost. Then the other one hears of it now.</summary>
     private static async Task LookAgain()
     {
         await Delay.RealSeconds(SecondsUntilSure);
         if (!InternetChecker.connected) return;
+        var (friends, asked, given) = (Known(Data.friends), Known(Data.friendRequestsSent), Data.sendGifts.Select(static gift => gift.User.Id).ToHashSet());
         await Data.LookAround();
         await Data.GetGiftData();
+        foreach (var id in Known(Data.friends).Except(friends)) BecomeFriends(id);
+        foreach (var id in Known(Data.friendRequestsSent).Except(asked)) RequestData.RequestSent(id);
+        foreach (var id in Data.sendGifts.Select(static gift => gift.User.Id).Except(given)) RequestData.GiftSent(id);
+
+        static HashSet<string> Known(List<Friend> list) => [.. list.Select(static friend => friend.User.Id)];
     }
 
     private static void Tell(ToastIcon icon, string text) => GenericToastMsg.Instance.ShowToast(icon, text, GenericToastMsg.Short);

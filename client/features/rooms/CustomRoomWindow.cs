@@ -21,6 +21,7 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowCoin = false });
+        if (Game.First<UIController>() is { } ui) ui.BackButtonClicked = UI_Close;
         errorMsg.Text = joinRoomCode.Text = "";
         isBusy = false;
         OfferRoom();
@@ -30,6 +31,17 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         // Whoever comes back from there is not led in again.
         Properties = null;
         AutoJoinRoom(code);
+    }
+
+    public override void UI_Close()
+    {
+        AnalyticsDetail.RoomsClosed();
+        base.UI_Close();
+    }
+
+    protected override void WhileHiding()
+    {
+        if (Game.First<UIController>() is { } ui && ui.BackButtonClicked == UI_Close) ui.BackButtonClicked = null;
     }
 
     private void OfferRoom() => create.Text = $"CREATE ROOM {{gem}} {RoomDoor.Price}";
@@ -58,7 +70,7 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         if (await GetGround(ground.image))
         {
             create.Text = "CREATING ROOM...";
-            if (await RoomDoor.Open(ground, Type, levelCap: 0, Trouble.Tell) != null) Wait(ground.image, isOwn: true);
+            if (await RoomDoor.Open(ground, Type, levelCap: 0, Trouble.Tell) != null) Wait(ground.image);
             if (!IsDestroyed) OfferRoom();
         }
         isBusy = false;
@@ -71,7 +83,7 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
         else if (!isBusy)
         {
             isBusy = true;
-            if (await RoomDoor.Enter(code, ShowError, getGround: GetGround) is { } ground) Wait(ground, isOwn: false);
+            if (await RoomDoor.Enter(code, ShowError, getGround: GetGround) is { } ground) Wait(ground);
             isBusy = false;
         }
     }
@@ -84,9 +96,9 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
     }
 
     /// <summary>Whoever has gone elsewhere meanwhile is not led back.</summary>
-    private void Wait(string ground, bool isOwn)
+    private void Wait(string ground)
     {
-        if (!HasTurnedAway) RoomDoor.Wait(ground, isOwn);
+        if (!HasTurnedAway) RoomDoor.Wait(ground);
         else Game.Current.Find<MatchFlow>()!.LeaveRoom();
     }
 

@@ -116,17 +116,18 @@ public static class RoomDoor
             complain(isChallenge ? "1v1 ROOM IS FULL" : "ROOM IS FULL");
             return null;
         }
-        Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: false, entered.LevelCap);
+        // Somebody who had to start his game again may come back into his own room by its code.
+        Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: entered.UserId == UserSession.Instance.UserId, entered.LevelCap);
         AnalyticsDetail.RoomJoined();
         return entered.StadiumName;
     }
 
     /// <param name="friend">Who is on his way already.</param>
-    public static void Wait(string ground, bool isOwn, string friend = "")
+    public static void Wait(string ground, string friend = "")
     {
         // What the ground needs comes while one waits.
         _ = OnDemandResourceManager.Instance.Need($"Tour_{DataContainer.Instance.toursData.currentTourIndex}_{DeviceIdentification.Instance.currentConfiguration}");
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !isOwn, friend));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !MatchManager.Instance.IsHost, friend));
     }
 
     /// <summary>Leads to the room of a friend's link: from a menu at once, otherwise as soon as the player is back in the lobby.</summary>

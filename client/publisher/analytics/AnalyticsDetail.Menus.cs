@@ -42,7 +42,7 @@ public static partial class AnalyticsDetail
     public static void Done(Route what, IMessage? said)
     {
         if (said is AddFriendsRequest { Usernames.Count: > 0 }) new friend_system { friend_req_sent = 1 }.SendEvent(SubEventNames.invite_sent);
-        else if (what == Routes.SendGift) new friend_system { gift_sent = 1 }.SendEvent(SubEventNames.gift_sent);
+        else if (what == Routes.SendGift) GiftSent();
         else if (what == Routes.GetSpinWheelRewards) new spin_wheel { spin_rewards = 1 }.SendEvent(SubEventNames.consume_spin_token);
         else if (what == Routes.EnterEvent) InEvent(new events { enter_event = "1" }, SubEventNames.event_enter);
         else if (what == Routes.ClaimRewardAPI) InEvent(new events { reward_claim = 1 }, SubEventNames.reward_claim);
@@ -99,6 +99,8 @@ public static partial class AnalyticsDetail
     public static void MVPVisit(IEnumerable<string> legends) => new player_profile { mvp_visit = 1, mvp_top_legends_list = string.Concat(legends.Select(static name => name + ",")) }.SendEvent(SubEventNames.mvp_top_legends);
 
     public static void FriendRequestReceived(int requests) => new friend_system { friend_req_rcv = requests }.SendEvent(SubEventNames.invite_rcv);
+    public static void GiftSent() => new friend_system { gift_sent = 1 }.SendEvent(SubEventNames.gift_sent);
+    public static void GiftReceived(int gifts) => new friend_system { gift_rcv = gifts }.SendEvent(SubEventNames.gift_rcv);
     public static void ChallengeSent() => new friend_system { challenge_sent = 1 }.SendEvent(SubEventNames.challenge_sent);
     public static void ChallengeReceived() => new friend_system { challenge_rcv = 1 }.SendEvent(SubEventNames.challenge_rcv);
     public static void ChallengeAccept() => new friend_system { challenge_accept = 1 }.SendEvent(SubEventNames.challenge_accept);

@@ -14,6 +14,7 @@ public static partial class AnalyticsDetail
     }
 
     public static void RoomsVisited() => InRoom(new Analytics.custom_room(), SubEventNames.room_main);
+    public static void RoomsClosed() => InRoom(new Analytics.custom_room { is_room_cancel = 0 }, SubEventNames.room_main);
     public static void RoomCreated() => InRoom(new Analytics.custom_room { is_room_create = 1 }, SubEventNames.create_room);
     public static void RoomJoined() => InRoom(new Analytics.custom_room { room_join = 0 }, SubEventNames.room_join);
     public static void RoomInvite() => InRoom(new Analytics.custom_room { room_invite = 1 }, SubEventNames.room_invite);
