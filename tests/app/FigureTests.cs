@@ -113,6 +113,25 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void Who_just_closes_the_window_has_his_session_ended_at_the_next_start()
+    {
+        using var player = new Newcomer();
+        var ended = new List<string?>();
+        player.Network.Instead = call =>
+        {
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() == "player_logout")
+                ended.Add(row.GetProperty("session_id").GetString());
+            return null;
+        };
+        player.ComeIntoLobby();
+        player.Game.Enter();
+        var session = UserSession.Instance.LocalSessionId;
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal([session], ended);
+    }
+
+    [Fact]
     public void The_gift_of_a_day_is_told_when_it_waits_and_when_it_is_taken()
     {
         using var player = new Newcomer();
@@ -168,6 +187,8 @@ public sealed class FigureTests
         var ends = rows.Where(static row => Text(row, "tb_name") == "match_information").ToArray();
         Assert.Equal(["match_finish", "game_post_match_results", "go_to_lobby"], ends.Select(static row => Text(row, "sub_event_name")));
         Assert.StartsWith(Text(begun, "player_select_first_opener"), Text(ends[0], "bat_chars_id"));
+        player.Game.Enter();
+        Assert.Equal((ends[0].GetProperty("result").GetInt32() == 1 ? "win" : "loose", "Fast_Slingshot"), (AnalyticsService.Instance.MatchData.MatchStatus, AnalyticsService.Instance.MatchData.Bowling.BowlerType));
         Assert.Equal(Text(begun, "match_id"), Assert.Single(ends.Select(static row => Text(row, "match_id")).Distinct()));
         Assert.Equal(["match_information", "match_info", "players_actions", "match_info", "match_info"], rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(5));
         // The fee lies in the pot before the first ball.

@@ -88,6 +88,12 @@ public sealed class RoadTests : IDisposable
     {
         player.ComeIntoLobby("NEW HERE");
         var before = Balance;
+        var told = "";
+        player.Network.Instead = call =>
+        {
+            if (call.Body?.Contains("\"match_shot_information\"") == true) told = call.Body;
+            return null;
+        };
         player.Press("PLAY");
         player.See("FOR FUN");
         Assert.False(player.Sees("about boosters"), "Boosters stay at home, so nobody may choose any.");
@@ -105,6 +111,7 @@ public sealed class RoadTests : IDisposable
         player.Press("play tour");
         player.See("MATCH FOUND");
         Assert.NotEqual(MatchType.eFirstTraineeMatchOutdoor, Game.Current.Find<MatchFlow>()!.Kind);
+        Assert.Contains("\"match_skip\":1", told);
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
 

@@ -68,11 +68,23 @@ public sealed class AppService : Singleton<AppService>
     private void OnPause()
     {
         lastPausedTime = ServerTime;
+        WriteDownSession();
+        OnGamePause?.Invoke();
+    }
+
+    /// <summary>Most who close the window have never minimised it. Of an account that is gone nothing is written down.</summary>
+    protected override void OnQuitting()
+    {
+        if (UserSession.Instance.UserId != "") WriteDownSession();
+    }
+
+    /// <summary>It may end here: the next start tells when, and whose it was.</summary>
+    private static void WriteDownSession()
+    {
         Preferences.Set(PauseTime, Time.UtcNow.ToString("O", CultureInfo.InvariantCulture));
         Preferences.Set(AccountID, UserSession.Instance.UserId);
         Preferences.Set(SessionID, UserSession.Instance.LocalSessionId);
         Preferences.Save();
-        OnGamePause?.Invoke();
     }
 
     /// <summary>The computer has waited with the player, and their match goes on where it stood, be it at the toss, with a ball in the air, or at its result.</summary>
