@@ -233,6 +233,20 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
     }
 
+    /// <summary>His ability makes the ball faster than any meter can say: he reads how fast.</summary>
+    [Theory]
+    [InlineData(0, "reading")]
+    [InlineData(1, "speed")]
+    public void Whoever_bowls_beyond_his_strength_reads_the_speed_that_comes(int way, string readBy)
+    {
+        OlderWays.BowlingChoice = way;
+        var match = new Trial("faster", AbilityType.eSuperSonic).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
+        match.Fixture.GetCurrentMatchCount = 9;
+        Game.Service<KeyPlayer>().Match = match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+        Assert.Contains(Game.All<Widget>(), each => each.Name == readBy && each.Caption.Contains($"{match.Delivery.currentBowlingSpeed}", StringComparison.Ordinal));
+    }
+
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
     public static TheoryData<int> BowlingWays => [.. Enumerable.Range(1, OlderWays.Bowling.Count - 1)];
 

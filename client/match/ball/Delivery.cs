@@ -37,6 +37,9 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     /// <summary>Turns as players see them, −20 to 20, into the match's own scale.</summary>
     public static float GetFinalSpinValueFromUIValue(float turn) => (turn + 20) / 40 * 0.7f - 0.35f;
 
+    /// <summary>What the players read of a ball of so many percent.</summary>
+    public int SpeedShownOf(float percentage) => (int)GetCurrentBowlingSpeedUI(GetFinalBowlingSpeedForBot(percentage));
+
     private float GetFinalBowlingSpeed() => GetFinalBowlingSpeedForBot(BowlingController?.GetFinalSpeedValue() ?? 50);
 
     /// <summary>What an ability adds goes beyond what any arm can do.</summary>

@@ -9,14 +9,7 @@ public sealed partial class BowlingControllerOptionF
     private float rotationSpeed = 0.8f, wayAcross;
     private bool isWayBack, areRedFieldsBroken;
 
-    private float currentSpeed
-    {
-        get
-        {
-            var (least, most) = (match.Delivery.BallMovement.MinUISpeed, match.Delivery.BallMovement.MaxUISpeed);
-            return Math.Clamp(least + (most - least) * (pull + (additionalSpeedValue + match.AtWork.Bowler.AddedSpeed) / 100), 75, match.AtWork.Bowler.AddedSpeed > 0 ? 175 : 160);
-        }
-    }
+    private int currentSpeed => match.Delivery.SpeedShownOf(pull * 100 + additionalSpeedValue);
 
     private float currentSpin
     {

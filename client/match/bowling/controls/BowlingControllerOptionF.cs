@@ -151,7 +151,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         bowlingBallControl.Pull = pull;
         bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
-        Read((int)MathF.Round(currentSpeed), (int)MathF.Round(currentSpin));
+        Read(currentSpeed, (int)MathF.Round(currentSpin));
     }
 
     /// <summary>A needle that swings names them over and over.</summary>

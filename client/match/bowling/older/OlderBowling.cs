@@ -126,8 +126,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <param name="speed">0 to 100.</param>
     protected void TellSpeed(float speed)
     {
-        var movement = Match.Delivery.BallMovement;
-        var now = (int)MathF.Round(movement.MinUISpeed + (movement.MaxUISpeed - movement.MinUISpeed) * Math.Clamp(speed, 0, 100) / 100);
+        var now = Match.Delivery.SpeedShownOf(Math.Clamp(speed, 0, 100) + gain.ExtraSpeedPercentage);
         if (now == shownSpeed) return;
         shownSpeed = now;
         speedText.Text = $"{now} km/h";
@@ -154,13 +153,10 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (IsSpeedDecided || Match.IsHeld) return false;
         (Speed, IsSpeedDecided, noBall) = (Math.Clamp(speed, 0, 100), true, Match.AtWork.Bowler.NoBalls ? fault : 0);
+        if (isSpecial) gain = VariationBall.Prepare(Match);
+        TellSpeed(Speed);
         if (noBall > 0) speedText.Text = "NO BALL";
-        else TellSpeed(Speed);
-        if (isSpecial)
-        {
-            gain = VariationBall.Prepare(Match);
-            speedText.Text = $"{BowlingMeter.ClassOf(Match.CurrentBowler.GetCharacterData).Variation.ToUpperInvariant()}  {speedText.Text}";
-        }
+        else if (isSpecial) speedText.Text = $"{VariationBall.NameOf(Match.CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(Match.CurrentBowler.GetCharacterData).Variation.ToUpperInvariant())}  {speedText.Text}";
         Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault) : isSpecial ? nameof(UIInteractionSounds.SlingTrick) : nameof(UIInteractionSounds.SlingGood));
         speedText.Punch(1.3f, 0.18f);
         GoOn();
