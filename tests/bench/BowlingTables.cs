@@ -1,5 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Api;
-using Google.Protobuf;
 using Quorvale.Backend.Tables;
 using Quorvale.Engine;
 
@@ -11,7 +12,25 @@ internal static class BowlingTables
     /// <summary>What variation balls gain, as the backend sends it: for each class, each gain and each rarity the steps, from 1.</summary>
     public static void ExportMeter() => Console.WriteLine(ExportToJson(new Opponents(tours: 1).Variations));
 
-    public static string ExportToJson(BowlingClassVariationReply bowlers) => new JsonFormatter(JsonFormatter.Settings.Default.WithIndentation()).Format(bowlers);
+    /// <summary>Gains that a class doesn't have are left out; the class itself stays, also when it has none.</summary>
+    public static string ExportToJson(BowlingClassVariationReply bowlers)
+    {
+        var outer = new JsonObject();
+        foreach (var (name, kind) in bowlers.ClassVariationData.Outer)
+        {
+            var middle = new JsonObject();
+            foreach (var gain in Gains)
+                if (kind.Middle.TryGetValue(gain, out var steps) && steps.Inner.Count > 0)
+                    middle[gain] = new JsonObject { ["inner"] = new JsonObject(steps.Inner.OrderBy(static step => step.Key).Select(static (step, place) => KeyValuePair.Create($"{place + 1}", (JsonNode?)step.Value))) };
+            outer[name] = new JsonObject { ["middle"] = middle };
+        }
+        return new JsonObject { ["classVariationData"] = new JsonObject { ["outer"] = outer } }.ToJsonString(Indented);
+    }
+
+    private static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
+
+    private static readonly string[] Gains = [.. new[] { "Common", "Rare", "Epic" }.SelectMany(static rarity =>
+        new[] { "AirSwing", "ExtraBounce", "ExtraSpeed", "RedDotPercentage", "RedDotStartDifference", "SkidPercentage" }.Select(gain => gain + rarity))];
 
     /// <summary>
     /// Moves the marker over the pitch until the ball comes past the batter on the line that is meant, for each length and line, from both sides of the wicket, with full turn

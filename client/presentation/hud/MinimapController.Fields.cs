@@ -52,18 +52,9 @@ public sealed partial class MinimapController
         SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
     }
 
-    public void FadeFieldKeys(float to, float seconds) => fields.FadeTo(to, seconds);
-
-    private const float SecondsToShow = 0.15f, AroundMap = 60;
-
-    /// <summary>Whoever looks at the field with his mouse may place everybody himself. Before that the key would only be one more thing to read.</summary>
-    private void ShowOwnFieldKey()
+    public void FadeFieldKeys(float to, float seconds)
     {
-        if (!CustomFieldPresetBtn.IsActive) return;
-        var canvases = Game.Service<Canvases>();
-        var (mouse, corner) = (canvases.FromWindow(Game.Current.Host.Hover), CustomFieldPresetBtn.Middle - new Vector2(map.Width, CustomFieldPresetBtn.Height) / 2);
-        var isWanted = VanishTextPopUp.Instance.Active || (mouse.X > corner.X - AroundMap && mouse.Y > corner.Y - AroundMap && mouse.Y < map.Middle.Y + map.Height / 2 + AroundMap);
-        CustomFieldPresetBtn.Glass = Math.Clamp(CustomFieldPresetBtn.Glass + (isWanted ? 1 : -1) * Time.RealDelta / SecondsToShow, 0, 1);
+        foreach (var each in new Widget[] { fields, CustomFieldPresetBtn }) each.FadeTo(to, seconds);
     }
 
     public void DisableFieldPresetButtons()

@@ -119,7 +119,6 @@ public sealed partial class MinimapController : Component
 
     protected override void OnLateUpdate()
     {
-        ShowOwnFieldKey();
         if (!map.IsActive || sceneManager.mBatsmanManager.mStrikerBatsman == null) return;
         map.Batters.Clear();
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
