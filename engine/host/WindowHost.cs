@@ -232,7 +232,9 @@ public sealed unsafe class WindowHost : Host, IDisposable
         Hover = mouse;
         Wheel += Raylib.GetMouseWheelMove();
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed()) keystrokes.Press(code);
-        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) keystrokes.Write((char)letter);
+        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+            // What is no single letter, such as a face, nobody could draw.
+            if (letter <= char.MaxValue) keystrokes.Write((char)letter);
         keystrokes.Tell(this, Game.Service<Canvases>().Pointers.Focus != null);
         // Keys that were struck together count as held together, even if they are up again by the end of the picture.
         KeysHeld.RemoveWhere(released);

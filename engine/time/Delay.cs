@@ -39,11 +39,15 @@ public sealed class Delay : GameSystem, IDisposable
     {
         for (int i = 0, count = waiting.Count; i < count; i++)
         {
-            if (!waiting[i].IsOver()) continue;
-            var source = waiting[i].Source;
+            var (isOver, source) = waiting[i];
+            Exception? fault = null;
+            try { if (!isOver()) continue; }
+            // It is for whoever waits, not for the game.
+            catch (Exception error) { fault = error; }
             waiting.RemoveAt(i--);
             count--;
-            source.SetResult();
+            if (fault == null) source.SetResult();
+            else source.SetException(fault);
         }
     }
 

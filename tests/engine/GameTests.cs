@@ -43,6 +43,14 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void A_condition_that_fails_is_told_to_whoever_waits_for_it_and_to_nobody_else()
+    {
+        var (broken, sound) = (Delay.Until(static () => throw new InvalidOperationException("gone")), Delay.Frames(1));
+        game.Advance();
+        Assert.Equal((true, true), (broken.IsFaulted, sound.IsCompletedSuccessfully));
+    }
+
+    [Fact]
     public void Routines_wait_for_what_they_name()
     {
         var thing = new SceneObject("thing").Add<Witness>();

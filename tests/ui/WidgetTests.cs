@@ -146,6 +146,12 @@ public sealed class WidgetTests : IDisposable
         foreach (var letter in "secret") game.Host.Typed.Add(letter);
         game.Advance();
         Assert.Equal(("", "secret"), (input.Text, next.Text));
+        game.Host.KeysHeld.Add(Key.Shift);
+        game.Press(Key.Tab);
+        game.Host.KeysHeld.Clear();
+        game.Host.Typed.Add('T');
+        game.Advance();
+        Assert.Equal("T", input.Text);
     }
 
     /// <summary>On a slow machine all of it comes between two pictures.</summary>

@@ -185,7 +185,7 @@ public sealed class TextInput : PaintedWidget
             case Key.Tab when Parent != null:
                 var form = Parent.Children.OfType<TextInput>().Where(static each => each.IsActive && each.IsEnabled).ToList();
                 // From the last line on to whatever else can be pressed.
-                Game.Service<Canvases>().Pointers.SetFocus(form.ElementAtOrDefault(form.IndexOf(this) + 1));
+                Game.Service<Canvases>().Pointers.SetFocus(form.ElementAtOrDefault(form.IndexOf(this) + (Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1)));
                 break;
         }
     }

@@ -28,7 +28,8 @@ public sealed class Toggle : PaintedWidget
         {
             if (isOn == value) return;
             Show(ref isOn, value);
-            knob.SlideTo(Rest, Theme.Current.Motion["choose"].Seconds);
+            knob.CancelTweens();
+            knob.SlideTo(Rest, Theme.Current.Motion["choose"].Seconds).InRealTime();
             Changed?.Invoke(value);
         }
     }

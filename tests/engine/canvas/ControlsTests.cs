@@ -33,6 +33,17 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void A_switch_moves_also_while_the_match_stands_still()
+    {
+        var knob = (Widget)scene.Music.Children[0];
+        var on = knob.At;
+        Time.IsHeld = true;
+        game.Press("music switch");
+        game.Advance(0.5);
+        Assert.True(knob.At.X < on.X, "It has another colour, and its knob stays where it was.");
+    }
+
+    [Fact]
     public void What_a_player_cannot_reach_is_refused()
     {
         Assert.Contains("disabled", Assert.Throws<InvalidOperationException>(() => game.Press("off Gain")).Message);
