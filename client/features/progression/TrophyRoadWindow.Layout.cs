@@ -4,9 +4,6 @@ namespace Quorvale;
 
 public sealed partial class TrophyRoadWindow
 {
-    private const float UsualHeight = 1080, LargestScale = 1.25f;
-
-    private Widget page = null!;
     private RewardRoad track = null!;
     private Label rank = null!, ahead = null!;
     private Image badge = null!;
@@ -16,7 +13,7 @@ public sealed partial class TrophyRoadWindow
     protected override void Build()
     {
         new Room(Root, Role.Violet);
-        page = new Widget(Root, "page");
+        var page = new Wide(Root).Page;
         var head = new Widget(page, "head") { Place = Place.AlongTop(250, 10, 190, 60) };
         badge = new Image(head) { Place = Place.Left(0, 230, 250), Whole = true };
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
@@ -30,10 +27,23 @@ public sealed partial class TrophyRoadWindow
         track = new RewardRoad(page, "cup", number => _ = ClaimButtonClicked(Road.MilestoneList[number]), number => ShowInfo(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
         track.Scrolled += LookAround;
     }
-    /// <summary>From edge to edge; in a high window all of it is larger.</summary>
-    private void FillHeight()
+    /// <summary>A page from edge to edge. In a high window all of it is larger.</summary>
+    private sealed class Wide : Widget
     {
-        page.Scale = Math.Clamp(Root.Height / UsualHeight, 1, LargestScale);
-        page.Place = Place.Centre(0, -52, Root.Width / page.Scale, 880);
+        private const float UsualHeight = 1080, LargestScale = 1.25f;
+
+        public Wide(SceneObject parent) : base(parent, "room for the page")
+        {
+            Place = Place.Fill();
+            Page = new Widget(this, "page");
+        }
+
+        public Widget Page { get; }
+
+        protected override void Resized()
+        {
+            Page.Scale = Math.Clamp(Height / UsualHeight, 1, LargestScale);
+            Page.Place = Place.Centre(0, -52, Width / Page.Scale, 880);
+        }
     }
 }

@@ -19,7 +19,6 @@ public sealed partial class TrophyRoadWindow : AWindowController
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        FillHeight();
         // What was won since the last visit is walked now.
         UpdateScreen(Preferences.GetInt(Seen, Me.Trophy));
         if (!ComesBack) ShowRoadToPlayer();

@@ -49,11 +49,14 @@ public sealed partial class MatchEndPanel
         DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
         && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
 
+    private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.HasClaimedTour(tour.tourId);
+
     /// <summary>What is new in the lobby.</summary>
     private static List<string> WhatWaits(FinalScore result)
     {
         var news = new List<string>();
         if (HudPanel.NewBadges.Any()) news.Add("NEW BADGE");
+        if (HasTourRewards) news.Add("TOUR REWARDS");
         if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
         if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
         if (LacksSlot(result) || Me.HasReadyKit) news.Add("YOUR KITS");
@@ -74,7 +77,7 @@ public sealed partial class MatchEndPanel
         var book = Game.Service<Scoreboard>();
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
-        var news = tie ?? (TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
+        var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU" : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
         // Who has lost hears from his coach what to do about it.

@@ -136,7 +136,7 @@ public sealed partial class MatchEndPanel
             goOn();
             return;
         }
-        Warn(KitPanel.CheckForKitSlotsFull(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.UserTrophy >= tour.maxTrophy, GenericErrorPopupType.MaxTrophyWarning,
+        Warn(KitPanel.CheckForKitSlotsFull(), GenericErrorPopupType.KitSlotFullWarning, () => Warn(tour.IsComplete, GenericErrorPopupType.MaxTrophyWarning,
             () => GearWarning.Before(isRematch: true, isMaster, goOn)));
 
         void Warn(bool isDue, GenericErrorPopupType what, Action then)

@@ -179,7 +179,26 @@ public sealed partial class MatchEndPanel : Widget
         VsWindow.Leave(VsWindowSignals.Lobby);
     }
 
-    private void OnClickNextMatch() => _ = PlayNext();
+    private void OnClickNextMatch()
+    {
+        if (Tour is not { IsComplete: true }) _ = PlayNext();
+        else if (!isLeaving) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = PlayNext(), PlayForTrophies));
+    }
+
+    /// <summary>The next match takes place where there are trophies left to win, if he can pay for it.</summary>
+    private void PlayForTrophies()
+    {
+        var tours = DataContainer.Instance.toursData;
+        if (!tours.HasUncappedTour) return;
+        var next = tours.GetHighestUncappedTour();
+        if (Me.Coins < tours.ToursDataList[next].fee)
+        {
+            Trouble.Tell("INSUFFICIENT COIN BALANCE");
+            return;
+        }
+        tours.currentTourIndex = next;
+        _ = PlayNext();
+    }
 
     private async Task PlayNext()
     {

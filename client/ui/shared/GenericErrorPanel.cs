@@ -52,7 +52,8 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;
                 Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can keep playing here, but there are no more trophies to win, and none to lose.");
-                (yesBtn.Text, noBtn.Text) = ("CONTINUE", tours.HasUncappedTour ? $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}" : "NO");
+                yesBtn.Text = "CONTINUE";
+                if (asked.noAction != null && tours.HasUncappedTour) noBtn.Text = $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}";
                 AddItem(TourSign.Of(tours.currentTourIndex));
                 break;
             case GenericErrorPopupType.GearExpireWarning:
