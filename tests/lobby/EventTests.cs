@@ -146,7 +146,8 @@ public sealed class EventTests : IDisposable
         player.See("claim event prize");
         var isPrized = EventAPIFetch.Instance.IsParticipatedInEventAndRewardNotClaimed;
         player.Press("claim event prize");
-        if (isPrized) player.Collect();
+        // Money flies home by itself.
+        if (isPrized && player.Network.AdvanceUntil(() => player.Sees("SHOW ALL") || player.Sees("COLLECT"), 3)) player.Collect();
         player.Press("leave results");
         player.See("LAST TABLE");
     }

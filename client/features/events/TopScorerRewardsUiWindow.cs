@@ -93,7 +93,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
             return;
         }
         var gains = await Event.ClaimEventReward();
-        if (IsDestroyed) return;
+        if (IsDestroyed || gains != null && Showcase.FlyHome(gains, rewards, ShowBoard)) return;
         claim.IsEnabled = true;
         if (gains == null) return;
         ShowBoard();
@@ -108,6 +108,7 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
 
     private void ShowBoard()
     {
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         greeting.SetActive(false);
         leaderboardTopScorerAndMatchResult.Show();
     }

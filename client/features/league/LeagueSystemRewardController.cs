@@ -5,8 +5,6 @@ namespace Quorvale;
 /// <summary>What last week's place has won. It waits until the player takes it.</summary>
 public sealed class LeagueSystemRewardController : Widget
 {
-    private const float SecondsToCount = 1.6f;
-
     private readonly LeagueLogoController leagueLogoController;
     private readonly Label medal, leagueText, rankText;
     private readonly Row rewards;
@@ -63,13 +61,7 @@ public sealed class LeagueSystemRewardController : Widget
         claimButton.IsEnabled = false;
         var gains = await UserSession.Instance.ClaimLeagueReward();
         if (IsDestroyed) return;
-        if (gains?.All(static gain => gain.Type is RewardType.coins or RewardType.gems) ?? false)
-        {
-            // Money needs no page of its own: it flies from here to where it is counted.
-            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { flyPos = rewards });
-            this.After(SecondsToCount, claimed);
-            return;
-        }
+        if (gains != null && Showcase.FlyHome(gains, rewards, claimed)) return;
         claimButton.IsEnabled = true;
         if (gains == null) return;
         claimed();

@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>Celebrates whatever the player has been given, one thing after the other. What he is given is his already: the purse has booked it.</summary>
 public static class Showcase
 {
+    private const float SecondsToCount = 1.6f;
+
     public static bool IsOpen => UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow { IsShowing: true };
 
     /// <summary>Several things are being fetched one after the other, to be celebrated together. Until then nobody counts them.</summary>
@@ -38,7 +40,7 @@ public static class Showcase
     /// <param name="from">Where it was claimed, below a strip that counts money: nothing but money flies from there to its counter, and nobody has to put it away.</param>
     public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false, Action? nextKit = null, Widget? from = null)
     {
-        if (from != null && gains.Count > 0 && gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems))
+        if (from != null && IsMoney(gains))
         {
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = from });
             then?.Invoke();
@@ -46,6 +48,18 @@ public static class Showcase
         else if (gains.Count > 0)
             Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion.Length > 0 || kit != null ? occasion : "CONGRATULATIONS!", WithKey = withKey, NextKit = nextKit });
         else then?.Invoke();
+    }
+
+    private static bool IsMoney(IReadOnlyList<Gain> gains) => gains.Count > 0 && gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems);
+
+    /// <summary>On a page without counters: nothing but money lets them come, and flies there. What follows has time until it is counted.</summary>
+    /// <returns>False: there is more to celebrate.</returns>
+    public static bool FlyHome(IReadOnlyList<Gain> gains, Widget from, Action then)
+    {
+        if (!IsMoney(gains)) return false;
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { flyPos = from });
+        from.After(SecondsToCount, then);
+        return true;
     }
 
     /// <summary>Several kits at once: each bursts, its new legends introduce themselves, and all that came lies there in the end.</summary>
