@@ -39,6 +39,27 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.mScoreManager.mFirstWallHitResult.IsBoundary(), match.mScoreManager.mFirstWallHitResult.ToString());
     }
 
+    /// <summary>It leaps when it has found the ball, and turns when he lifts his shot: that is only to be seen.</summary>
+    [Fact]
+    public void A_scope_that_leaps_makes_no_stroke_harder()
+    {
+        var match = Begin(played: 9);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Hand.Find("dot").IsActive && match.BallPosition.Z < 2, 30));
+        match.UpdateGameTime(0);
+        // The red ball still comes to its place.
+        game.Advance(1);
+        var (dot, forces, scales) = (Hand.Find("dot"), new HashSet<float>(), new HashSet<float>());
+        hand.Point(dot.Middle + new Vector2(30, 0), TouchPhase.Began);
+        for (var i = 0; i < 20; i++)
+        {
+            game.Advance();
+            forces.Add(MathF.Round(match.BattingController!.GetFinalHorizontalForce()));
+            scales.Add(Hand.Find("scope").Scale);
+        }
+        Assert.True(scales.Count > 5, "It does not leap.");
+        Assert.Single(forces);
+    }
+
     /// <summary>A new key is introduced, he reads on, and the bowler waits for him: each of them has something to show.</summary>
     [Theory]
     [InlineData(1)]

@@ -26,7 +26,7 @@ public sealed partial class BattingControllerOptionC
     {
         // The stroke is played, and the stick on its way out.
         if (match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall || match.ShotRecord.myBattingDataUpdated) return;
-        isScopeHeld = mIsScopeActivated = true;
+        (isScopeHeld, mIsScopeActivated, isAtRest) = (true, true, false);
         match.Ball.Moments.Note(BallMoment.Held);
         hand.StopAnim();
         if (Help.NeedsWords) VanishTextPopUp.Instance.HideAllPopUp();
@@ -82,14 +82,29 @@ public sealed partial class BattingControllerOptionC
         scope.IsAllFull = match.AtWork.Striker.FullCircle >= 1;
         scope.Aim(false);
         scope.IsReading = PowerReading.HasBar;
+        restsAt = new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11);
         scope.At = ScopesRest;
         ShowWhatWeakens();
+    }
+
+    private Vector3 restsAt;
+
+    /// <summary>Nobody has led it anywhere yet.</summary>
+    private bool isAtRest;
+
+    /// <summary>In the first ball the camera still comes closer.</summary>
+    private void KeepAtRest()
+    {
+        isAtRest &= match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection && scope.IsActive;
+        if (!isAtRest) return;
+        scope.At = ScopesRest;
+        PutBesideScope(weakened);
     }
 
     /// <summary>A number tells of a ball that is seen. The bar stands there from the beginning, unless the bowler has taken its sense away.</summary>
     private void ReadPower() => scope.IsReading = match.AtWork.View.ReadsPower && (ballPointer.IsActive || PowerReading.HasBar);
 
-    private Vector2 ScopesRest => OnCanvas(new Vector3(match.mBatsmanManager.GetStrikerBatsmanPos.X + (match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11));
+    private Vector2 ScopesRest => OnCanvas(restsAt);
 
     /// <summary>Beside the scope, until it is taken: a ball of the other side's that leaves it less.</summary>
     private void ShowWhatWeakens()
@@ -217,8 +232,9 @@ public sealed partial class BattingControllerOptionC
     private bool CheckForPointerInPlace()
     {
         edgeZone = 0;
-        var radius = (Table.OuterZone * scope.Scale + ballPointer.Width * ballPointer.Scale) / 2;
-        var inner = (Table.InnerZone * scope.Scale + ballPointer.Width * ballPointer.Scale) / 2;
+        // The scope leaps when it has found the ball: that makes no stroke harder.
+        var (scale, dot) = (ScopeScale, ballPointer.Width * ballPointer.Scale);
+        var (radius, inner) = ((Table.OuterZone * scale + dot) / 2, (Table.InnerZone * scale + dot) / 2);
         var off = scope.At - ballPointer.At;
         var distance = off.Length();
         if (ballPointer.IsActive) scope.UpdateCrosshairColorBasedOnRedDotDistance(distance, radius, 2.5f * radius);

@@ -58,7 +58,7 @@ public sealed partial class BattingControllerOptionC
     {
         var (low, high) = Window;
         if (isGliding || Course?.Now.IsFixed == true || at != Vector2.Clamp(at, low, high)) return false;
-        scope.At = at;
+        (scope.At, isAtRest) = (at, false);
         PutBesideScope(weakened);
         return true;
     }

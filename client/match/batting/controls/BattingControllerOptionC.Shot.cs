@@ -153,7 +153,7 @@ public sealed partial class BattingControllerOptionC
                 isInside |= Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 0;
                 if (isInside)
                 {
-                    dotInScope = (ballPointer.At - scope.At) / scope.Scale;
+                    dotInScope = (ballPointer.At - scope.At) / ScopeScale;
                     Scatter();
                 }
                 lesson.Learn();

@@ -119,6 +119,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         ShowLesson();
         TellWhenReady();
         guide.GiveWayToWide();
+        KeepAtRest();
         if (left.IsActive) CheckForStrikerMoveInRange();
         // Whoever runs needs the keys, and the picture of the runners, that stand in its place. So do taunts.
         if (feedback.IsActive && (match.mBatsmanManager.IsAnyBatsmanOutsideCrease() || match.mTauntSytem.IsOffering))
@@ -231,6 +232,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         grip.SetActive(true);
         grip.At = scope.At;
         if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(Sticks.InWords(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler), BesideHeld, HeldToAim, Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
+        // Who learns to hit learns nothing else in this ball.
+        if (lesson.IsOn) match.mGamePlayUIController.NewKeys.KeepQuiet();
         ShowWhatWasTaught();
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);
@@ -242,6 +245,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
         match.uniCamGroundEvents.OnBowlingControlSelection();
         RestScope();
+        isAtRest = true;
         if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
         guide.Show();

@@ -8,7 +8,7 @@ public enum ShotType { eGround, eLob, eDefence, ePower, eSkill }
 /// <summary>A and D turn the shot, or a stick for whoever touches the screen, and each kind of shot has its key.</summary>
 public sealed class BattingControllerOptionB : OlderBatting
 {
-    private const float StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12;
+    private const float StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12, RoomForHand = 84;
 
     /// <summary>Four keys in a row under one hand.</summary>
     private static readonly (ShotType Kind, Key Key, KeyCap Cap, string Sign, string Word, float Force, bool IsLofted)[] Shots =
@@ -26,10 +26,10 @@ public sealed class BattingControllerOptionB : OlderBatting
     private bool isLofted, hasTurned;
 
     protected override WayStep Next => !hasTurned ? hasStick ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick to aim your shot", new(90, 40))
-            : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot" : "A and D aim your shot", Above: 84)
-        : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots: press one when the ball arrives", IsLast: true);
+            : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot" : "A and D aim your shot", Above: RoomForHand)
+        : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots: press one when the ball arrives", IsLast: true, Above: RoomForHand);
 
-    protected override WayStep Hit => new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!");
+    protected override WayStep Hit => new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!", Above: RoomForHand);
     protected override string CallsBall => "PRESS ANY KEY TO START THE DELIVERY";
     protected override string ForMore => "POWER HITS HARDEST";
     protected override float Force => force;

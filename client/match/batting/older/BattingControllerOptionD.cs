@@ -27,7 +27,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     private Label reading = null!;
     private Vector2 lastHover;
     private float distance;
-    private bool isHeldByKey, isHeldByMouse;
+    private bool isHeldByKey, isHeldByMouse, isAtRest;
 
     private bool IsPulled => distance >= FullWay / 4;
 
@@ -78,7 +78,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         cross = new Joystick(Controls, "target", tone: Role.Sun) { Place = Place.BottomRight(72, 72), Name = "crosshair" };
         power.Moved += Pull;
         power.LetGo += _ => LetGo(Is(ByPower, 0));
-        cross.Dragged += finger => pointer.At = Within(pointer.At + finger.Delta * 2);
+        cross.Dragged += finger => LeadRing(pointer.At + finger.Delta * 2);
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
         foreach (var stick in new[] { power, cross }) stick.Dragged += SeeSticks;
         pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower), CanBeHeld = true };
@@ -116,7 +116,10 @@ public sealed class BattingControllerOptionD : OlderBatting
         LeadRing(finger.Position);
     }
 
-    private void LeadRing(Vector2 to) => pointer.At = Within(to);
+    private void LeadRing(Vector2 to) => (pointer.At, isAtRest) = (Within(to), false);
+
+    /// <summary>The ring waits where most balls come, also while the camera still comes closer.</summary>
+    private void Rest() => pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
 
     /// <summary>The ring is the mouse's own arrow, also before it is pressed.</summary>
     private void FollowMouse()
@@ -147,7 +150,8 @@ public sealed class BattingControllerOptionD : OlderBatting
         isHeldByKey = isHeldByMouse = false;
         Aim(Match.StrikerIsLefty ? 335 : 25);
         foreach (var dot in (ReadOnlySpan<ScopeDot>)[ball, .. decoys]) dot.SetActive(false);
-        pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
+        isAtRest = true;
+        Rest();
     }
 
     protected override void OnBallComes() => ball.SetActive(true);
@@ -170,6 +174,8 @@ public sealed class BattingControllerOptionD : OlderBatting
         Way.Flight(Angle, MathF.Min(distance * 91 / 180 + 10, 100), Loft.IsLit);
         FollowBall();
         FollowMouse();
+        isAtRest &= IsWaiting;
+        if (isAtRest) Rest();
         isHeldByKey |= KeysHeld.Contains(Key.Space);
         var isHeld = cross.IsHeld || isHeldByKey || isHeldByMouse;
         if (isHeld) BeReady();
