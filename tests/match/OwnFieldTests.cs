@@ -77,6 +77,20 @@ public sealed class OwnFieldTests : IDisposable
         Assert.Equal(7, Points.Distinct().Count());
     }
 
+    /// <summary>His rival's film of the ability may end a little later than his own: by then the field has been told there.</summary>
+    [Fact]
+    public void Whom_an_ability_brings_stands_where_the_side_has_already_said()
+    {
+        var match = new Trial("two more", AbilityType.eTriplicate).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
+        match.Fixture.GetCurrentMatchCount = 5;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eTriggerBowlingAbility, 30));
+        match.mFielderManager.IsCustomFieldPresetClicked = true;
+        match.mFielderManager.UpdateCustomFieldPreset([0, 1, 2, 3, 4, 11, 12]);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(0.5);
+        Assert.Equal([0, 1, 2, 3, 4, 11, 12], match.mFielderManager.CustomFieldPointIndex);
+    }
+
     /// <summary>In a power play there are fewer fields than in the over before, whose last one was chosen.</summary>
     [Fact]
     public void The_keys_step_on_from_the_field_that_stands()

@@ -73,7 +73,8 @@ public sealed partial class FielderManager
     {
         const float FarBehind = -20;
         var all = TotalFieldPoints;
-        if (CurrentPreset != customPreset || additionalPoints.Length != additional.Count || additionalPoints.Intersect(mCustomFieldPointIndex).Any())
+        // At another device he may hear where they shall stand before they have come.
+        if (CurrentPreset != customPreset || additionalPoints.Length < additional.Count || additionalPoints.Intersect(mCustomFieldPointIndex).Any())
         {
             // Few balls go behind the batter, and those that go far bring most.
             var balls = all.Where(static point => point.Y > FarBehind).ToArray();

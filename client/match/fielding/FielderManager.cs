@@ -142,6 +142,7 @@ public sealed partial class FielderManager : Component
     {
         Stop();
         foreach (var fielder in mTotalFielders) fielder.myCharacter.ResetCharData();
+        if (additional.Count == 0) additionalPoints = [];
         SetFieldPreset(currentSelectedPreset);
     }
 
