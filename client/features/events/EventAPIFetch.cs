@@ -147,7 +147,7 @@ public sealed class EventAPIFetch
     public static async Task AnnounceMatch(int match, int tour)
     {
         do await Delay.RealSeconds(SecondsToNextWord);
-        while (TopScorerScore.Kept?.Match == match && await Api.GetEventTeamBotAsync(match, tour, static _ => { }) == null);
+        while (TopScorerScore.Kept?.Match == match && (!InternetChecker.connected || await Api.GetEventTeamBotAsync(match, tour, static _ => { }) == null));
     }
 
     /// <summary>Tells the backend what the last match has brought. Until it has heard, the game remembers it.</summary>

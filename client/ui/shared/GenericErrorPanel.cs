@@ -51,7 +51,7 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:
                 var tours = DataContainer.Instance.toursData;
-                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "You can keep playing here, but there are no more trophies to win, and none to lose.");
+                Say($"TOUR {tours.currentTourIndex + 1} TROPHY LIMIT REACHED", "There are no more trophies to win here, and none to lose.");
                 yesBtn.Text = "CONTINUE";
                 if (asked.noAction != null && tours.HasUncappedTour) noBtn.Text = $"PLAY TOUR {tours.GetHighestUncappedTour() + 1}";
                 AddItem(TourSign.Of(tours.currentTourIndex));
