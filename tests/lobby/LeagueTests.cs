@@ -28,6 +28,24 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void A_league_that_is_closed_shows_no_table_until_it_is_open_again()
+    {
+        player.ComeIntoLobby();
+        Assert.True(player.Network.AdvanceUntil(static () => League.mGetAllLeagueData.Details.Count > 0));
+        foreach (var isClosed in new[] { 1, 0 })
+        {
+            var league = League.mGetAllLeagueData.Details[0].Clone();
+            league.Locked = isClosed;
+            Assert.Equal(200, player.Network.Order(Routes.CreateLeague, league));
+            player.Press("LEAGUE");
+            player.See(isClosed == 1 ? "LEAGUE HAS ENDED" : "LEAGUE ENDS IN");
+            Assert.Equal(isClosed == 1, player.Sees("THE LEAGUE IS CLOSED"));
+            Assert.Equal(isClosed == 0, player.Sees(UserSession.Instance.Username));
+            player.Press("back");
+        }
+    }
+
+    [Fact]
     public void A_week_ends_with_a_new_division_and_pays_its_prize_once()
     {
         player.ComeIntoLobby();

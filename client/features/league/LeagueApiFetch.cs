@@ -120,6 +120,9 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     /// <summary>How long this week's league still runs.</summary>
     public TimeSpan GetTimeRemainingToNextLeague() => EndOfWeek is { } end ? TimeSpan.FromSeconds(end - AppService.ServerTimeStamp) : TimeSpan.Zero;
 
+    /// <summary>Whoever runs the server has closed it: its prizes are worked out.</summary>
+    public bool HasEnded => League is { Locked: 1 };
+
     /// <summary>When this week's league ends, in Unix seconds; nothing where none runs.</summary>
     public long? EndOfWeek
     {

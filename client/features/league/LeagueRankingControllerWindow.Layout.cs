@@ -12,7 +12,7 @@ public sealed partial class LeagueRankingControllerWindow
     private Button viewLeagueProgressButton = null!;
     private Bar way = null!;
     private Label leagueName = null!, place = null!;
-    private EmptyNote dataFetchFail = null!;
+    private EmptyNote dataFetchFail = null!, resultPanel = null!;
     private TabStrip tabs = null!;
     private LeagueTable leagueRankingPanel = null!;
     private GlobalLeaderboardController topPlayerRankingPanel = null!;
@@ -45,6 +45,8 @@ public sealed partial class LeagueRankingControllerWindow
         nobody = new EmptyNote(pad, "podium", "NOBODY HERE YET");
         dataFetchFail = new EmptyNote(pad, "podium", "COULDN'T LOAD THE LEAGUE", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);
+        resultPanel = new EmptyNote(pad, "podium", "THE LEAGUE IS CLOSED") { Hint = "Its prizes are being worked out." };
+        resultPanel.SetActive(false);
         allLeagueInfoPopup = new AllLeaguesPopup(Root);
         tablePrize = new TablePrizePopup(Root);
         topPlayerRankingPanel.Ended += tablePrize.Open;

@@ -59,9 +59,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private async Task Fill(bool scrolls = true)
     {
-        // Nothing covers the way back meanwhile: over a bad line this takes long.
-        if (League.mGetAllLeagueData.Details.Count == 0) await League.FetchLeagueList();
-        await League.ForceShowLastLeague();
+        // Nothing covers the way back meanwhile: over a bad line this takes long. Its rules may be others than at the start.
+        await Task.WhenAll(League.FetchLeagueList(), League.ForceShowLastLeague());
         if (IsDestroyed) return;
         _ = FillTopPlayers(scrolls);
         isUnread = League.getCurrentLeagueInfo is not { UserRecords.Count: > 0 };
@@ -80,12 +79,13 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private void ShowTab(int tab)
     {
-        leagueRankingPanel.SetActive(tab == 0);
+        leagueRankingPanel.SetActive(tab == 0 && !League.HasEnded);
+        resultPanel.SetActive(tab == 0 && League.HasEnded);
         topPlayerRankingPanel.SetActive(tab == 1);
         otherTable.SetActive(tab > 1);
         nobody.SetActive(false);
         if (tab > 1) _ = FillOther(others[tab - 2]);
-        dataFetchFail.SetActive(tab == 0 && isUnread);
+        dataFetchFail.SetActive(tab == 0 && isUnread && !League.HasEnded);
         ShowSide();
     }
 
@@ -127,7 +127,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         var (league, division) = ((Leagues)mine.LeagueTier, (Division)mine.LeagueDivision);
         logo.SetLeagueLogo(league, division);
         (leagueName.Text, room.Tone) = (LeagueNames.Title(league, division), LeagueNames.GetLeaguePanelColor(league));
-        ShowPlace(mine);
+        if (League.HasEnded) place.Text = "";
+        else ShowPlace(mine);
     }
 
     /// <summary>What the player can still win or lose, and how many medals the next place takes for which it is worth to climb.</summary>
