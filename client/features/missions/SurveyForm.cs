@@ -6,7 +6,13 @@ namespace Quorvale;
 /// <summary>Asks one question after the other; a tap answers it and brings the next.</summary>
 public sealed class SurveyForm : Widget
 {
-    private const float Row = 108;
+    private const float Row = 112, Above = 462;
+
+    /// <summary>Each question is asked by others of the team.</summary>
+    private static readonly CharacterId[][] Askers =
+    [
+        [CharacterId.Revav, CharacterId.Barricade, CharacterId.Dorez], [CharacterId.Trauman, CharacterId.HardyShort, CharacterId.Riru], [CharacterId.Sparks, CharacterId.Slingshot, CharacterId.Lionheart],
+    ];
 
     private readonly List<int> chosen = [];
     private readonly SEBody asked;
@@ -21,7 +27,8 @@ public sealed class SurveyForm : Widget
     {
         (this.asked, this.answered, this.left) = (asked, answered, left);
         Place = Place.Fill();
-        new Veil(this);
+        // A popup that asks has darkened what lies behind it.
+        if (left == null) _ = new Veil(this);
         Ask();
     }
 
@@ -29,13 +36,17 @@ public sealed class SurveyForm : Widget
     {
         page?.Destroy();
         var question = asked.Questions[chosen.Count];
-        var popup = new PopupFrame(this, $"{chosen.Count + 1} OF {asked.Questions.Count}", 920, 230 + Row * question.Answers.Count, Leave);
+        var popup = new PopupFrame(this, $"{chosen.Count + 1} OF {asked.Questions.Count}", 1060, Above + Row * ((question.Answers.Count + 1) / 2) + 40, Leave);
         page = popup;
-        new Label(popup, TextBlock.Escape(question.Text), Style.Heading) { Place = Place.Top(76, 800, 64) };
+        _ = new LegendStrip(popup, Role.Sun, Askers[chosen.Count % Askers.Length]) { Place = Place.Top(64, 964, 290) };
+        _ = new Icon(popup, "chat", 210) { Place = Place.Top(96, 0, 0, 310) };
+        _ = new Label(popup, "?", Style.Hero) { Place = Place.Top(124, 0, 0, 310) };
+        _ = new Label(popup, TextBlock.Escape(question.Text), Style.Heading) { Place = Place.Top(376, 920, 64) };
+        var answers = new Grid(popup) { Place = Place.Top(Above), Columns = 2, Cell = new(470, 92), Gap = new(24, Row - 92), LastRow = Lean.Middle };
         for (var i = 0; i < question.Answers.Count; i++)
         {
             var answer = i;
-            new Button(popup, TextBlock.Escape(question.Answers[i]), () => Choose(answer)) { Place = Place.Top(166 + Row * i, 680, 92), Style = Style.Label };
+            _ = new Button(answers, TextBlock.Escape(question.Answers[i]), () => Choose(answer)) { Style = Style.Label };
         }
     }
 

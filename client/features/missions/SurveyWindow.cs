@@ -14,13 +14,14 @@ public sealed class SurveyWindow : AWindowController
     protected override void Build()
     {
         BePopup();
-        popup = new PopupFrame(Root, "YOUR OPINION", 920, 590, UI_Close);
-        new Icon(popup, "chat", 150) { Place = Place.Top(76) };
-        new Icon(popup, "star", 68) { Place = Place.Top(98) };
-        heading = new Label(popup, "", Style.Heading) { Place = Place.Top(236, 800, 54) };
-        reward = new Label(popup, "", Style.Title, Colour.Gain) { Place = Place.Top(296) };
-        info = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(372, 800, 40) };
-        take = new Button(popup, "TAKE SURVEY", OnTakeSurvey, Role.Primary) { Place = Place.Bottom(40) };
+        popup = new PopupFrame(Root, "YOUR OPINION", 1060, 780, UI_Close);
+        _ = new LegendStrip(popup, Role.Sun, CharacterId.Sparks, CharacterId.Zezo, CharacterId.Lionheart) { Place = Place.Top(64, 964, 290) };
+        new Icon(popup, "chat", 210) { Place = Place.Top(96, 0, 0, 310) };
+        new Icon(popup, "star", 94) { Place = Place.Top(130, 0, 0, 310) };
+        heading = new Label(popup, "", Style.Title) { Place = Place.Top(388, 920, 62) };
+        reward = new Label(popup, "", Style.Title, Colour.Gain) { Place = Place.Top(462) };
+        info = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(544, 920, 40) };
+        take = new Button(popup, "TAKE SURVEY", OnTakeSurvey, Role.Primary) { Place = Place.Bottom(48) };
     }
 
     protected override void OnPropertiesSet()
