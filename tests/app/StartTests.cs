@@ -266,6 +266,26 @@ public sealed class StartTests : IDisposable
         ReachLobby();
     }
 
+    /// <summary>Whoever has read it is let in from then on, until the ground is closed another time.</summary>
+    [Fact]
+    public void A_closed_ground_is_told_once_each_time()
+    {
+        LogIn();
+        ReachLobby();
+        Assert.Equal([true, false, false, true], new[] { true, true, false, true }.Select(isClosed =>
+        {
+            Restart();
+            Tables.Get<Dictionary<string, string>>("remote-config")[Constants.RemoteConfigStatic.MaintenanceWindow] = isClosed ? "true" : "false";
+            Assert.True(network.AdvanceUntil(() => IsInLobby || game.Sees("GROUND CLOSED"), 60), "The start hangs.");
+            var isTold = !IsInLobby;
+            // It stands there before the game's name has left.
+            network.Advance(isTold ? 1.5 : 0);
+            if (isTold) Press("OKAY");
+            ReachLobby();
+            return isTold;
+        }).ToArray());
+    }
+
     [Theory]
     [InlineData(410, "GOOGLE")]
     [InlineData(411, "FACEBOOK")]

@@ -12,6 +12,8 @@ public sealed partial class LoadingController
 
     private static async Task PassGates()
     {
+        // What was read counts until it is over: the next time he is told again.
+        if (!Told.MaintenanceWindow && !Told.EarlyOpenWindow) Preferences.Delete(Constants.MaintenanceKey);
         await ShowForceUpdate();
         await ShowMaintenancePopup();
         await ShowEarlyAccess();
