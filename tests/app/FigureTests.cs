@@ -67,7 +67,9 @@ public sealed class FigureTests
         }
         var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement).Where(static row => row.GetProperty("param9").GetString() == "2")
             .Select(static row => (row.GetProperty("sub_event_name").GetString(), row.GetProperty("sub_step").GetInt32(), row.GetProperty("param5").GetString(), row.GetProperty("param6").GetString()));
-        Assert.Equal([("step2_drag_scope_over_red_dot_failed", 1, "True", "1"), ("step2_drag_scope_over_red_dot_failed", 2, "True", "2"), ("step2_drag_scope_over_red_dot_success", 3, "True", "-1")], rows);
+        Assert.Equal([("step2_drag_scope_over_red_dot_failed", 1, "True", "1"), ("step2_drag_scope_over_red_dot_failed", 2, "True", "2"), ("step2_drag_scope_over_red_dot_success", 3, "True", "-1")],
+            rows.Where(static row => row.Item1 != "step1_cross_hair_release"));
+        Assert.Equal(2, rows.Count(static row => row.Item1 == "step1_cross_hair_release"));
     }
 
     [Fact]
