@@ -93,6 +93,32 @@ public sealed class LessonTests : IDisposable
         Assert.True(Vector3.Distance(bowler.RootPosition, new Vector3(0, 0, 4)) < 0.5f, string.Join("\n", trace));
     }
 
+    /// <summary>He has no mouse: arrows bring the marker to its place, Space pulls the ball, F calls the ability.</summary>
+    [Fact]
+    public void Who_has_only_keys_learns_to_bowl_too()
+    {
+        new FirstBowlingLesson().Build();
+        var (host, heard, space) = (game.Host, new List<string>(), 0d);
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            host.KeysHeld.Clear();
+            var said = Game.All<DialougHolderV2>().Select(static each => each.Caption).FirstOrDefault(static text => text.Length > 0) ?? "";
+            if (said.Length > 0 && heard.LastOrDefault() != said) heard.Add(said);
+            if (game.Reaches("tap to continue")) host.KeysPressed.Add(Key.Enter);
+            else if (said.Contains("ACTIVATE ABILITY")) host.KeysPressed.Add(Key.F);
+            else if (Game.First<ColorBlinker>() is { } target)
+            {
+                var (at, camera) = (PhysicsSceneManager.Instance!.Trajectory.P3, Camera.Main!);
+                var off = camera.ToCanvas(at with { X = target.Place.X, Z = target.Place.Y }) - camera.ToCanvas(at);
+                if (MathF.Abs(off.Y) > 12) host.KeysHeld.Add(off.Y > 0 ? Key.Up : Key.Down);
+                else if (MathF.Abs(off.X) > 12) host.KeysHeld.Add(off.X > 0 ? Key.Right : Key.Left);
+            }
+            else if (said.Contains("SPACE") && (space += Time.Delta) % 1.4 < 0.9 && (host.KeysHeld.Add(Key.Space), space % 1.4 < 0.05).Item2) host.KeysPressed.Add(Key.Space);
+            return Game.First<FirstMatchPopup>() != null;
+        }, 200), string.Join("\n", heard.TakeLast(9)));
+        Assert.Contains(heard, static line => line.Contains("ARROWS"));
+    }
+
     private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest, IReadOnlyList<CourseMoment>? faults = null)
     {
         new FirstLesson { Course = course }.Build();

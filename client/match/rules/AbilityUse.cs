@@ -43,7 +43,13 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     public void Call(AbilityOffer offer, bool aIsBatsman)
     {
         var isUsed = aIsBatsman ? Ball.isBattingAbilityTriggered : Ball.isBowlingAbilityTriggered;
-        if (IsTutorial || Match.IsHeld || isUsed || mCurrentGamePlayState is < GamePlayState.eBallLoopInitiate or >= GamePlayState.eBallInField) return;
+        // A pupil has it when his coach says so.
+        if (IsTutorial)
+        {
+            if (offer.IsActive && !isUsed) offer.Take();
+            return;
+        }
+        if (Match.IsHeld || isUsed || mCurrentGamePlayState is < GamePlayState.eBallLoopInitiate or >= GamePlayState.eBallInField) return;
         if (RefusalOf(aIsBatsman ? Striker : CurrentBowler, aIsBatsman) is { } why) mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, why, 1.5f);
         else offer.Take();
     }

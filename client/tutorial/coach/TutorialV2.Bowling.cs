@@ -151,7 +151,7 @@ public sealed partial class TutorialV2
     {
         var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
         ShowTopHud(ball, Data.HeadingsBowling[..BallsToLearn]);
-        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, text, SecondsToRead);
+        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, Sticks.InWords(text), SecondsToRead);
     }
 
     private void OnSuccessSetPitchMarker(Vector3 marker, Action action)
@@ -247,7 +247,7 @@ public sealed partial class TutorialV2
         // His first ball is done.
         ShowTopHud(2, Data.HeadingsBowling[..BallsToLearn]);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
-        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, "<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL");
+        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, Sticks.InWords("<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL"));
         hand.Show(offer, Hand_Tap);
         Match.UpdateGameTime(0);
     }

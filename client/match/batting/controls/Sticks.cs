@@ -23,6 +23,9 @@ public static class Sticks
         ("THE STICK,", "THE MOUSE BUTTON,", "SPACE,", "BUTTON A,"),
         ("the yellow stick", "the mouse button", "Space", "button A"),
         ("this stick", "the mouse button", "Space", "button A"),
+        ("PLACE THE PITCH MARKER", "PLACE THE PITCH MARKER", "USE THE ARROWS: PITCH MARKER", "USE THE STICK: PITCH MARKER"),
+        ("ACTIVATE ABILITY</color>", "ACTIVATE ABILITY</color>", "ACTIVATE ABILITY</color> WITH F", "ACTIVATE ABILITY</color> WITH Y"),
+        ("PULL & RELEASE TO BOWL", "PULL & RELEASE TO BOWL", "HOLD SPACE TO PULL, RELEASE TO BOWL", "HOLD A TO PULL, RELEASE TO BOWL"),
     ];
 
     public static bool AreInHand

@@ -41,7 +41,7 @@ public sealed partial class BowlingControllerOptionF
             isPulledByKey = false;
             return;
         }
-        if (finger != null || (!isPulledByKey && !(isPulledByKey = Pressed.Contains(Key.Space) && Take())) || isLocked) return;
+        if (finger != null || (!isPulledByKey && !(isPulledByKey = Pressed.Contains(Key.Space) && controls.IsActive && Take())) || isLocked) return;
         var aside = (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
         OnDragEvent(pull + Time.Delta / SecondsToFullPull, lean + aside * LeanBySecond * Time.Delta);
     }

@@ -18,6 +18,12 @@ public sealed partial class BowlingControllerOptionF
     private bool isMarkerUsed;
     private float keyHeldFor;
 
+    /// <summary>The coach has taken this press and puts the mark where it belongs.</summary>
+    private bool isCoachs;
+
+    /// <summary>One key after the other brings it to its place: only a hand that rests has put it there.</summary>
+    private const float HandRests = 0.4f;
+
     private void OnBowlingPointerDown(Pointer pointer)
     {
         if (match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
@@ -36,15 +42,22 @@ public sealed partial class BowlingControllerOptionF
 
     private void MoveMarkByKeys()
     {
-        var way = isLocked || match.IsTutorial ? Vector2.Zero : KeysWay;
+        var way = isLocked || !field.IsActive ? Vector2.Zero : KeysWay;
+        var lessons = match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents;
         if (way == Vector2.Zero)
         {
-            if (keyHeldFor > 0 && !isUpdateMove) MoveMark(false);
-            keyHeldFor = 0;
+            if (keyHeldFor > 0)
+            {
+                if (!isUpdateMove) MoveMark(false);
+                if (match.IsTutorial) this.After(HandRests, () => { if (keyHeldFor == 0 && !isUpdateMove) lessons.TriggerOnPoniterUp(); });
+            }
+            (keyHeldFor, isCoachs) = (0, false);
             return;
         }
+        if (isCoachs) return;
         if (keyHeldFor == 0)
         {
+            if (isCoachs = lessons.TriggerOnPoniterDown()) return;
             ShowLengths(true);
             UseMark();
         }
