@@ -126,6 +126,27 @@ public sealed class LessonTests : IDisposable
         Assert.False(TutorialV2Controller.Instance.tutorialActive || player.Sees("SKIP TUTORIAL"));
     }
 
+    [Fact]
+    public void Enter_alone_leads_from_the_first_kit_to_the_first_match()
+    {
+        MeetCoach();
+        player.Game.Enter();
+        _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
+        {
+            UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+        });
+        player.See("skip guide");
+        for (var i = 0; i < 40 && !player.Sees("play tour"); i++)
+        {
+            player.Network.Advance(1.5);
+            player.Game.Enter();
+            player.Game.Press(Key.Enter);
+        }
+        Assert.True(player.Sees("play tour"));
+        Assert.Contains(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList, static legend => legend is { locked: false, level: 2 });
+    }
+
     /// <summary>His line is cut, not his name refused.</summary>
     [Fact]
     public void Without_a_line_he_keeps_the_name_that_he_has_typed()

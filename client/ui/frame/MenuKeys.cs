@@ -6,7 +6,7 @@ namespace Quorvale;
 
 /// <summary>
 /// Every screen without a mouse: the arrows turn pages, or lead a ring from one thing to the next, also to those that a list has still to show, Tab leads it
-/// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses the yellow button, or else the
+/// line by line, and Enter or Space presses what is ringed. Before the first step Enter presses what the coach points at, or the yellow button, or else the
 /// only green one, or goes on where a tap anywhere would, or closes what can only be read.
 /// </summary>
 public sealed class MenuKeys : Component
@@ -41,6 +41,9 @@ public sealed class MenuKeys : Component
     /// <summary>Nobody buys by a key that he has not led there.</summary>
     private static Widget? OnlyGift =>
         Reachable().OfType<Button>().Where(static each => each.Role == Role.Gain).Take(2).ToArray() is [var only] && !only.Text.Contains("{gem}") && !only.Text.Contains("{coin}") ? only : null;
+
+    /// <summary>What his coach points at.</summary>
+    private static Widget? Lit => Game.All<Spotlight>().FirstOrDefault(static each => each.IsActive)?.Lit is { IsDestroyed: false } lit && Canvases.WidgetAt(lit.Middle) is { IsClickable: true } touched && IsBelow(touched, lit) ? touched : null;
 
     private static Widget? OnlyCross => Reachable().Take(2).ToArray() is [KeyButton { Sign: "x" } only] ? only : null;
 
@@ -138,7 +141,7 @@ public sealed class MenuKeys : Component
         var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice;
         pressedAt = Time.RealNow;
         ArePlayedWith = true;
-        if ((Chosen ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
+        if ((Chosen ?? Lit ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
         // Who presses his way through his rewards has not seen yet that the last press costs something.
         if ((Chosen != null && !hasComeBack) || !isInHaste || widget is not Button { Text: var text } || !(text.Contains("{coin}") || text.Contains("{gem}"))) Press(widget);
     }
@@ -169,7 +172,7 @@ public sealed class MenuKeys : Component
         if (Chosen is not { } from)
         {
             var all = Reachable().ToList();
-            Choose(all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
+            Choose(Lit ?? all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
             return;
         }
         var ahead = Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).ToList();
