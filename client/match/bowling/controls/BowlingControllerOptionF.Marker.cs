@@ -43,13 +43,12 @@ public sealed partial class BowlingControllerOptionF
     private void MoveMarkByKeys()
     {
         var way = isLocked || !field.IsActive ? Vector2.Zero : KeysWay;
-        var lessons = match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents;
         if (way == Vector2.Zero)
         {
             if (keyHeldFor > 0)
             {
                 if (!isUpdateMove) MoveMark(false);
-                if (match.IsTutorial) this.After(HandRests, () => { if (keyHeldFor == 0 && !isUpdateMove) lessons.TriggerOnPoniterUp(); });
+                if (match.IsTutorial) this.After(HandRests, TellWhereItLies);
             }
             (keyHeldFor, isCoachs) = (0, false);
             return;
@@ -57,12 +56,17 @@ public sealed partial class BowlingControllerOptionF
         if (isCoachs) return;
         if (keyHeldFor == 0)
         {
-            if (isCoachs = lessons.TriggerOnPoniterDown()) return;
+            if (isCoachs = match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown()) return;
             ShowLengths(true);
             UseMark();
         }
         keyHeldFor += Time.Delta;
         match.Marker.UpdateMarkerPosition(way * (float.Lerp(SlowKey, FastKey, MathF.Min(keyHeldFor / KeyGetsFastIn, 1)) * Time.Delta));
+    }
+
+    private void TellWhereItLies()
+    {
+        if (keyHeldFor == 0 && !isUpdateMove) match.Lesson.TutorialController.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterUp();
     }
 
     private Vector2 KeysWay
