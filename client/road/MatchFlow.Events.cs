@@ -8,7 +8,8 @@ public sealed partial class MatchFlow
     private int mCurrentMatchCount;
 
     /// <summary>The next match of the player's entry.</summary>
-    public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry)
+    /// <param name="isWanted">Over a bad line it takes a while to find his opponents; by then he may have turned away.</param>
+    public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry, Func<bool> isWanted)
     {
         DestoryAllGamePlayStuff();
         (Result, Kind, Me.CurrentMatchId) = (null, MatchType.eEventModeMatch_TopScorer, "");
@@ -18,6 +19,11 @@ public sealed partial class MatchFlow
         PlayIn(int.TryParse(entry.TourId, out var tour) && tour >= 1 && tour <= tours.ToursDataList.Count ? tour - 1 : 0);
         var ground = tours.CurrentTour!.stadia[EventNow.GroundOf(mCurrentMatchCount) == StadiumType.eIndoor ? 0 : 1].image;
         await Manager.MeetEventTeam(mCurrentMatchCount, tours.currentTourIndex + 1, Enum.TryParse<StadiumName>(ground, out var name) ? name : StadiumName.Outdoor_Mumbai);
+        if (!isWanted())
+        {
+            LeaveRoom();
+            return;
+        }
         new TopScorerScore(mCurrentMatchCount, 0, entry.EventId).Keep();
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
     }

@@ -8,6 +8,18 @@ public sealed class EventTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
+    /// <summary>He has trophies enough for it, and is in.</summary>
+    private void EnterEvent()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.MaxTrophy = 1000);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.Press("enter event");
+        player.See("play event");
+    }
+
     [Fact]
     public void Whoever_gets_no_answer_may_leave_instead_of_asking_again()
     {
@@ -49,12 +61,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Runs_count_too_where_the_backend_did_not_hear_the_match_begin()
     {
-        player.ComeIntoLobby();
-        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.MaxTrophy = 1000);
-        var read = UserSession.Instance.Refresh();
-        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
-        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
-        player.Press("enter event");
+        EnterEvent();
         player.Network.Instead = static call => call.Address.Contains("team-bot") ? new HttpAnswer(500, "{}") : null;
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
@@ -68,6 +75,17 @@ public sealed class EventTests : IDisposable
         player.Press("popup button");
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 20));
         Assert.Equal(runs, EventAPIFetch.Instance.Entry!.TotalRuns);
+    }
+
+    [Fact]
+    public void Whoever_turns_away_while_his_match_is_prepared_is_not_called_back_into_it()
+    {
+        EnterEvent();
+        player.Network.Delay = 1;
+        player.Press("play event");
+        player.Press("back");
+        player.Network.Advance(10);
+        Assert.Equal((GameFlowState.eLobbyState, null), (GameFlowManager.Instance.GetCurrentGameFlowState, TopScorerScore.Kept));
     }
 
     [Fact]

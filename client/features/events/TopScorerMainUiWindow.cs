@@ -96,12 +96,14 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
             return;
         }
         isBusy = true;
+        playButton.IsEnabled = false;
         if (fee == null || await Event.EnterThisEvent())
         {
             if (fee != null) AnalyticsDetail.Event_RetryMatch(entry.AttemptCount / EventAPIFetch.MatchesInEntry, fee.ReentryFee, entry.AttemptCount);
             AnalyticsDetail.Event_PlayMatch();
-            await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!);
+            await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!, () => !HasTurnedAway);
         }
         isBusy = false;
+        if (!IsDestroyed) SetButtonState();
     }
 }
