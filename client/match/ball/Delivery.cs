@@ -104,6 +104,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         told.pitchPointerPosx = Math.Clamp(told.pitchPointerPosx, Marker.mRangPitchBourderX2, Marker.mRangPitchBourderX1);
         told.pitchPointerPosz = Math.Clamp(told.pitchPointerPosz, Marker.mRangPitchBourderZ2, Marker.mRangPitchBourderZ1);
         told.whiteDotAppearenceTime = MathF.Max(told.whiteDotAppearenceTime, BallMovement.WhiteDotVisibility - gain.RedDotPercentage);
+        told.whiteDotMoveStartTime = MathF.Max(told.whiteDotMoveStartTime, BallMovement.WhiteDotStartMove - gain.RedDotStartMoveDifference);
     }
 
     /// <summary>Loads the current bowler's strength, then lets gear and pitch change it.</summary>
