@@ -39,6 +39,26 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.mScoreManager.mFirstWallHitResult.IsBoundary(), match.mScoreManager.mFirstWallHitResult.ToString());
     }
 
+    /// <summary>The keys that turn a shot show by themselves what they do. That must not decide where his own shot goes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_does_not_wait_for_the_end_of_a_hint_plays_where_he_wants(bool turns)
+    {
+        var match = Begin(played: 2);
+        float Aim() => match.BattingController!.GetFinalDirectionAngle(false);
+        float Off() => Angles.Between(match.mBatsmanManager.DefaultShotAngle, Aim());
+        Assert.True(game.AdvanceUntil(() => Off() > 15, 5), "Nothing is shown.");
+        if (turns) game.Host.KeysHeld.Add(Key.D);
+        else hand.Point(new Vector2(1200, 560), TouchPhase.Began);
+        game.Advance(0.3);
+        game.Host.KeysHeld.Clear();
+        var chosen = Aim();
+        game.Advance(2);
+        Assert.Equal(chosen, Aim());
+        Assert.Equal(turns, Off() > 15);
+    }
+
     /// <summary>It leaps when it has found the ball, and turns when he lifts his shot: that is only to be seen.</summary>
     [Fact]
     public void A_scope_that_leaps_makes_no_stroke_harder()

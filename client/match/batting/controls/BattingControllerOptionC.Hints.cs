@@ -106,9 +106,11 @@ public sealed partial class BattingControllerOptionC
             var from = shotAngle;
             for (var passed = 0f; passed < SecondsOfSwing; passed += Time.Delta)
             {
-                if (stick.IsHeld || isScopeHeld || !left.IsActive)
+                if (hasUsedStick || isScopeHeld || !left.IsActive)
                 {
                     hand.StopAnim();
+                    // Who turns his shot goes on from here; anybody else has asked for no other direction.
+                    if (!hasUsedStick) Lean(straight);
                     yield break;
                 }
                 Lean(from + Angles.Between(from, straight + to) * (passed / SecondsOfSwing));

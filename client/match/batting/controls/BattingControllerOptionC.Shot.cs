@@ -76,6 +76,7 @@ public sealed partial class BattingControllerOptionC
         if (!MayTurn) return;
         if (host.Gamepad.Stick is var lean && lean != default)
         {
+            hasUsedStick = true;
             OnJoystrickShotDirectionDrag(lean);
             stick.Value = Vector2.Normalize(lean);
             return;
