@@ -25,7 +25,7 @@ public sealed class BattingControllerOptionD : OlderBatting
     private ScopeDot[] decoys = [];
     private PointerRing pointer = null!;
     private Label reading = null!;
-    private Vector2 lastHover;
+    private Vector2 lastHover = new(-1);
     private float distance;
     private bool isHeldByKey, isHeldByMouse, isAtRest;
 
@@ -126,8 +126,9 @@ public sealed class BattingControllerOptionD : OlderBatting
     {
         var hover = Game.Current.Host.Hover;
         if (hover == lastHover) return;
+        var isFirst = lastHover.X < 0;
         lastHover = hover;
-        if (!Sticks.AreInHand && !cross.IsHeld && !power.IsHeld && !isHeldByKey) LeadRing(Game.Service<Canvases>().FromWindow(hover));
+        if (!isFirst && !Sticks.AreInHand && !cross.IsHeld && !power.IsHeld && !isHeldByKey) LeadRing(Game.Service<Canvases>().FromWindow(hover));
     }
 
     private RoundKey Option(string sign, string word, string option, int usual, float aside, float up = 236)
