@@ -32,11 +32,14 @@ public sealed partial class BatsmanManager
             .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z)))).Order().ToArray();
         if (angles.Length < 2) return [];
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
-            .Where(gap => gap.Width >= 2 * Covered + GetStrikerTechniqueAngle)
+            .Where(gap => gap.Width >= LeastGap)
             .Select(static gap => (Middle: Angles.Wrap(gap.From + gap.Width / 2), gap.Width))
             .OrderBy(gap => Rank(gap.Middle)).ThenByDescending(static gap => gap.Width)
             .Select(static gap => gap.Middle);
     }
+
+    /// <summary>Degrees between two fielders. In a hall they stand deep, and whatever goes through less they still reach before the wall.</summary>
+    private float LeastGap => MathF.Max(2 * Covered + GetStrikerTechniqueAngle, mSceneManager.IsOutdoor ? 0 : 28);
 
     /// <summary>What a shot along the ground brings in this direction, if nobody stops it; on a ground that has no boards nothing.</summary>
     private int RunsOfBoard(float angle) => mSceneManager.IsOutdoor ? 0
