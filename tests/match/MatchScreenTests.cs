@@ -136,7 +136,8 @@ public sealed class MatchScreenTests
             game.Advance();
             if (!said.IsActive || said.Opacity < 0.5f || said.Scale < 0.5f) continue;
             seen++;
-            covered = view.HasFace(new(said.Width, said.Height), said.Middle.Y - Game.Service<Canvases>().Units.Y / 2) ? covered + 1 : 0;
+            var off = said.Middle - Game.Service<Canvases>().Units / 2;
+            covered = view.HasFace(new(said.Width, said.Height), off.Y, off.X) ? covered + 1 : 0;
             Assert.True(covered < 20, $"\"{said.Words}\" stays over a face in {match.mCurrentGamePlayState}.");
         }
         Assert.True(seen > 300, $"It was read in {seen} frames.");

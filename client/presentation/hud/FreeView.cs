@@ -89,8 +89,9 @@ public sealed class FreeView(PhysicsSceneManager match)
     private bool HasLookedAway => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Ball.mCurrentBallInFieldTime > 1;
 
     /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
-    public bool HasFace(Vector2 words, float height) =>
-        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway) && Camera.Main is { } camera && HasFace(camera, words, Middle(height));
+    /// <param name="aside">From the middle of the picture.</param>
+    public bool HasFace(Vector2 words, float height, float aside = 0) =>
+        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway) && Camera.Main is { } camera && HasFace(camera, words, Middle(height) + new Vector2(aside, 0));
 
     private bool IsFree(Camera camera, Vector2 words, float height)
     {
