@@ -157,7 +157,7 @@ public sealed class BallLook : Component
     }
 
     /// <summary>A computer has no meter to stop: its ball is as hot as it is fast.</summary>
-    private int ZoneOfPace => Match.Delivery.currentBowlingSpeed switch { >= 130 => 1, >= 105 => 2, _ => 3 };
+    private int ZoneOfPace => Match.Delivery.myBowlingData.isNoBall ? 5 : Match.Delivery.currentBowlingSpeed switch { >= 130 => 1, >= 105 => 2, _ => 3 };
 
     /// <summary>Fast balls glow, slow ones are cool, a trick is violet as its field, and a no-ball warns. The colours of an ice ball are its own.</summary>
     /// <param name="zone">0 once it has been hit.</param>
