@@ -9,8 +9,6 @@ public sealed partial class BowlingControllerOptionF
     private float rotationSpeed = 0.8f, wayAcross;
     private bool isWayBack, areRedFieldsBroken;
 
-    private int currentSpeed => match.Delivery.SpeedShownOf(pull * 100 + additionalSpeedValue);
-
     private float currentSpin
     {
         get

@@ -151,7 +151,9 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     {
         bowlingBallControl.Pull = pull;
         bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
-        Read(currentSpeed, (int)MathF.Round(currentSpin));
+        // In a lesson the coach has the last word on a ball.
+        Read(match.Delivery.SpeedShownOf(isLocked ? GetFinalSpeedValue() : pull * 100 + additionalSpeedValue),
+            isLocked ? DeliveryFigures.Degrees(match.Delivery.GetFinalSpinValue()) : (int)MathF.Round(currentSpin));
     }
 
     /// <summary>A needle that swings names them over and over.</summary>
