@@ -53,7 +53,8 @@ public sealed class BoundaryBoardManager : Component
     {
         since += Time.Delta;
         if (seconds > 0 && since >= seconds + RevealHideDuration) ResetBoundaryBoardTextAndColor();
-        if (seconds > 0 && since >= StillFor) run = (run + Time.Delta * MetresASecond) % Extent;
+        // Along the straight walls of a hall it stands still.
+        if (seconds > 0 && since >= StillFor && Course.Radius > 0) run = (run + Time.Delta * MetresASecond) % Extent;
         lit += ((Text != "" ? 1 : 0) - lit) * MathF.Min(1, Time.Delta * 8);
         ability += ((ShowsAbility ? 1 : 0) - ability) * MathF.Min(1, Time.Delta * 4);
         boundaryBoardMaterial.Set("run", run);
