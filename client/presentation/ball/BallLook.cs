@@ -154,17 +154,22 @@ public sealed class BallLook : Component
         trail.Glow = Match.Delivery.VariationBallType > 0 ? 0.1f : 0.6f;
         var isDelivery = Match.mCurrentGamePlayState < GamePlayState.eBallInField;
         (trail.Head, trail.Tail) = TrailOf(!isDelivery ? 0 : Match.Delivery.myBowlingData.bowlingSpeedZone is > 0 and var zone ? zone : ZoneOfPace, isDelivery && Match.Delivery.VariationBallType > 0);
+        Freeze();
+    }
+
+    /// <summary>Behind a ball of ice the air is blue. What else the trail tells one still reads in its tail.</summary>
+    private void Freeze()
+    {
+        if (new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)) trail.Head = new SKColor(0xFF58C4FF);
     }
 
     /// <summary>A computer has no meter to stop: its ball is as hot as it is fast.</summary>
     private int ZoneOfPace => Match.Delivery.myBowlingData.isNoBall ? 5 : Match.Delivery.currentBowlingSpeed switch { >= 130 => 1, >= 105 => 2, _ => 3 };
 
-    /// <summary>Fast balls glow, slow ones are cool, a trick is violet as its field, and a no-ball warns. The colours of an ice ball are its own.</summary>
+    /// <summary>Fast balls glow, slow ones are cool, a trick is violet as its field, and a no-ball warns.</summary>
     /// <param name="zone">0 once it has been hit.</param>
-    private (SKColor Head, SKColor Tail) TrailOf(int zone, bool isTrick) =>
-        new BatBallInfo(Match).GetCurrentBall.Contains("ice", StringComparison.Ordinal)
-        ? (new SKColor(0xFFE4F8FF), new SKColor(0xFF58C4FF))
-        : isTrick && zone < 4 ? (new SKColor(0xFFC9A6FF), new SKColor(0xFF7A35F0))
+    private static (SKColor Head, SKColor Tail) TrailOf(int zone, bool isTrick) =>
+        isTrick && zone < 4 ? (new SKColor(0xFFC9A6FF), new SKColor(0xFF7A35F0))
         : zone switch
         {
             1 => (new SKColor(0xFFFFF0C0), new SKColor(0xFFFF7A2E)),
@@ -200,6 +205,7 @@ public sealed class BallLook : Component
         if (Match.ShotRecord.IsPowerShot && GearLooks.Of(new BatBallInfo(Match).GetCurrentBat) is { IsOrdinary: false } bat) sparks.Colours = [bat.Flames.Inner, bat.Flames.Outer];
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
+        Freeze();
     }
 
     /// <summary>Rings that run out where the ball came down.</summary>
