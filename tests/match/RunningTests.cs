@@ -136,6 +136,20 @@ public sealed class RunningTests : IDisposable
         game.Advance(0.1);
         Assert.Equal(1, Time.Scale);
     }
+
+    [Fact]
+    public void Nobody_is_taught_to_dive_any_longer_than_he_can()
+    {
+        match.Fixture.GetCurrentMatchCount = 1;
+        var dive = new Button(match.mGamePlayUIController.Sheet, "DIVE");
+        match.mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive);
+        game.Advance(0.1);
+        Assert.True(VanishTextPopUp.Instance.IsTelling(dive));
+        dive.IsEnabled = false;
+        game.Advance(0.1);
+        Assert.False(VanishTextPopUp.Instance.IsTelling(dive));
+        Assert.Equal(1, Time.Scale);
+    }
 }
 
 /// <summary>What the player is told of a run while he decides.</summary>

@@ -69,6 +69,8 @@ public class BattingController : Component, IControllerPlayerType
         // The key has the colour of what a run would be now; a dive counts when it is close.
         if (mGamePlayUIController!.Runs.Verdict is { } verdict) run.Role = cancel.Role = verdict;
         dive.IsLit = dive.IsEnabled && mGamePlayUIController.Runs.IsClose;
+        // Once both are home nobody needs a dive any more, nor a word about it.
+        if (!dive.IsEnabled && VanishTextPopUp.Instance.IsTelling(dive)) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
         // Who has never run does not think of it, and the ball is all that he sees.
         var isWorthIt = run.IsEnabled && mGamePlayUIController.Runs.Verdict == Role.Leaf && Match.Fixture.FirstMatches <= MatchesWithRipple;
         if (isWorthIt != ripple.ActiveSelf) ripple.SetActive(isWorthIt);
@@ -156,12 +158,7 @@ public class BattingController : Component, IControllerPlayerType
     public void OnFinishStepOutMoveAnimation() => battingOptionType?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => battingOptionType?.OnFinishStepInMoveAnimation();
 
-    public void EnableDiveOption(bool on)
-    {
-        // Once both are home nobody needs a dive any more, nor a word about it.
-        if (!on && dive.IsLit) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
-        (dive.IsEnabled, dive.IsLit) = (on, on && dive.IsLit);
-    }
+    public void EnableDiveOption(bool on) => (dive.IsEnabled, dive.IsLit) = (on, on && dive.IsLit);
 
     public void HideRunBtnPanel() => runKeys.SetActive(false);
     public void OnFinishDive() => Offer(mayRun: true);

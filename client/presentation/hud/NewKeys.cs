@@ -138,7 +138,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
         IEnumerable<Wait> Steps()
         {
             var end = Time.RealNow + LongestWait;
-            while (!isPressed && Time.RealNow < end && shown is { IsDestroyed: false, IsActive: true }) yield return Wait.NextFrame;
+            while (!isPressed && Time.RealNow < end && shown is { IsDestroyed: false, IsActive: true, IsEnabled: true }) yield return Wait.NextFrame;
             shown.Clicked -= OnPressed;
             if (!isPressed) Preferences.Set(Met + key, 0);
             VanishTextPopUp.Instance.HideAllPopUp();
