@@ -25,6 +25,30 @@ public sealed class DoubleClickTests
     }
 
     [Fact]
+    public void A_question_that_leaves_hears_no_second_answer()
+    {
+        using var game = HeadlessHost.Start();
+        ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
+        var answers = 0;
+        for (var asked = 1; asked <= 2; asked++)
+        {
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.BatExpireWarning, null, false, true, () => answers++, () => answers += 10));
+            game.Advance(0.5);
+            var host = (HeadlessHost)game.Host;
+            var (yes, no) = (game.Reach(game.See("yes")), game.Reach(game.See("no")));
+            foreach (var point in new[] { yes, yes, no })
+            {
+                host.Point(point, TouchPhase.Began);
+                game.Advance();
+                host.Point(point, TouchPhase.Ended);
+                game.Advance();
+            }
+            Assert.Equal(asked, answers);
+            game.Advance(0.5);
+        }
+    }
+
+    [Fact]
     public void A_button_that_is_built_again_by_its_click_hears_the_next_one_at_once()
     {
         using var game = HeadlessHost.Start();

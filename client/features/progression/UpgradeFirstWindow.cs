@@ -56,14 +56,12 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
 
     private void OnUpgrade(CharacterFixedData legend)
     {
-        if (IsHiding) return;
         Leave();
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
     }
 
     private void OnPlay()
     {
-        if (IsHiding) return;
         Leave();
         Properties!.Play();
     }

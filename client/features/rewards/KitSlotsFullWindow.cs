@@ -31,14 +31,12 @@ public sealed class KitSlotsFullWindow : APanelController
     /// <summary>There is no need to go back to the lobby for it.</summary>
     private void LeaveFor(Action kit)
     {
-        if (IsHiding) return;
         OnClickDeclineBtn();
         kit();
     }
 
     private void OnClickPlayBtn()
     {
-        if (IsHiding) return;
         UIFrame.Instance!.HidePanel(ScreenId);
         Signals.Get<KitPanelSignals>().Dispatch(SignalHolderForKitPanel.eWantToPlayWithFullKitSlots);
     }

@@ -66,6 +66,7 @@ public sealed class FieldingGround : LiveStage
     {
         asked++;
         this.CancelTweens();
+        spot.CancelTweens();
         // He may have it in his hand.
         ball.CancelTweens();
         ball.SetParent(Set);

@@ -9,7 +9,10 @@ namespace Quorvale;
 public abstract class AUIScreenController<TProps> : Component, IUIScreenController where TProps : class, IScreenProperties
 {
     private int turn;
-    private bool hasTurnedAway;
+    private bool hasTurnedAway, isHiding;
+
+    /// <summary>Lies over the screen while it leaves: an impatient finger presses neither it once more nor what lies beneath.</summary>
+    private Widget? farewell;
 
     public ATransitionComponent? AnimIn { get; set; }
     public ATransitionComponent? AnimOut { get; set; }
@@ -19,9 +22,6 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
 
     public string ScreenId { get; set; } = "";
     public bool IsVisible { get; private set; }
-
-    /// <summary>On its way out it can still be seen, and pressed.</summary>
-    protected bool IsHiding { get; private set; }
 
     /// <summary>The player has turned away, or the screen is no more: an answer that comes now comes too late.</summary>
     protected bool HasTurnedAway => IsDestroyed || hasTurnedAway;
@@ -60,9 +60,10 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         var isFilled = Guard(OnPropertiesSet);
         // The screen may have closed itself, or been destroyed, while it filled itself.
         if (mine != turn || IsDestroyed) return;
-        if (IsHiding)
+        if (isHiding)
         {
-            IsHiding = false;
+            isHiding = false;
+            farewell?.SetActive(false);
             AnimOut.OrNull()?.Cancel();
             Object.SetActive(true);
             InFinished();
@@ -78,9 +79,11 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         turn++;
         hasTurnedAway = true;
         AnimIn.OrNull()?.Cancel();
-        IsHiding = true;
+        isHiding = true;
         // What nobody sees need not move.
-        DoAnimation(animate && Object.IsActive ? AnimOut : null, OutFinished, false);
+        var way = animate && Object.IsActive ? AnimOut.OrNull() : null;
+        if (way != null) SayFarewell();
+        DoAnimation(way, OutFinished, false);
         Guard(WhileHiding);
     }
 
@@ -117,11 +120,23 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
 
     private void OutFinished()
     {
-        if (!IsHiding) return;
-        IsHiding = false;
+        if (!isHiding) return;
+        isHiding = false;
         IsVisible = false;
+        farewell?.SetActive(false);
         Object.SetActive(false);
         OutTransitionFinished?.Invoke(this);
+    }
+
+    private void SayFarewell()
+    {
+        if (farewell == null)
+        {
+            farewell = new Widget(Root, "farewell") { Place = Place.Fill() };
+            farewell.Clicked += static () => { };
+        }
+        farewell.SetActive(true);
+        farewell.MoveToFront();
     }
 
     private static bool Guard(Action step)

@@ -79,10 +79,8 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
     public void OnYesBtn() => Answer(Properties!.yesAction);
     public void OnNoBtn() => Answer(Properties!.noAction);
 
-    /// <summary>The first answer counts, however often he taps while the question leaves.</summary>
     private void Answer(Action? action)
     {
-        if (IsHiding) return;
         UIFrame.Instance?.HidePanel(ScreenId);
         action?.Invoke();
     }
