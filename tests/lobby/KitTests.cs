@@ -16,12 +16,12 @@ public sealed class KitTests : IDisposable
         player.ReadNews();
     }
 
+    /// <summary>The slots follow it by themselves.</summary>
     private void ReadRecord()
     {
         var read = UserSession.Instance.Refresh();
         Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
-        UIFrame.Instance!.HidePanel(UIController.UIPanelName.KitPanel);
-        UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
+        player.Network.Advance(0.1);
     }
 
     /// <summary>Kits of better days: their clocks run long.</summary>

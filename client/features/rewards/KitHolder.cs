@@ -40,6 +40,9 @@ public sealed class KitHolder
     public int GetGemsCountToUnlock => GemPrice(Left, GetCurrentKitStatus == KitStatus.eKitTimerRunning);
     public static int GetKeyCountToUnlock => 1;
 
+    /// <summary>It shows what the player's record says now.</summary>
+    public bool IsUpToDate => ReferenceEquals(kit, UserSession.Instance.GetChest(mMyKitIndex));
+
     /// <summary>Takes what the player's record says of this slot.</summary>
     public void InitKitData(UserChests? chest)
     {

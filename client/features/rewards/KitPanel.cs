@@ -111,6 +111,8 @@ public sealed class KitPanel : APanelController
     protected override void OnUpdate()
     {
         freeKit.Update();
+        // A newer record may have come from the backend meanwhile: who has pressed START once, perhaps elsewhere, is not asked for it again.
+        if (Array.Exists(totalKitHolder, static slot => !slot.IsUpToDate)) Bind();
         var isOver = false;
         foreach (var slot in totalKitHolder) isOver |= slot.UpdateTimerLeft();
         if (isOver) CheckAndUpdatedCurrentKitStatus();
