@@ -30,6 +30,7 @@ switch (options.Command)
     case "cheats": return Cheats.Play(options) ? 0 : 2;
     case "rude": return Rude.Play(options) ? 0 : 2;
     case "mishaps": return Mishaps.Try(options) ? 0 : 2;
+    case "clicks": return Clicks.Click(options) ? 0 : 2;
     case "rush": return await Rush.Receive(options) ? 0 : 2;
     case "crowd": return Rush.Compare(options) ? 0 : 2;
     case "backend": await BackendSpeed.Measure(); break;
@@ -76,6 +77,7 @@ switch (options.Command)
             rude     [--count 100] [--seed 1] [--threads 8]              matches against a game that also sends nonsense: the other one must bear it
             cheats   [--count 20] [--seed 1] [--threads 2]               matches against a game with legends stronger than its player's: what does he win?
             mishaps  [--moments toss,runs] [--mishaps killed,idle] [--seed 1] [--threads 4]   two players meet, and something goes wrong at each moment
+            clicks   [--players 20] [--seed 1] [--threads 4]             restless hands click whatever they find in the menus: does anything break, is anybody stuck?
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players
             showcase [--window yes]                                      frames while thirty rewards are shown

@@ -217,6 +217,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Each_page_of_the_wardrobe_starts_with_the_first_of_its_own_orders()
+    {
+        var orders = new GearDropdownManager(new Canvas("Shelf", 90), static () => { });
+        foreach (var runsOut in new[] { false, true, false })
+        {
+            orders.ResetDropdown(runsOut);
+            Assert.Equal(InventoryItem.Order.Rarity, orders.Order);
+            orders.Choose(runsOut ? InventoryItem.Order.TimeLeft : InventoryItem.Order.New);
+        }
+    }
+
+    [Fact]
     public void Coins_burst_fly_and_are_used_again()
     {
         var scene = Scene();

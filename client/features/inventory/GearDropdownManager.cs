@@ -25,8 +25,8 @@ public sealed class GearDropdownManager
         gearDropdownHelper.sortingOptionHelpers.Clear();
         gearDropdownHelper.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW")]);
         if (runsOut) gearDropdownHelper.sortingOptionHelpers.Add(new("TIME LEFT"));
-        gearDropdownHelper.Value = 0;
         gearDropdownHelper.InitDropdownState();
+        gearDropdownHelper.Value = 0;
     }
 
     /// <summary>Outfits are few: they need no order.</summary>

@@ -1,0 +1,135 @@
+using Quorvale.Engine;
+using Quorvale.Tests;
+using Quorvale.Tests.Network;
+
+namespace Quorvale.Bench;
+
+/// <summary>Restless hands click whatever they find, in windows that change their shape, and on bad lines: does anything break, does anybody get stuck, does the purse say what the backend says?</summary>
+internal static class Clicks
+{
+    private const int Restless = 500, ToGoHome = 60;
+
+    /// <summary>Nobody comes back from there.</summary>
+    private static readonly string[] Never = ["LEAVE GAME", "DELETE", "LEAVE", "QUIT"];
+
+    private static readonly string[] WayIn = ["CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM"];
+
+    public static bool Click(Options options)
+    {
+        var (count, seed, faults) = (options.Get("players", 20), options.Get("seed", 1), 0);
+        Parallel.For(0, count, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 4) }, player =>
+        {
+            foreach (var fault in new Hand(seed + player, hasBadLine: player % 2 == 1).Play())
+            {
+                Interlocked.Increment(ref faults);
+                Console.WriteLine($"player {seed + player}: {fault}");
+            }
+        });
+        Console.WriteLine($"{count} players clicked {count * Restless} times: {faults} faults");
+        return faults == 0;
+    }
+
+    private sealed class Hand(int seed, bool hasBadLine)
+    {
+        private readonly SimulatedNetwork network = new(seed);
+        private readonly Random chance = new(seed);
+        private readonly Queue<string> did = new();
+        private readonly List<string> faults = [];
+
+        private static Canvases Canvases => Game.Service<Canvases>();
+        private static bool IsHome => UIFrame.Instance.OrNull()?.GetCurrentWindow() is LobbyWindow && Game.Current.Reaches("PLAY");
+
+        public List<string> Play()
+        {
+            using var _ = network;
+            var game = network.NewGame(seed);
+            game.Enter();
+            Log.Listener = (level, text) => { if (level != LogLevel.Info && text.Contains("   at ")) faults.Add($"{text}\n    after {string.Join(", ", did)}"); };
+            try
+            {
+                MainScene.LoadLoadingScene();
+                foreach (var word in WayIn)
+                {
+                    network.AdvanceUntil(() => Game.Current.Reaches(word), 90);
+                    network.Advance(0.7);
+                    Doorstep.Agree();
+                    game.Press(word);
+                }
+                network.AdvanceUntil(static () => IsHome, 90);
+                if (seed % 4 >= 2) GrowRich();
+                for (var i = 0; i < Restless; i++) Act(game);
+                network.Instead = null;
+                GoHome(game);
+            }
+            catch (Exception error) when (error is not OutOfMemoryException) { faults.Add($"{error}\n    after {string.Join(", ", did)}"); }
+            finally { Log.Listener = null; }
+            return faults;
+        }
+
+        /// <summary>To whoever has been here for long more doors are open.</summary>
+        private void GrowRich()
+        {
+            var trophies = chance.Next(20, 1500);
+            network.Backend.Do(UserSession.Instance.UserId, call =>
+            {
+                var (money, cloud) = (call.Player.Currencies, call.Player.CloudData);
+                (money.Coins, money.Gems, money.ChestKeys, cloud.Trophy, cloud.MaxTrophy, cloud.TotalSpinCount) = (90000, 3000, 9, trophies, trophies, 9);
+                return true;
+            });
+            var read = UserSession.Instance.Refresh();
+            network.AdvanceUntil(() => read.IsCompleted);
+            GameFlowManager.Instance.SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        }
+
+        private void Act(Game game)
+        {
+            game.Enter();
+            var host = (HeadlessHost)game.Host;
+            var things = Game.All<Widget>().Where(static each => each is { IsClickable: true } and not Pressable { IsEnabled: false } && !Never.Contains(each.Caption) && ReferenceEquals(Canvases.WidgetAt(each.Middle), each)).ToArray();
+            switch (chance.Next(100))
+            {
+                case < 6: Do("Escape", () => game.Press(Key.Escape)); break;
+                case < 8: Do("another window", () => host.Resize(chance.Next(640, 2600), chance.Next(400, 1400))); break;
+                case < 12 when hasBadLine: Do("the line", () => network.Instead = network.Instead != null ? null : static _ => throw new HttpRequestException("There is no line.")); break;
+                case var luck when things.Length > 0:
+                    var thing = things[chance.Next(things.Length)];
+                    Do(thing.Name, () =>
+                    {
+                        // Some click twice.
+                        for (var times = luck < 30 ? 2 : 1; times > 0; times--)
+                            foreach (var phase in new[] { TouchPhase.Began, TouchPhase.Ended })
+                            {
+                                host.Point(Canvases.ToWindow(thing.Middle), phase);
+                                network.Advance(0.03);
+                            }
+                    });
+                    break;
+            }
+            network.Advance(chance.NextDouble() * 2.5);
+        }
+
+        private void Do(string what, Action deed)
+        {
+            did.Enqueue(what);
+            if (did.Count > 12) did.Dequeue();
+            deed();
+        }
+
+        /// <summary>As somebody does who knows only two keys, and wants to leave a match for good.</summary>
+        private void GoHome(Game game)
+        {
+            for (var i = 0; i < ToGoHome && !IsHome; i++)
+            {
+                game.Press(i % 3 == 2 ? Key.Enter : Key.Escape);
+                network.Advance(3);
+                if (game.Reaches("QUIT")) game.Press("QUIT");
+            }
+            if (!IsHome) faults.Add($"never comes home from {GameFlowManager.Instance.GetCurrentGameFlowState}, after {string.Join(", ", did)}");
+            var (here, read) = (Purse, UserSession.Instance.Refresh());
+            network.AdvanceUntil(() => read.IsCompleted);
+            if (Purse != here) faults.Add($"has {here} here, and {Purse} there");
+        }
+
+        private static string Purse => UserSession.Instance is var me ? $"{me.Coins} coins, {me.Gems} gems, {me.Trophy} trophies, {me.ChestKeys} keys, {me.SpinCount} spins" : "";
+    }
+}
