@@ -177,7 +177,8 @@ public sealed class TourTests : IDisposable
         player.Network.Advance(1);
         player.Press("play tour");
         player.Press("yes");
-        if (player.Sees("yes")) player.Game.Press("yes");
+        // The question that leaves hears only the first.
+        if (player.Sees("yes")) Assert.Throws<InvalidOperationException>(() => player.Game.Press("yes"));
         player.Press("no");
         player.See("play tour");
         player.Restart();
