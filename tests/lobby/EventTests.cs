@@ -65,10 +65,10 @@ public sealed class EventTests : IDisposable
         player.Network.Instead = static call => call.Address.Contains("team-bot") ? new HttpAnswer(500, "{}") : null;
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
-        player.See("to event", 900);
+        player.See("TO THE EVENT", 900);
         var runs = TopScorerScore.Kept!.Runs;
         // Not even while it was played: then it hears of it afterwards.
-        player.Press("to event");
+        player.Press("TO THE EVENT");
         player.See("popup button");
         player.Network.Instead = null;
         player.Network.Advance(8);
@@ -145,9 +145,9 @@ public sealed class EventTests : IDisposable
         player.Press("NO");
         Assert.Equal((Constants.DefaultGearId_Ball, 0), (MatchManager.Instance.Opponent!.Team.Ball, MatchManager.Instance.Opponent.Team.BowlingGearBoostInfos.Count));
         Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
-        player.See("to event", 900);
+        player.See("TO THE EVENT", 900);
         Assert.Contains(" OF 50", player.Game.See("what it is worth").Caption, StringComparison.Ordinal);
-        player.Press("to event");
+        player.Press("TO THE EVENT");
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));
         Assert.Null(TopScorerScore.Kept);
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);

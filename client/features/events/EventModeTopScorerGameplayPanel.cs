@@ -42,7 +42,7 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         // Nobody's card may lie beyond the edge.
         cards.Scale = MathF.Min(1, Room / (batters.Length * (EventModeCharStats.Wide + Gap) - Gap));
         cards.SetActive(false);
-        var back = new Button(this, "TO THE EVENT", closed, Role.Primary) { Place = Place.Bottom(46, 480, 120), Style = Style.Title, Name = "to event" };
+        var back = new Button(this, "TO THE EVENT", closed, Role.Primary) { Place = Place.Bottom(46, 480, 120), Style = Style.Title, Name = "back" };
         back.SetActive(false);
         this.After(UntilWord + WordStays + 0.4f, () => cards.ComeFrom(0, -500));
         this.After(UntilWord + WordStays + UntilButton, () => back.ComeFrom(0, -300));
