@@ -104,6 +104,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (next != GameFlowState.eLobbyState) return;
         DestoryAllGamePlayStuff();
         rematch.Forget();
+        // What his room has cost was told while he may have had no line.
+        if (IsCustomMatch && Manager.IsHost) _ = Me.Refresh();
         LeaveRoom();
         this.After(1, TellOfLastMatch);
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.UnLoadTutorial();
