@@ -10,6 +10,7 @@ public sealed class SurveyWindow : AWindowController
     private Button take = null!;
     private PopupFrame popup = null!;
     private (SurveyData Survey, string Address) found;
+    private SurveyForm? form;
 
     protected override void Build()
     {
@@ -38,6 +39,9 @@ public sealed class SurveyWindow : AWindowController
         foreach (var _ in UserSession.Instance.GetSurveyClaimStatus()) AnalyticsDetail.SurveyCompleted();
         ShowThanks();
     }
+
+    /// <summary>Whoever is called away in the middle begins anew.</summary>
+    protected override void WhileHiding() => form.OrNull()?.Destroy();
 
     private async Task GetSurveyInfo()
     {
@@ -69,7 +73,7 @@ public sealed class SurveyWindow : AWindowController
         {
             // The questions take its place.
             popup.SetActive(false);
-            _ = new SurveyForm(Root, found.Survey.Body, ShowThanks, UI_Close);
+            form = new SurveyForm(Root, found.Survey.Body, ShowThanks, UI_Close);
             return;
         }
         if (!Browser.OpenURL(found.Address))
