@@ -96,16 +96,16 @@ public sealed class AbilitySprint : Ability
 
     public override BotPlan ForComputer(BotPlan own) => own with { Outcome = AIBattingOutComes.eDouble, Runs = BotRuns.AtOnce, IsSettled = true };
 
-    /// <summary>Lightning stays behind them, wherever they run.</summary>
+    /// <summary>Lightning stays behind them, wherever they run. Its lines are thin: one still sees who runs there, and the field behind him.</summary>
     public override void On(GamePlayState state)
     {
         base.On(state);
         if (state != GamePlayState.eBallInField || Owned.Count > 0) return;
         foreach (var batter in new[] { Match.Striker, Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter })
-            foreach (var height in new[] { 0.35f, 0.9f })
+            foreach (var height in new[] { 0.25f, 0.6f, 0.95f })
             {
                 var streak = new SceneObject("Streak", batter.Object) { LocalPosition = new Vector3(0, height, 0) };
-                streak.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.Opacity, trail.Head, trail.Tail) = (0.42f, 0.55f, 0.9f, SKColors.White, new SKColor(0xFF2F8BFF)));
+                streak.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.Opacity, trail.Glow, trail.Head, trail.Tail) = (0.11f, 0.45f, 0.85f, 0.15f, new SKColor(0xFF9ADCFF), new SKColor(0xFF2F8BFF)));
                 Owned.Add(streak);
             }
     }
