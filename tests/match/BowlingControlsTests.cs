@@ -167,6 +167,21 @@ public sealed class BowlingControlsTests : IDisposable
             Hand.Find("sling").Children.Where(static each => each.Name == "reading").Select(static each => ((Widget)each).Caption));
     }
 
+    /// <summary>It turns a little more than any fair ball can, and who bats at another device has to see the same.</summary>
+    [Fact]
+    public void A_no_ball_is_the_same_ball_for_the_rival()
+    {
+        var match = Aim();
+        var (rest, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
+        hand.Drag(rest, rest - new Vector2(0, 140), letGo: false);
+        Assert.True(game.AdvanceUntil(() => needle.Field == NeedleField.NoBall && MathF.Abs(match.mGamePlayUIController.BowlingController!.GetFinalSpinValue()) > 1.3f, 5));
+        hand.Point(rest - new Vector2(0, 140), TouchPhase.Ended);
+        var delivery = match.Delivery.myBowlingData;
+        var turn = delivery.finalSpinValue;
+        match.Delivery.KeepWithinStrength(delivery);
+        Assert.Equal((true, turn), (delivery.isNoBall, delivery.finalSpinValue));
+    }
+
     [Fact]
     public void The_ball_stays_under_the_finger()
     {

@@ -90,12 +90,16 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         myBowlingDataUpdated = true;
     }
 
+    /// <summary>The red fields of a meter lie beyond a bowler's full turn: so many times that far at most.</summary>
+    private const float TurnOfNoBall = 5 / 3f;
+
     /// <summary>Nobody bowls by his own word: what the other device's ball has beyond its bowler's strength, it does not have here.</summary>
     public void KeepWithinStrength(MyBowlingData told)
     {
         var isVariation = told.VariationBallType > 0 && AtWork.Bowler.Variations;
         var gain = isVariation ? VariationBall.Of(BowlingMeter.ClassOf(CurrentBowler.GetCharacterData), CurrentBowler.GetCharacterData.characterRarity, told.variationBallCounter) : VariationBall.None;
         var (turn, swing) = (MathF.Max(MathF.Abs(BallMovement.SpinDominant), MathF.Abs(BallMovement.SpinNonDominant)), MathF.Abs(BallMovement.Swing) * (1 + gain.AirSwingPercentage / 100));
+        if (told.isNoBall) turn *= TurnOfNoBall;
         told.finalSpinValue = Math.Clamp(told.finalSpinValue, -turn, turn);
         told.finalSwingValue = Math.Clamp(told.finalSwingValue, -swing, swing);
         told.finalSpeedValue = MathF.Max(told.finalSpeedValue, GetFinalBowlingSpeedForBot(100 + gain.ExtraSpeedPercentage));
