@@ -11,6 +11,7 @@ public sealed partial class LobbyWindow
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
     private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, friends = null!, room = null!;
+    private Icon friendsBeforeWheel = null!;
     private GiftTile daily = null!;
     private LeagueTile league = null!;
     private KeyButton nextMusic = null!;
@@ -35,6 +36,7 @@ public sealed partial class LobbyWindow
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
+        friendsBeforeWheel = new Icon(friends, "friends", 64) { Place = Place.BottomLeft(4, 40), TakesInput = false };
 
         newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 
