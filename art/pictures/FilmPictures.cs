@@ -26,9 +26,9 @@ internal static class FilmPictures
             // He looks at the batter.
             stage.LocalEuler = new Vector3(0, 180, 0);
         });
-        Cut("film_stumps", [0, 0.12f], static (stage, share) =>
+        Cut("film_stumps", [0, 0.06f], static (stage, share) =>
         {
-            var wicket = new SceneObject("stumps", stage) { LocalEuler = new Vector3(0, -24, 0) };
+            var wicket = new SceneObject("stumps", stage) { LocalEuler = new Vector3(0, -58, 0) };
             var animator = wicket.Add<Animator>(static each => each.Model = Assets.Get<Model>("stumps"));
             wicket.Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
             animator.Play(share == 0 ? nameof(AnimIdForStump.StumpEntryPoint) : nameof(AnimIdForStump.LeftandMiddleFastFlying), from: share).Speed = 0;

@@ -65,7 +65,7 @@ public sealed class TransitionScreenGameplay : Component
         var canvas = (Canvas)Object;
         var (radius, at) = (canvas.Height * Radius, share * 2 - 1);
         way = (Pace * at + (1 - Pace) * at * at * at) * (canvas.Width / 2 + radius * 1.1f);
-        (ball.Place, ball.Angle) = (Place.Centre(way, 0, radius * 2, radius * 2), way / radius);
+        (ball.Place, ball.Angle) = (Place.Centre(way, 0, radius * 2 * RollingBall.Margin, radius * 2 * RollingBall.Margin), way / radius);
     }
 
     /// <summary>What was seen before, as far as the ball has not rolled yet.</summary>
@@ -90,6 +90,9 @@ public sealed class TransitionScreenGameplay : Component
     /// <summary>The ball itself, and what is printed on it.</summary>
     private sealed class RollingBall : LiveStage
     {
+        /// <summary>Round the leather, for the stitches that stand out of it.</summary>
+        public const float Margin = 1.06f;
+
         private const float HalfHeight = 0.042f, Away = 0.5f;
 
         private readonly SceneObject figure;
@@ -98,7 +101,7 @@ public sealed class TransitionScreenGameplay : Component
         public RollingBall(SceneObject? parent, string look, PlayerState begins) : base(parent, "ball")
         {
             var (words, pin) = begins switch { PlayerState.eBattingTeam => ("YOU BAT", "bat"), PlayerState.eBowlingTeam => ("YOU BOWL", "stumps"), _ => ("", "bat") };
-            (Camera.Object.LocalPosition, Camera.Near, Camera.OrthographicSize) = (new Vector3(0, 0, -Away), 0.05f, HalfHeight);
+            (Camera.Object.LocalPosition, Camera.Near, Camera.OrthographicSize) = (new Vector3(0, 0, -Away), 0.05f, HalfHeight * Margin);
             figure = new SceneObject("rolling", Set);
             // One sees the seam run past the print.
             var seam = new SceneObject("seam", figure) { LocalEuler = new Vector3(0, 52, 90) };

@@ -113,15 +113,17 @@ public sealed class RunsFilm : LittleFilm
 /// <summary>How a batter is out: the stumps are hit, or the ball is caught.</summary>
 public sealed class OutFilm : LittleFilm
 {
-    private static readonly Vector2 Bowler = new(290, 0), Hands = new(118, 10);
+    private static readonly Vector2 Bowler = new(290, 0), Hands = new(118, 10), Aside = new(44, 0);
 
     private readonly Icon ball;
     private readonly Image batter, stumps, fielder;
 
     public OutFilm(SceneObject? parent) : base(parent, "film of wickets", 5, isOnGround: true)
     {
-        stumps = Actor("film_stumps_1", 250, new Vector2(-206, -4));
+        // Larger than they are: they are what it is about.
+        stumps = Actor("film_stumps_1", 460, new Vector2(-182, 78));
         batter = Batter();
+        batter.At += Aside;
         fielder = Actor("film_catch_1", 236, new Vector2(166, -8));
         ball = Thing("ball", 40);
     }
@@ -133,14 +135,14 @@ public sealed class OutFilm : LittleFilm
         fielder.SetActive(isCatch);
         // Where he is bowled, he comes too late.
         Swing(batter, isCatch ? Part(now, 0.2f, 0.95f) : Part(now, 0.45f, 1.2f));
-        var hits = new Vector2(-206, -70);
+        var hits = new Vector2(-182, -60);
         var past = Part(now, 0, 0.8f);
         var isDone = isCatch ? way > 0.98f : past > 0.98f;
         stumps.Picture = isDone && !isCatch ? "film_stumps_2" : "film_stumps_1";
         fielder.Picture = way < 0.5f ? "film_catch_1" : way < 0.85f ? "film_catch_2" : "film_catch_3";
         // Behind the stumps it rolls away: nothing hides how they fall.
         var beyond = new Vector2(-150, 6) * Part(now, 0.8f, 1.3f);
-        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) + beyond : now < 0.6f ? Vector2.Lerp(Bowler, Meets, come) : Vector2.Lerp(Meets, Hands, way) + new Vector2(0, 120 * MathF.Sin(way * MathF.PI));
+        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) + beyond : now < 0.6f ? Vector2.Lerp(Bowler, Meets + Aside, come) : Vector2.Lerp(Meets + Aside, Hands, way) + new Vector2(0, 120 * MathF.Sin(way * MathF.PI));
         Say(!isDone ? isCatch ? "CAUGHT IN THE AIR ..." : "PAST THE BAT ..." : isCatch ? "CAUGHT: OUT!" : "STUMPS HIT: OUT!");
     }
 }
