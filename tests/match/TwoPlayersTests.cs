@@ -72,6 +72,24 @@ public sealed class TwoPlayersTests
         Assert.True(play.Match.Ball.isBattingAbilityTriggered);
     }
 
+    /// <summary>It may be much faster: at its first word nobody stands on the field here.</summary>
+    [Theory]
+    [InlineData(PlayerState.eBattingTeam)]
+    [InlineData(PlayerState.eBowlingTeam)]
+    public void An_ability_that_comes_before_the_players_changes_nothing(PlayerState side)
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Kind: MatchType.eRealPlayerOnlineMatch)).Match;
+        var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));
+        for (var frame = 0; frame < 600; frame++)
+        {
+            exchange.OnHandleReceivedMessage(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eBatsmanTriggerAbility } });
+            exchange.OnHandleReceivedMessage(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eBowlerTriggerAbility } });
+            game.Advance();
+        }
+        Assert.False(match.Ball.isBattingAbilityTriggered || match.Ball.isBowlingAbilityTriggered);
+    }
+
     [Fact]
     public void Each_side_sends_in_whom_it_wants()
     {

@@ -182,7 +182,7 @@ public sealed class MatchExchange : Component
             case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.Delivery.myBowlingDataUpdated:
                 if (envelope.UpdatePitchMarkerPosition.CustomVector2 is { } marker && float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.Marker.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
                 break;
-            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.Footwork.OnStrikerMoveState(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0); break;
+            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.Footwork.OnStrikerMoveState(Math.Clamp(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0, -2, 2)); break;
             case Envelope.MessageOneofCase.ChangeSyncDelay: Match.Fixture.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
             case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.SetConsiderAsDeadBallStatus(); break;
             case Envelope.MessageOneofCase.Decision: OnDecisionMessage((DecisionMsgType)envelope.Decision.DecisionType); break;

@@ -29,8 +29,10 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         return Innings.isBattingAbilityActive = true;
     }
 
-    /// <summary>The other device says that it uses its ability. Nobody does before it is charged, twice, or with the ball in the air.</summary>
-    public bool MayBeUsed(bool aIsBatsman) => mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && ShowAbilityForPlayer(aIsBatsman) && (!aIsBatsman || GetCurrentBattingAbilityFillAmount >= 1);
+    /// <summary>The other device says that it uses its ability. Nobody does before it is charged, twice, or with the ball in the air, or before he stands on the field.</summary>
+    public bool MayBeUsed(bool aIsBatsman) => mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && IsThere(aIsBatsman) && ShowAbilityForPlayer(aIsBatsman) && (!aIsBatsman || GetCurrentBattingAbilityFillAmount >= 1);
+
+    private bool IsThere(bool aIsBatsman) => (aIsBatsman ? Match.mBatsmanManager.mStrikerBatsman?.myCharacter : Match.mFielderManager.mCurrentBowler?.GetMyCharacter).OrNull() != null;
 
     /// <summary>When a player is asked for his ability. Against a computer its key stays while he gets ready: nobody else waits for his answer.</summary>
     public GamePlayState OfferedIn => Exchange == null && !IsTutorial ? GamePlayState.eBowlingControlSelection : GamePlayState.eWaitingForAbility;
