@@ -60,7 +60,7 @@ public sealed class EventModeTopScorerGamePlayController : Component
 
     private sealed class Rival(SceneObject parent, RankItemData player) : PaintedWidget(parent, player.playerName)
     {
-        private readonly string badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(player.teamIconId);
+        private readonly string badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(player.teamIconId, !player.isMine);
 
         public override string Caption => TextBlock.Escape(player.playerName);
         protected override object? Appearance => player;

@@ -152,7 +152,7 @@ public sealed class FriendDetail : Widget
         public void Show(User user, int number)
         {
             var data = DataContainer.Instance;
-            (name, badge) = (user.Username, data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage));
+            (name, badge) = (user.Username, data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, isOpponent: true));
             (trophies, academy, place) = (Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy), Math.Max(1, user.CloudData.AcademyLevel), number);
             rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
             captain = MeetingPicture.CaptainOf(user);

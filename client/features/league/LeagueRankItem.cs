@@ -50,7 +50,7 @@ public sealed class LeagueRankItem : TouchedPicture
         scorePin = pinOfScore;
         reward.How = $"FOR PLACE {row.rank}";
         reward.Init(row.Reward);
-        badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(row.teamIconId);
+        badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(row.teamIconId, !row.isMine);
         Show(ref data, row);
     }
 
