@@ -137,6 +137,13 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         var (up, stay) = League.Zones(own);
         if (LeagueApiFetch.IsLowest(own)) stay = int.MaxValue;
         var aim = own.Rank <= up ? own.Rank - 1 : own.Rank > stay ? stay : up;
+        // Nobody leads who hasn't played: he stands where he does by chance.
+        if (own.Score <= 0)
+        {
+            place.Text = $"Every match earns medals, wins the most.\nThe top {up} move up.";
+            way.SetActive(false);
+            return;
+        }
         place.Text = aim == 0 ? "You're in the lead! Stay there for the top prize." : own.Rank <= up ? $"Hold your place and you move up!\nTo place {aim}:"
             : own.Rank > stay ? $"The last ones move down.\nTo place {aim}, which is safe:" : $"The top {up} move up.\nTo place {aim}:";
         var above = League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == aim);

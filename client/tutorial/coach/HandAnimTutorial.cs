@@ -70,7 +70,7 @@ public sealed class HandAnimTutorial : Widget
     {
         if (control.Height < LowKey) return new Vector2(0, control.Height * (isFromAbove ? 0.6f : -0.6f));
         var isWide = control.Width > 1.6f * control.Height;
-        return new Vector2(control.Width * (isWide ? 0.38f : 0.24f), control.Height * -0.24f) * (isFromAbove ? -1 : 1);
+        return new Vector2(control.Width * (isWide ? 0.46f : 0.24f), control.Height * -0.24f) * (isFromAbove ? -1 : 1);
     }
 
     /// <summary>On which side of it the middle of the screen lies.</summary>
