@@ -75,7 +75,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         // What is there can be read.
         Bar.Opacity = 1;
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
-        Bar.Note = isLast ? "GREAT TIMING! LAST BALL WITH THIS BAR (SEE SETTINGS)"
+        // On a new computer nobody has seen yet how well he times.
+        Bar.Note = isLast ? (Preferences.GetInt(InTime) > 0 ? "GREAT TIMING! " : "") + "LAST BALL WITH THIS BAR (SEE SETTINGS)"
             : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
     }
 
