@@ -44,7 +44,7 @@ public sealed partial class LobbyWindow
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
         eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
         league = new LeagueTile(rightSidePanel, "LEAGUE", OnClickLeaderboardBtn);
-        league.Add<Explains>(static about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, static () => "Your place this week, among players like you.\nThe best move up a league."));
+        league.Add<Explains>(about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, () => StandingInWords));
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         nextMusic = new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };

@@ -6,8 +6,7 @@ using static Quorvale.UIController;
 
 namespace Quorvale;
 
-// What the lobby offers by itself when the player comes in: a survey, the reward of the day, the first legend of the trophy road. And how he
-// stands in his league.
+// What the lobby offers by itself when the player comes in: a survey, the reward of the day, the first legend of the trophy road.
 public sealed partial class LobbyWindow
 {
     private const int TrophyRoad = 2, MostSurveyOffers = 3, MatchesBeforeRewards = 2, SecondsBeforeNews = 4, TrophiesOfNewcomers = 20;
@@ -186,30 +185,5 @@ public sealed partial class LobbyWindow
         foreach (var gain in gains)
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id) is { } legend) legend.isFirst = false;
         return gains;
-    }
-
-    // --- The league
-
-    /// <summary>Whoever has not played in one yet begins in the lowest.</summary>
-    private void ShowLeague() => league.Standing = LeagueApiFetch.Instance?.getCurrentLeagueInfo is { UserRecords: [{ } mine, ..] }
-        ? ((Leagues)mine.LeagueTier, (Division)mine.LeagueDivision) : (Leagues.Beginner, Division.One);
-
-    /// <summary>How many places the player has moved since he was here last. Without an answer the old word stays.</summary>
-    private async Task FetchLeagueUserRank()
-    {
-        if (LeagueApiFetch.Instance is not { } fetch || await fetch.GetCurrentLeagueInfo() is not { UserRecords: [{ } mine, ..] } || IsDestroyed) return;
-        ShowLeague();
-        fetch.ShowLastLeague();
-        var (rank, before) = ((int)mine.Rank, Preferences.GetInt(Constants.PlayerPrefNames.LeagueRankChangeBy));
-        league.Flag = "";
-        if (rank <= 0) return;
-        Preferences.Set(Constants.PlayerPrefNames.LeagueRankChangeBy, rank);
-        if (await LeagueApiFetch.HasTablePrize() && !IsDestroyed)
-        {
-            (league.Flag, league.FlagRole) = ("PRIZE", Role.Gain);
-            return;
-        }
-        if (before <= 0 || before == rank) return;
-        (league.Flag, league.FlagRole) = rank < before ? ($"UP {before - rank}", Role.Gain) : ($"DOWN {rank - before}", Role.Danger);
     }
 }

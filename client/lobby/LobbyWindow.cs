@@ -100,6 +100,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (ReferenceEquals(now, pointedAt)) return;
         pointedAt = now;
         newDay.Glass = ReferenceEquals(now, missions) ? 1 : 0;
+        if (ReferenceEquals(now, league)) _ = FetchLbUserRank();
         ShowShop();
         OnDailyRewardStartUpdate();
     }

@@ -359,6 +359,24 @@ public sealed class LeagueTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_points_at_his_league_hears_how_he_stands_among_all_players()
+    {
+        player.ComeIntoLobby();
+        player.Press("LEAGUE");
+        player.Press("TOP PLAYERS");
+        player.Press("back");
+        player.See("PLAY");
+        var place = Preferences.GetInt(Constants.PlayerPrefNames.LbRankChangeBy);
+        Preferences.Set(Constants.PlayerPrefNames.LbRankChangeBy, place + 4);
+        // The tiles have slid in.
+        player.Network.Advance(2);
+        player.Game.Host.Hover = Game.Service<Canvases>().ToWindow(player.Game.See("LEAGUE").Middle);
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.Contains(Game.All<VanishingPopupItem>(), hint => hint.IsActive && hint.Caption.EndsWith($"Among all players: place {place}, 4 up."));
+    }
+
     [Theory]
     [InlineData(1, "1")]
     [InlineData(3, "2_3")]

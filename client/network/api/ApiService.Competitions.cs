@@ -27,6 +27,9 @@ public sealed partial class ApiService
     public Task<LeaderboardRecordList?> GetLeaderboardRecordAsync(string leaderboardId, int? limit, string? cursor, string? expiry) =>
         Ask(Routes.ListLeaderboardRecords, How.Plain, null, leaderboardId, null, limit, cursor, expiry, "GLOBAL_LB");
 
+    /// <summary>Where the player stands himself.</summary>
+    public Task<LeaderboardRecord?> GetLeaderboardUserRankAsync(string leaderboardId) => Ask(Routes.GetLeaderboardUserRank, How.Plain, null, leaderboardId);
+
     public Task<ClaimRewardReply?> LeaderboardClaimRewardsAsync(string leaderboardId, string userId) =>
         Send(Routes.LeaderboardClaimRewards, new() { LeaderboardId = leaderboardId, UserId = userId }, How.Covered);
 
