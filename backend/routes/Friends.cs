@@ -30,7 +30,7 @@ internal static class Friends
             Friends =
             {
                 call.Store.SomePlayers(call.PlayerId, call.NewId(), 30).Concat(call.Store.SomePlayers(call.PlayerId, "", 30)).Distinct()
-                    .Where(id => !known.Contains(id)).Take(asked.Limit(20)).Select(id => new Friend { User = call.Face(id), State = 0 }),
+                    .Where(id => !known.Contains(id) && StateOf(call, id, call.PlayerId) != Blocked).Take(asked.Limit(20)).Select(id => new Friend { User = call.Face(id), State = 0 }),
             },
         };
     }

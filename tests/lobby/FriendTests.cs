@@ -106,6 +106,17 @@ public sealed class FriendTests : TwoPlayers
         Assert.True(Network.AdvanceUntil(() => !One.Sees("challenge friend"), 5));
     }
 
+    [Fact]
+    public void Whoever_asks_a_friend_once_more_is_told_that_he_is_one()
+    {
+        BecomeFriends();
+        var id = In(One, static () => UserSession.Instance.PlayerVID);
+        Network.Advance(3);
+        In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
+        Two.Press("send request");
+        Assert.True(Reads(Two, "ARE FRIENDS", 2));
+    }
+
     private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
 
     [Fact]
@@ -157,6 +168,9 @@ public sealed class FriendTests : TwoPlayers
         var id = In(One, static () => UserSession.Instance.PlayerVID);
         In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
         Two.Press("send request");
+        // He is not told so, and has nobody before him whom he can ask in vain.
+        Two.See("Request Sent", 3);
+        Assert.Empty(In(Two, static () => DataContainer.Instance.friendsData.suggestedFriends));
         One.Press("back");
         One.Press("REQUESTS");
         Network.Advance(3);
@@ -301,8 +315,39 @@ public sealed class FriendTests : TwoPlayers
         Two.Press("buy {coin} 100");
         Two.See("pay");
         One.Press("challenge friend");
+        Two.See("accept challenge", 3);
+        In(One, static () => { UIFrame.Instance!.ShowPanel(UIController.UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: false)); return 0; });
+        Two.Press("accept challenge");
+        // Neither of them has to put anything away first.
+        One.Press("higher level", 2);
+        Two.See("LVL 2", 2);
+        Two.Press("LEAVE");
+        One.See("OPPONENT LEFT", 2);
+    }
+
+    [Fact]
+    public void Whoever_agrees_with_one_friend_hears_nothing_more_of_the_others()
+    {
+        var three = new Newcomer(Network, 3);
+        foreach (var each in new[] { One, Two, three }) each.ComeIntoLobby();
+        var id = In(One, static () => UserSession.Instance.UserId);
+        Network.Backend.Do("", call =>
+        {
+            Quorvale.Backend.Friends.MeetHouse(call, call.Find(id)!);
+            return 0;
+        });
+        foreach (var each in new[] { One, Two, three }) Network.Cut(each.Game, 1);
+        Network.Advance(8);
+        In(One, static () =>
+        {
+            foreach (var friend in DataContainer.Instance.friendsData.friends) EventStateHandler.Instance.SendChallenge(friend.User);
+            return 0;
+        });
+        three.See("accept challenge", 3);
         Two.Press("accept challenge", 3);
         One.See("LEAVE", 2);
+        three.Press("no");
+        Assert.False(Network.AdvanceUntil(() => One.Sees("CHALLENGE REJECTED") || One.Sees("CHALLENGE TIMED OUT"), 11));
     }
 
     [Fact]

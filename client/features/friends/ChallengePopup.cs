@@ -30,8 +30,12 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     private StadiumType Mode => gameMode.Chosen == 0 ? StadiumType.eOutdoor : StadiumType.eIndoor;
     private static List<TourData> Tours => DataContainer.Instance.toursData.ToursDataList;
 
-    public static void Open(User opponent, bool isHost) =>
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ChallengePopup, new ChallengePopupPropeties(opponent, isHost));
+    /// <summary>The other one waits: whatever the player was just asked or looked at closer makes way.</summary>
+    public static void Open(User opponent, bool isHost)
+    {
+        UIFrame.Instance!.panelLayer.HidePopups();
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.ChallengePopup, new ChallengePopupPropeties(opponent, isHost));
+    }
 
     protected override void AddListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
     protected override void RemoveListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;

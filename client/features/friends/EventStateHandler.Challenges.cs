@@ -43,8 +43,8 @@ public sealed partial class EventStateHandler
     private void EndOldChallenges()
     {
         if (challengeDatas.Count == 0) return;
-        // Whoever plays has stopped waiting.
-        if (Friends.currentPlayerGameState == PlayerGameStates.IN_A_MATCH) challengeDatas.Clear();
+        // Whoever plays, or agrees with somebody on a match, has stopped waiting for the others.
+        if (WhatHeDoes() != PlayerGameStates.LOBBY) challengeDatas.Clear();
         foreach (var (friend, end) in challengeDatas.ToArray())
             if (clock.RealNow >= end) End(friend, "CHALLENGE TIMED OUT");
     }
@@ -92,7 +92,8 @@ public sealed partial class EventStateHandler
                 // He may have thought about it until its time was over.
                 challengeDatas.Remove(friend.Id);
                 Friends.EndChallenge(friend.Id);
-                Toast(ToastIcon.Error, "CHALLENGE REJECTED");
+                // With somebody else he would take it for the other one's answer.
+                if (window != null || WhatHeDoes() == PlayerGameStates.LOBBY) Toast(ToastIcon.Error, "CHALLENGE REJECTED");
                 window?.UI_Close();
                 break;
             case ActionEventsSubType.NO_RESPONSE: End(friend.Id, "CHALLENGE TIMED OUT"); break;

@@ -31,20 +31,21 @@ public static class Friendship
         if (!await Try(onError => Api.AddFriend(id, name == id ? 1 : 0, onError))) return false;
         if (!await Data.GetRequestSent() && !await Data.GetFriendsList())
         {
-            if (Find(Data.friendRequestsSent) is { } asked)
+            // He had asked first, or they have been friends for long.
+            if (Find(Data.friends) is { } friend) BecomeFriends(friend);
+            else
             {
-                RequestData.RequestSent(asked);
+                if (Find(Data.friendRequestsSent) is { } asked) RequestData.RequestSent(asked.Id);
+                // Whoever was blocked is not told so.
                 Tell(ToastIcon.RequestSent, told);
             }
-            // He had asked first.
-            else if (Find(Data.friends) is { } friend) BecomeFriends(friend);
             await Data.GetRequestReceived();
             await Data.GetSuggestedFriends();
         }
         return true;
 
-        string? Find(List<Friend> list) => list.Find(each => each.User.Vid.TrimStart('#').Equals(id, StringComparison.OrdinalIgnoreCase)
-            || each.User.Username.Equals(id, StringComparison.OrdinalIgnoreCase))?.User.Id;
+        User? Find(List<Friend> list) => list.Find(each => each.User.Vid.TrimStart('#').Equals(id, StringComparison.OrdinalIgnoreCase)
+            || each.User.Username.Equals(id, StringComparison.OrdinalIgnoreCase))?.User;
     }
 
     public static async Task Accept(User user)
@@ -53,8 +54,7 @@ public static class Friendship
         AnalyticsDetail.FriendRequestAccepted();
         await Data.GetRequestReceived();
         await Data.GetFriendsList();
-        BecomeFriends(user.Id);
-        Tell(ToastIcon.Online, $"YOU AND {user.Username.ToUpperInvariant()} ARE FRIENDS");
+        BecomeFriends(user);
     }
 
     /// <summary>Ends a friendship, or a request for one, whoever has made it.</summary>
@@ -114,10 +114,11 @@ public static class Friendship
     }
 
     /// <summary>Both lists are right at once, and each sees that the other one is here.</summary>
-    private static void BecomeFriends(string userId)
+    private static void BecomeFriends(User user)
     {
-        RequestData.FriendAdded(userId);
+        RequestData.FriendAdded(user.Id);
         RequestData.SetOnline();
+        Tell(ToastIcon.Online, $"YOU AND {user.Username.ToUpperInvariant()} ARE FRIENDS");
     }
 
     /// <summary>A link for somebody who does not play yet. Whoever begins by it brings both a spin of the wheel.</summary>
@@ -160,7 +161,7 @@ public static class Friendship
         var (friends, asked, given) = (Known(Data.friends), Known(Data.friendRequestsSent), Data.sendGifts.Select(static gift => gift.User.Id).ToHashSet());
         await Data.LookAround();
         await Data.GetGiftData();
-        foreach (var id in Known(Data.friends).Except(friends)) BecomeFriends(id);
+        foreach (var friend in Data.friends.Where(friend => !friends.Contains(friend.User.Id))) BecomeFriends(friend.User);
         foreach (var id in Known(Data.friendRequestsSent).Except(asked)) RequestData.RequestSent(id);
         foreach (var id in Data.sendGifts.Select(static gift => gift.User.Id).Except(given)) RequestData.GiftSent(id);
 

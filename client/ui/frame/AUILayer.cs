@@ -91,6 +91,12 @@ public sealed class PanelUILayer : AUILayer<IPanelController>
 
     public override void HideScreen(IPanelController screen) => screen.Hide(true);
 
+    /// <summary>Questions and notes go, as if nobody had answered; strips and what is celebrated stay.</summary>
+    public void HidePopups()
+    {
+        foreach (var panel in registeredScreens.Values.Where(static each => each is { IsPopup: true, IsVisible: true }).ToArray()) HideScreen(panel);
+    }
+
     public bool IsPanelVisible(string panelId) => registeredScreens.TryGetValue(panelId, out var panel) && panel.IsVisible;
 
     public override void ReparentScreen(IUIScreenController controller, Widget screenTransform)

@@ -52,10 +52,12 @@ public abstract class APanelController<T> : AUIScreenController<T>, IPanelContro
 
     public PanelPriority Priority => Properties?.Priority ?? TemplatePriority;
 
+    public bool IsPopup { get; private set; }
+
     /// <summary>Grows into view and leaves faster: for questions and notes.</summary>
     protected void BePopup(PanelPriority priority = PanelPriority.Prioritary)
     {
-        TemplatePriority = priority;
+        (TemplatePriority, IsPopup) = (priority, true);
         AnimIn = Object.Add<LegacyAnimationScreenTransition>(each => each.clip = UIClips.Pop);
         AnimOut = Object.Add<LegacyAnimationScreenTransition>(each => { each.clip = UIClips.Leave; each.playReverse = true; });
     }

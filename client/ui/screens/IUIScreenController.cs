@@ -34,4 +34,7 @@ public interface IWindowController : IUIScreenController
 public interface IPanelController : IUIScreenController
 {
     PanelPriority Priority { get; }
+
+    /// <summary>A question or a note, which can be left without an answer.</summary>
+    bool IsPopup { get; }
 }
