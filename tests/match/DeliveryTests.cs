@@ -21,7 +21,7 @@ public sealed class DeliveryTests : IDisposable
         var before = match.Trajectory.dataTimeHolder.ToArray();
         var pitched = match.Trajectory.firstSegmentCount;
         Assert.True(game.AdvanceUntil(() => match.Flight.mCurrentBallIndex > pitched + 1, 30));
-        Assert.Equal(0.032f, match.Delivery.myBowlingData.finalSpeedValue, 1e-5f);
+        Assert.Equal(0.032f, match.Delivery.SecondsForMetre, 1e-5f);
         Assert.Equal(before[pitched - 1], match.Trajectory.dataTimeHolder[pitched - 1]);
         Assert.Equal((before[^1] - before[pitched - 1]) * 0.8f, match.Trajectory.dataTimeHolder[^1] - match.Trajectory.dataTimeHolder[pitched - 1], 1e-3f);
         for (var i = 1; i < before.Length; i++) Assert.True(match.Trajectory.dataTimeHolder[i] >= match.Trajectory.dataTimeHolder[i - 1]);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -95,6 +96,7 @@ public sealed class HighlightTests : IDisposable
         {
             var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
             Assert.InRange(balls.Length, 1, 40);
+            var records = Written();
             var replay = HighlightReplay.LoadStadiumToShowHighlights(kept, side, balls);
             var (seen, isShown) = (new List<string>(), false);
             replay.OnFinishInningHighlights += () => isShown = true;
@@ -115,10 +117,16 @@ public sealed class HighlightTests : IDisposable
             };
             Assert.True(game.AdvanceUntil(() => isShown, 1500), $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
             Assert.Empty(seen);
+            // Nobody bowls another ball in place of the one that was: no controls, and no skid that was there already.
+            Assert.Equal(records, Written());
             replay.Object.Destroy();
             game.Advance(0.1);
+
+            string Written() => JsonSerializer.Serialize(balls, Fields);
         }
     }
+
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
     [Theory]
     [InlineData("")]

@@ -38,6 +38,25 @@ public sealed class TwoPlayersTests
         Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
     }
 
+    /// <summary>What the bowler hears of his steps may come late, and a stroke may come when the keeper reaches for the ball.</summary>
+    [Theory]
+    [InlineData(2, StadiumName.Outdoor_Jamaica)]
+    [InlineData(4, StadiumName.Outdoor_Jamaica)]
+    [InlineData(6, StadiumName.Indoor_Kolkata)]
+    public void Both_devices_see_the_same_of_a_batter_who_cannot_stand_still(int seed, StadiumName ground)
+    {
+        var complaints = new List<string>();
+        Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+        try
+        {
+            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: ground, change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
+            Assert.Equal(duel.FirstBook, duel.SecondBook);
+            Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
+            Assert.Empty(complaints);
+        }
+        finally { Log.Listener = null; }
+    }
+
     /// <summary>A changed game plays by its own rules. What the honest one sees of it does not fit, and such a ball does not count.</summary>
     [Theory]
     [InlineData(true)]

@@ -129,6 +129,13 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         mIsFieldingDataUpdated = true;
     }
 
+    /// <summary>Luck had meant something else for his throw, but nothing hangs on it now. Whoever sees the ball again sees the same throw.</summary>
+    public void ChangeThrow(bool isDirectHit, int wideThrowId)
+    {
+        (mIsDirectHit, mWideThrowId) = (isDirectHit, wideThrowId);
+        if (myFieldingData is { } record) (record.directHitStatus, record.wideThrowId) = (isDirectHit, wideThrowId);
+    }
+
     /// <summary>The fielder bends for the ball: it comes along its path, then into his hands.</summary>
     public void UpdateBallTrajectoryAfterAnimStart(int aBallIndex, float aInTime, Vector3 aConnectionPoint)
     {
@@ -208,6 +215,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         rotationYBeforeAnim = mRotationBeforeAnim.Y,
         fielderBallConnectionPoint = fielderBallConnectPoint,
         fielderBallConnectBallIndex = fielderBallConnectBallIndex,
+        catchResult = mCurrentCatchResult,
     };
 
     private void TakeFieldingData(MyFieldingData data)
@@ -223,7 +231,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         fielderBallConnectBallIndex = data.fielderBallConnectBallIndex;
         (mFieldingAnimType, mIsFieldMirror) = ((AnimIdForBowlerAndFielder)data.fieldingAnimType, data.fieldingAnimMirrorStatus);
         mRotationBeforeAnim = new Vector3(0, data.rotationYBeforeAnim, 0);
-        (mIsCatchPossible, mIsMissField) = (data.isCatchPossible, data.missFieldStatus);
+        (mIsCatchPossible, mIsMissField, mCurrentCatchResult) = (data.isCatchPossible, data.missFieldStatus, data.catchResult);
         (mCurrentThrowBallEnd, mIsDirectHit, mWideThrowId) = ((ThrowBallEnd)data.throwBallEnd, data.directHitStatus, data.wideThrowId);
         if (data.finalFielderIndex == -1) return;
         mCurrentFieldingState = FieldingState.eFielderDecided;

@@ -26,11 +26,14 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
 
     private static float GetCurrentBowlingSpeedUI(float aFinalValue) => MathF.Round((aFinalValue - SlowestBall) / (FastestBall - SlowestBall) * 85 + 75);
 
+    /// <summary>Seconds that the ball needs for a metre: one that skids has another pace once it has pitched. Its record stays as it was bowled.</summary>
+    public float SecondsForMetre => myBowlingData.finalSpeedValue * (Flight.ballSkidApplied ? 1 - myBowlingData.ballSkidPerentage : 1);
+
     /// <summary>The share of its way that the batter's red ball turns in each frame: a fast delivery leaves it less time.</summary>
     public float GetLerpRateFromSpeedValue()
     {
         var values = DataContainer.Instance.balancingValueHolder;
-        var fast = MathF.Max(0, (myBowlingData.finalSpeedValue - SlowestBall) / (FastestBall - SlowestBall));
+        var fast = MathF.Max(0, (SecondsForMetre - SlowestBall) / (FastestBall - SlowestBall));
         return float.Lerp(values.Red_Dot_Movement_Speed_Min, values.Red_Dot_Movement_Speed_Max, fast);
     }
 
@@ -129,6 +132,8 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
             BowlingClass.eQuickSpinners => 0.4f,
             _ => 0,
         };
+        // He may look at its way before he bowls it.
+        myBowlingData.trajectory = settings.trajectorSlider;
         settings.activation = Fixture.IsAgainstThisDevice || IsBowling;
         TakeBowlersStrength();
     }

@@ -126,10 +126,7 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         Match.TellBallPitched();
         if (!withSkid || ballSkidApplied) return;
         ballSkidApplied = true;
-        if (Delivery.myBowlingData.ballSkidPerentage == 0) return;
-        Delivery.myBowlingData.finalSpeedValue -= Delivery.myBowlingData.finalSpeedValue * Delivery.myBowlingData.ballSkidPerentage;
-        Delivery.myBowlingData.ballSkidPerentage = 0;
-        Trajectory.DrawCurvePostPitch();
+        if (Delivery.myBowlingData.ballSkidPerentage != 0) Trajectory.DrawCurvePostPitch();
     }
 
     /// <summary>The ball is past the bat: in the last moments of its path it glides into the gloves.</summary>

@@ -181,7 +181,7 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public bool Meets(MyBattingData told)
     {
         var feet = Footwork.KeepAtCrease(new Vector3(told.finalStrikerPos.x + Shot.SnapX, 0, told.finalStrikerPos.z));
-        Footwork.mIsStrikerOutOfCrease |= Footwork.IsDownPitch(feet);
+        Footwork.mIsStrikerOutOfCrease = Footwork.IsDownPitch(feet);
         var isClean = mPerfectDataIndex < BattingShotData.CleanPoints;
         var found = FindMatch(mCurrentShotIndex, feet, isClean ? 0 : BattingShotData.CleanPoints, isClean ? BattingShotData.CleanPoints : BattingShotData.AllPoints);
         (mPerfectDataIndex, mBallIndex, mMoveValueForAI_X) = (found.Sample, found.Point, found.Miss.X);

@@ -84,7 +84,8 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         uniCamGroundEvents.OnFielderThrow(end);
         // A ball that has met a board is worth its runs. Where nobody wants more of them, nobody has to wait for a stray throw.
         var isOver = !IsOutdoor && Exchange == null && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
-        if (Chase.mWideThrowId >= 0 && !Chase.mIsTrajectoryForOverThrow && !isOver)
+        if (isOver) Chase.ChangeThrow(isDirectHit: false, wideThrowId: -1);
+        if (Chase.mWideThrowId >= 0 && !Chase.mIsTrajectoryForOverThrow)
         {
             ThrowWide(target);
             return;

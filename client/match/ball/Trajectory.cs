@@ -38,8 +38,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     public void ShowBowlingTrejectory(bool OnfinalBowlingCn)
     {
         P3 = P3 with { X = Delivery.myBowlingData.pitchPointerPosx, Z = Delivery.myBowlingData.pitchPointerPosz };
-        var style = CurrentBowler.GetMyBowllingStyle;
-        CalculatePValue(P3, style, Delivery.myBowlingData.finalSwingValue);
+        CalculatePValue(P3, Delivery.myBowlingData.finalSwingValue);
         AdjustE3ValueV2(Delivery.myBowlingData.finalSpinValue, Delivery.myBowlingData.finalSwingValue);
         (E1, E2) = CalculateEValue(P3, E3, 50);
         DrawCurve();
@@ -85,7 +84,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         <= 1 => false, 2 => MathF.Abs(Movement) > 0.3f, _ => MathF.Abs(Movement) > 0.15f || P3.Z < Delivery.BatZ + 1,
     };
 
-    private float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * Delivery.myBowlingData.finalSpeedValue;
+    private float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * Delivery.SecondsForMetre;
 
     /// <summary>The height range at the keeper of this kind of bowler: shortest and fullest length.</summary>
     private Vector2 GetBounceValue() => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? Rules.Delivery.BounceSpin : Rules.Delivery.BouncePace;
@@ -93,20 +92,12 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     /// <summary>0 for the shortest length, 1 for the fullest.</summary>
     public float LengthShare => (P3.Z - Marker.maxMarkerSortLength) / (Marker.maxMarkerFullLength - Marker.maxMarkerSortLength);
 
-    private void CalculatePValue(Vector3 aPosP3, BowllingStyle aDeliveryType, float aSwing)
+    private void CalculatePValue(Vector3 aPosP3, float aSwing)
     {
         var way = aPosP3 - P0;
-        var height = P0.Y + TrajectoryHeight(aDeliveryType, aPosP3.Z);
+        var height = P0.Y + Delivery.myBowlingData.trajectory;
         P1 = new Vector3(P0.X + way.X * 0.12f, height, P0.Z + way.Z * 0.12f);
         P2 = new Vector3(P0.X + way.X * 0.5f + aSwing, height, P0.Z + way.Z * 0.5f);
-    }
-
-    private float TrajectoryHeight(BowllingStyle style, float pitchZ)
-    {
-        if (Delivery.BallMovement.activation) return Delivery.BallMovement.trajectorSlider;
-        if (!Fixture.isSinglePlayClicked) return Delivery.myBowlingData.trajectory;
-        var spins = style is BowllingStyle.eLegSpiner or BowllingStyle.eOffSpiner;
-        return pitchZ < -15 ? spins ? 1 : 0.5f : spins ? 0.6f : 0;
     }
 
     private void AdjustE3ValueV2(float aSpin, float aSwing)

@@ -125,7 +125,8 @@ public sealed partial class PhysicsSceneManager
         if (Ball.mUpdateBallInFieldTimer) Ball.mCurrentBallInFieldTime += Time.FixedDelta;
         switch (mCurrentGamePlayState)
         {
-            case GamePlayState.eBowlerThrowBall when ShotRecord.myBattingDataUpdated:
+            // What the other side has still to hit, late as it is, is not his.
+            case GamePlayState.eBowlerThrowBall when ShotRecord.myBattingDataUpdated && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit():
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot when !Shot.CurrentBatsmanOutput.IsHit():
                 Flight.LetKeeperCollect();
                 break;

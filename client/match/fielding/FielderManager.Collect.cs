@@ -84,7 +84,7 @@ public sealed partial class FielderManager
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
             // Nobody throws down the stumps of those who are at home. Somebody at another device has to see the same throw.
-            if (mSceneManager.Exchange == null && !mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) Chase.mIsDirectHit = false;
+            if (mSceneManager.Exchange == null && !mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) Chase.ChangeThrow(isDirectHit: false, Chase.mWideThrowId);
             Chase.OnFielderThrowBall();
         }
     }

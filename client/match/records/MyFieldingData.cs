@@ -20,4 +20,7 @@ public sealed class MyFieldingData
     public bool missFieldStatus;
     public bool directHitStatus;
     public int wideThrowId;
+
+    /// <summary>Whether somebody tried to catch it, and what came of that.</summary>
+    public CatchResult catchResult;
 }

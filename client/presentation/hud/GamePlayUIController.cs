@@ -174,7 +174,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     {
         DropControls();
         builtFor = WayOfPlaying;
-        if (side == PlayerState.eNone) return;
+        // Controls that nobody holds would still hand their own ball over.
+        if (side == PlayerState.eNone || IsOnlyWatched) return;
         var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill(), SiblingIndex = 0 };
         playerControllerType = side == PlayerState.eBattingTeam ? holder.Add<BattingController>() : holder.Add<BowlingController>();
         playerControllerType.InitController(this);

@@ -58,7 +58,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     {
         if (flown <= 0 || cloneBall is null) return;
         // The same speed as the real one.
-        flown += Time.FixedDelta / MathF.Max(Match.Delivery.myBowlingData.finalSpeedValue, 0.01f);
+        flown += Time.FixedDelta / MathF.Max(Match.Delivery.SecondsForMetre, 0.01f);
         var left = flown;
         for (var i = 1; i < Path.Count; i++)
         {

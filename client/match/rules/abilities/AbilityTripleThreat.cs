@@ -65,7 +65,7 @@ public sealed class AbilityTripleThreat : Ability
     {
         foreach (var point in path)
         {
-            var seconds = Vector3.Distance(ball.Position, point) * Match.Delivery.myBowlingData.finalSpeedValue;
+            var seconds = Vector3.Distance(ball.Position, point) * Match.Delivery.SecondsForMetre;
             ball.MoveTo(point, seconds);
             yield return Wait.Seconds(seconds);
         }
