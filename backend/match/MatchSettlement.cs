@@ -13,6 +13,7 @@ internal static class MatchSettlement
         var result = ResultOf(match, seat.Player, report, tour, isPartial: by is WonBy.Surrender or WonBy.LostLine or WonBy.WrongBalls);
         var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
         var (kit, slot) = match.IsFriendly ? (null, 0) : Matches.Settle(call, user, result);
+        if (match is { IsFriendly: true, Winner: not "" }) MatchReports.CountAmongFriends(call, user.Id);
         var rival = call.Find(other.Player);
         var book = match.Book is { Balls: > 0 } played ? played : null;
         History.Add(call, user, result, book == null ? report.OpponentOvers : Overs(book.Judge[book.SideOf(seat.Player)]), report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData

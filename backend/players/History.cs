@@ -118,7 +118,7 @@ internal static class History
     /// <summary>One match's figures of the own legends come in; the running record goes on.</summary>
     public static UpdateCharacterStatsReply AddStats(Call call, UpdateCharacterStatsRequest request)
     {
-        if (!MatchReports.Take(call, "figures")) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        if (!MatchReports.TakeFigures(call)) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         foreach (var match in request.MatchCharStats.Take(7).DistinctBy(static match => match.Id))
         {
             if (call.Player.Legend(match.Id) == null) throw Refusal.Unknown("legend");

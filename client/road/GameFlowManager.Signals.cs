@@ -147,7 +147,6 @@ public sealed partial class GameFlowManager
 
     private void OnLeaveMatch(int what)
     {
-        AnalyticsDetail.ResetData();
         if (what == 2) DataContainer.Instance.toursData.currentTourIndex = 0;
         if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
         else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();

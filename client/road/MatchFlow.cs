@@ -134,7 +134,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
                 if (!IsForNothing) Preferences.Set(HudPanel.BounceTrophies, 1);
-                if (play != null && Result != null && !IsForNothing) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
+                if (play != null && Result != null && (!IsForNothing || IsCustomMatch)) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 UnloadStadium();
                 // The match has gone with this frame, and the music comes back in a later one.
                 this.After(0, static () => Game.Current.Host.GiveMemoryBack(0));
@@ -187,9 +187,20 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             _ = LeagueApiFetch.Instance?.EnterLeague();
         }
         if (!opponent.IsPlayer) Manager.Begin(MatchReport.ToBackend(FinalScore.Defeat, new Team(), new Team()));
+        WatchOver(opponent);
+    }
+
+    private void WatchOver(FoundOpponent opponent)
+    {
         interruptions = Object.Add<InterruptHandling>(made => made.IsAgainstPlayer = opponent.IsPlayer);
         interruptions.Ended += End;
         interruptions.Discontinued += OnMatchDiscontinue;
+    }
+
+    /// <summary>A friendly needs nobody who watches over it. But whoever loses it by his wrong balls has to read why.</summary>
+    private void TellOfWrongBalls()
+    {
+        if (play!.Match.scoreboard.Judge.Ruling is { By: WonBy.WrongBalls }) WatchOver(Manager.Opponent!);
     }
 
     private void OnMatchDiscontinue()
@@ -209,9 +220,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             running.Match.Fixture.OnMatchForfeit(won, by);
             return;
         }
-        // Nobody has taken the field yet.
+        // Nobody has taken the field yet: the book is still that of the match before.
         if (Result != null) return;
         StopRoutines();
+        Game.Service<Scoreboard>().ResetData();
         Finish(FinalScore.Defeat with { Won = won, CoinsBefore = coinsBefore, TrophiesBefore = trophiesBefore }, Verdict.Of(won, by), new Team(), new Team());
     }
 
@@ -241,6 +253,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
         if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer)) play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor) play.Match.BallScored += TellOfWrongBalls;
         AnalyticsDetail.MatchBegins();
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
@@ -279,5 +292,6 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         UnloadStadium();
         ObjectPool.Instance.CleanAll();
         venue.SendAllHome();
+        AnalyticsDetail.ResetData();
     }
 }

@@ -182,6 +182,8 @@ public sealed class FigureTests
         player.Press("back");
         player.See("PLAY");
         player.Network.Advance(3);
+        player.Game.Enter();
+        Assert.Equal("", UserSession.Instance.CurrentBotMatchId);
 
         var begun = Assert.Single(rows, static row => Text(row, "sub_event_name") == "match_start_information");
         Assert.Equal(("LocalBot", "2"), (Text(begun, "is_bot_data"), begun.GetProperty("is_matchmaking").ToString()));

@@ -150,6 +150,23 @@ public sealed class RoadTests : IDisposable
         player.See("EXCEEDED EXTRA LIMIT");
     }
 
+    [Fact]
+    public void A_match_that_ends_in_the_toss_tells_no_deeds_of_the_one_before()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        Assert.True(player.Network.AdvanceUntil(static () => GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eTossState, 60));
+        var book = Game.Service<Scoreboard>();
+        book.Init(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, 2);
+        book.UpdateScoreboard(new ScoredBall(1, CharacterId.Revav, CharacterId.QuickSand, BallResult.eSix, 6, 0, true, BatsmanOutput.ePerfectShot, new MyBowlingData(), 100));
+        InterruptHandling.Instance!.End(won: false, WonBy.LostLine);
+        player.Press("OK");
+        player.See("YOU LOSE!", 60);
+        player.Network.Advance(2);
+        Assert.False(player.Sees("SIX"));
+    }
+
     /// <summary>Neither a run nor a wicket, and no fee that comes back.</summary>
     [Fact]
     public void Whoever_has_done_nothing_sees_his_result_too()
@@ -347,11 +364,8 @@ public sealed class RoadTests : IDisposable
         var match = PhysicsSceneManager.Instance!;
         Assert.True(player.Network.AdvanceUntil(() => match.IsBowling && match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 900));
         for (var wrong = 0; wrong < Judge.MaxNoBallCounterToLoose; wrong++) match.scoreboard.Judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
-        if (type == "CRICKET FAN")
-        {
-            player.See("EXCEEDED EXTRA LIMIT");
-            player.Press("OK");
-        }
+        player.See("EXCEEDED EXTRA LIMIT");
+        player.Press("OK");
         player.See("EXCEEDED EXTRA LIMIT");
         Assert.True(player.Sees("YOU LOSE!"));
     }

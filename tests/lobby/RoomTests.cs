@@ -49,6 +49,11 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
         Assert.InRange(first.OurBalls + first.TheirBalls, 4, 2 * Judge.BallsOfOver);
         Assert.Equal(before, (In(Host, Purse), In(Guest, Purse)));
+        // The legends remember it all the same.
+        Network.Advance(3);
+        var records = In(Guest, static () => NetworkService.ApiService.GetCharacterStatsAsync(UserSession.Instance.UserId, null));
+        Assert.True(Network.AdvanceUntil(() => records.IsCompleted));
+        Assert.Equal(second.OurRuns > 0, records.Result!.CharStats.Any(static each => each.TotalRuns > 0));
         Host.Press("EXIT TO LOBBY");
         Host.See("PLAY");
         Assert.Equal("", In(Host, static () => UserSession.Instance.CustomRoomCode + UserSession.Instance.InviteId));

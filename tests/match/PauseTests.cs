@@ -31,6 +31,23 @@ public sealed class PauseTests : IDisposable
         return match;
     }
 
+    [Fact]
+    public void What_was_said_of_the_ball_can_still_be_read_after_the_question()
+    {
+        var match = Begin(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var line = match.mGamePlayUIController.inGameFeedBackPanel;
+        line.FeedBackText(false, "TOO LATE", 2);
+        game.Advance(0.5);
+        game.Press(Key.Escape);
+        game.Advance(5);
+        game.Press(Key.Escape);
+        game.Advance(1);
+        Assert.Equal(1, line.Opacity);
+        game.Advance(1);
+        Assert.False(line.IsActive);
+    }
+
     [Theory]
     [InlineData(GamePlayState.eBowlerRunnerUp)]
     [InlineData(GamePlayState.eBowlerThrowBall)]

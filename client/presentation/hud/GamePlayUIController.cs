@@ -45,7 +45,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         mMinimapController = Sheet.Add<MinimapController>(map => map.sceneManager = sceneManager);
         inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager))
         {
-            HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner,
+            HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner, IsPaused = () => Time.Delta == 0 && !sceneManager.IsTutorial,
             IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
         };
         Sheet.Add<CommentaryLine>();

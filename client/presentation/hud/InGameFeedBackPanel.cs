@@ -59,6 +59,12 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>It stands close below the score.</summary>
     public bool IsUnderBoard => IsActive && IsPitchInUse() && !IsInCorner;
 
+    /// <summary>The match stands still behind a question: what is read of it waits, too.</summary>
+    public required Func<bool> IsPaused { get; init; }
+
+    /// <summary>Seconds for which the words still stand.</summary>
+    private float left;
+
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
     private Vector2 Home
@@ -107,7 +113,7 @@ public sealed class InGameFeedBackPanel : Panel
         this.Tween(0, 1, moveTime, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
         line.SlideTo(LineRest, moveTime).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) OnMoveComplete(text.Length <= LongestCheer); });
-        FeedBackCOmplete(MathF.Max(seconds, 1));
+        left = MathF.Max(seconds, 1);
     }
 
     /// <summary>Praise rings on: its words grow out of the plate and are gone. A whole sentence would only be read double.</summary>
@@ -145,7 +151,7 @@ public sealed class InGameFeedBackPanel : Panel
         return at < 0 ? text : text[..at] + "\n" + text[(at + 1)..];
     }
 
-    public void FeedBackCOmplete(float wait = 0) => FadeTo(0, 0.2f).After(wait).InRealTime().Then(() => SetActive(false));
+    public void FeedBackCOmplete() => FadeTo(0, 0.2f).InRealTime().Then(() => SetActive(false));
 
     private bool IsFree(float way) => !IsUnderBanner(way) && !view.HasFace(new Vector2(Width, High), HeightAt(way));
     private bool IsUnderBanner(float way) => HasBanner(HeightAt(way), High);
@@ -158,6 +164,7 @@ public sealed class InGameFeedBackPanel : Panel
         protected override void OnUpdate()
         {
             var panel = (InGameFeedBackPanel)Object;
+            if (panel.left > 0 && !panel.IsPaused() && (panel.left -= Time.RealDelta) <= 0) panel.FeedBackCOmplete();
             // With the picture it goes at once: on its way up it would pass over the clock.
             panel.At = Vector2.Lerp(panel.At, panel.Home, panel.IsPitchInUse() == wasPitchInUse ? 0.25f : 1);
             wasPitchInUse = panel.IsPitchInUse();

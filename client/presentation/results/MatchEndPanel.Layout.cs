@@ -87,7 +87,8 @@ public sealed partial class MatchEndPanel
         ShowTheirDeeds(book);
         ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
         theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
-        if (!result.Forfeited || result.OurBalls + result.TheirBalls > 0)
+        // Wrong balls alone may have decided it.
+        if (!result.Forfeited || result.OurBalls + result.TheirBalls + result.OurRuns + result.TheirRuns > 0)
             new Button(this, "SCOREBOARD", static () => VsWindow.Leave(VsWindowSignals.Summary), Role.Plain)
                 { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
         ShowGround();

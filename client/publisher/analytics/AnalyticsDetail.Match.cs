@@ -112,7 +112,7 @@ public static partial class AnalyticsDetail
         Game.Service<MatchClock>().Result?.SendEvent(SubEventNames.go_to_lobby);
     }
 
-    /// <summary>The lobby is there again: nothing of the last match counts for the next one.</summary>
+    /// <summary>The ground is cleared: nothing of the last match counts for the next one.</summary>
     public static void ResetData()
     {
         Log.Info("Analytics Resetting data");

@@ -32,7 +32,7 @@ public sealed class Scoreboard
     public void ResetData()
     {
         (myTeamStats, oppnTeamStats, currentBattingTeam, currentBowlingTeam) = (new Team(), new Team(), new Team(), new Team());
-        (doOnlyOnce, inningsOver, mIsPlayerBatting, maxBalls) = (true, false, true, -1);
+        (Judge, doOnlyOnce, inningsOver, mIsPlayerBatting, maxBalls) = (new Judge(), true, false, true, -1);
     }
 
     /// <param name="countsWrongBalls">Too many of them lose the match.</param>
