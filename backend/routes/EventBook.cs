@@ -185,6 +185,7 @@ internal static class EventBook
         Need(request.BotAvgScore.All(static each => each.AvgScore is >= 0 and <= 150), "A TEAM MAKES AT MOST 150 RUNS");
         Need(request.EntryFee.All(static fee => IsPrice(fee.EntryFee_)), "THIS FEE IS NOT POSSIBLE");
         Need(request.ReentryTourFee.All(static tour => tour.ReEntryFee.Count == Reentries && tour.ReEntryFee.All(static fee => IsPrice(fee.ReentryFee))), $"THERE ARE {Reentries} FEES FOR COMING BACK");
+        Need(request.TourRankRewards.All(static tour => tour.RankRewards.DistinctBy(static prize => prize.Rank).Count() == tour.RankRewards.Count), "EACH PLACE HAS ONE PRIZE");
         foreach (var tour in request.TourRankRewards)
             foreach (var prize in tour.RankRewards)
                 Need(prize.Rank >= 1 && IsPrice(prize.Coins) && IsPrice(prize.Gems) && (prize.Chest == null || call.Data.Tours.KitById.ContainsKey(KitOf(prize.Chest.Type, $"{tour.TourId}"))), $"THE PRIZE FOR PLACE {prize.Rank} IS NOT POSSIBLE");

@@ -155,7 +155,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void ShowNewcomer()
     {
         newcomer.SetActive(ground.OrNull()?.Newcomer != null);
-        newcomer.Text = isAtNewcomer ? "BACK TO THE SQUAD" : $"{{star}} {ground.OrNull()?.Newcomer?.mCharacterName.ToUpperInvariant()} IS NEW";
+        newcomer.Text = isAtNewcomer ? "BACK TO THE SQUAD" : $"{{star}} MEET {ground.OrNull()?.Newcomer?.mCharacterName.ToUpperInvariant()}";
     }
 
     private void LoadingProgressionAction(int loaded, int target) => loadingBar.Value = loaded / (float)Math.Max(1, target);

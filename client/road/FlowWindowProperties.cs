@@ -27,9 +27,11 @@ public sealed class CrosshairPowerAssistPopupProperty(Action? closeCallback) : W
     public Action? CloseCallback { get; } = closeCallback;
 }
 
-public sealed class RulesWindowWindowPropeties(bool fromTutorial) : WindowProperties
+/// <param name="closed">Leads back to where he has come from.</param>
+public sealed class RulesWindowWindowPropeties(bool fromTutorial, Action? closed = null) : WindowProperties
 {
     public bool fromTutorial { get; } = fromTutorial;
+    public Action? Closed { get; } = closed;
 }
 
 /// <summary>A window that shows its newest state when the flow asks for it.</summary>

@@ -31,4 +31,15 @@ public sealed class AcademyTests : IDisposable
         Assert.Equal((day.SunFrom, day.SkyTop), (Surroundings.Current.SunFrom, Surroundings.Current.SkyTop));
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
+    [Fact]
+    public void Whoever_has_looked_elsewhere_finds_the_level_that_he_has_left()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.AcademyV2Window);
+        player.Press("LEVEL 5");
+        player.Press("more gem");
+        player.Press("back");
+        player.See("LEVEL 5");
+        Assert.Equal(5, Game.All<AcademyV2Reward>().Single(static each => each.IsChosen).Milestone.Level);
+    }
 }

@@ -250,6 +250,20 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void A_table_that_does_not_come_keeps_nobody_from_his_lobby()
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < 3; i++) player.WinMatchUnseen();
+        player.ReadNews();
+        player.Network.Instead = static call => call.Address.Contains("user_league") ? throw new TimeoutException() : null;
+        ComeBackWithVictory();
+        player.See("PLAY", 6);
+        // It comes too late now.
+        player.Network.Advance(30);
+        player.See("PLAY", 0.1);
+    }
+
+    [Fact]
     public void Whoever_goes_from_match_to_match_still_meets_his_first_legend()
     {
         player.ComeIntoLobby();

@@ -106,4 +106,17 @@ public sealed class LeavingTests : IDisposable
         player.Press("YES");
         Assert.True(player.Game.Host.QuitRequested);
     }
+    [Fact]
+    public void The_rules_lead_back_to_the_settings_also_when_a_friend_has_called_in_between()
+    {
+        player.ComeIntoLobby();
+        UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2));
+        player.Press("CONTROLS");
+        player.Press("RULES");
+        player.See("LET'S GO");
+        Doors.Open(UIController.UIWindowName.CustomRoom);
+        player.Press("back");
+        player.Press("LET'S GO");
+        player.See("MEET COACH");
+    }
 }

@@ -118,9 +118,15 @@ public sealed partial class UserSession
         return await Api.UpdateSquadFtueAsync(new UpdateSquadFtueRequest { Swipe = myUser.Ftue.Swipe, Upgrade = myUser.Ftue.Upgrade, Academy = myUser.Ftue.Academy }, onError);
     }
 
-    /// <summary>The address of the page that asks this player; nothing without an answer. A page of the backend's own stands there without its host.</summary>
-    public async Task<(SurveyData Survey, string Address)?> FindSurvey() => await GetSurveyDetailsFromApi() is { Details: [.., { Body.SUrl: { Length: > 0 } pattern } survey] }
-        ? (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(UserId)).Replace("{1}", "").Replace("{2}", "")) : null;
+    /// <summary>What the backend asks this player, and the address of the page that does. A page of the backend's own stands there without its host.</summary>
+    /// <returns>Nothing without an answer; no survey where nobody asks anything.</returns>
+    public async Task<(SurveyData? Survey, string Address)?> FindSurvey() => await GetSurveyDetailsFromApi() switch
+    {
+        null => null,
+        { Details: [.., { Body.SUrl: { Length: > 0 } pattern } survey] } =>
+            (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(UserId)).Replace("{1}", "").Replace("{2}", "")),
+        _ => (null, ""),
+    };
 
     /// <returns>Whether the backend has taken the answers. What they bring comes by letter.</returns>
     public async Task<bool> AnswerSurvey(IEnumerable<int> chosen)

@@ -35,7 +35,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private void FillHeight()
     {
         var more = Math.Clamp(details.Height / LowestDetails, 1, 1.2f);
-        hero.Place = Place.BottomRight(0, 0, 455 * more, 478 * more);
+        var place = Place.BottomRight(0, 0, 455 * more, 478 * more);
+        if (hero.Place != place) hero.Place = place;
     }
 
     protected override void WhileHiding()
@@ -54,6 +55,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         second = (long)Time.RealNow;
         cards.Refresh();
         note.Text = NoteOf(chosen);
+        FillHeight();
     }
 
     private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "") : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch

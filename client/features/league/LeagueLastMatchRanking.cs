@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>After a match: the player sees himself climb in his division, or fall, and goes on to the lobby, by a click or after a moment by itself. Who stands where he stood has nothing to see.</summary>
 public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswersEscape
 {
-    private const float UntilKey = 1.2f, UntilItGoes = 5;
+    private const float UntilKey = 1.2f, UntilItGoes = 5, LongestWait = 4;
 
     private bool isLeaving;
 
@@ -24,10 +24,12 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
     private async Task AnimateFlyInUserItem()
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        var reply = await League.GetCurrentLeagueInfo();
+        var answer = League.GetCurrentLeagueInfo();
+        // Over a bad line he would rather be home than see it.
+        await Task.WhenAny(answer, Delay.RealSeconds(LongestWait));
         GenericLoadingPanel.Instance.HideLoading();
-        if (IsDestroyed) return;
-        if (reply is not { Records.Count: > 0, UserRecords: [var own, ..] }) { OnTapToContinueButtonClicked(); return; }
+        if (HasTurnedAway) return;
+        if ((answer.IsCompleted ? await answer : null) is not { Records.Count: > 0, UserRecords: [var own, ..] } reply) { OnTapToContinueButtonClicked(); return; }
         // Whoever has not stood in this table yet comes from its foot.
         var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
         if (startRank == own.Rank) { OnTapToContinueButtonClicked(); return; }

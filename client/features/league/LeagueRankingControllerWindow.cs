@@ -97,7 +97,7 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         var own = reply?.UserRecords.FirstOrDefault()?.UserId;
         otherTable.PopulateLeagueRankingData((reply?.Records ?? []).Select(row => LeagueApiFetch.RowOf(row, board, row.UserId == own)));
         nobody.SetActive(otherTable.Count == 0);
-        if (own != null) place.Text = $"You're in place {otherTable.mUserRank}.";
+        ShowSide();
     }
 
     /// <summary>Beside the table: the player's league or his rank among all, how long it still runs, and what he can win.</summary>
@@ -112,7 +112,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         {
             var board = others[tabs.Chosen - 2];
             clock.Table = () => LeaderboardConfigHolder.TimeLeftOf(board);
-            (rank.Picture, leagueName.Text, place.Text, room.Tone) = ("Badge_2D_Crown", TextBlock.Escape(board.Title.ToUpperInvariant()), TextBlock.Escape(board.Description), Role.Violet);
+            (rank.Picture, leagueName.Text, place.Text, room.Tone) = ("Badge_2D_Crown", TextBlock.Escape(board.Title.ToUpperInvariant()),
+                otherTable.mUserRank > 0 ? $"You're in place {otherTable.mUserRank}." : TextBlock.Escape(board.Description), Role.Violet);
             return;
         }
         clock.Table = isOfLeague ? null : static () => DataContainer.Instance.leaderboardConfigHolder.TimeLeft;

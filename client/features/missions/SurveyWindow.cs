@@ -47,14 +47,15 @@ public sealed class SurveyWindow : AWindowController
     {
         var answer = await UserSession.Instance.FindSurvey();
         if (IsDestroyed) return;
-        if (answer is not { } survey)
+        if (answer is not { Survey: { } survey, Address: var address })
         {
-            info.Text = Trouble.Words();
+            if (answer == null) info.Text = Trouble.Words();
+            else (heading.Text, info.Text) = ("There are no questions right now.", "We'll write to you when there are.");
             return;
         }
-        found = survey;
-        heading.Text = survey.Survey.Body.SPopupText;
-        if (survey.Survey.RewardItems?.Currency is [.., var gift]) reward.Text = $"+{gift.Unit} {{{(gift.Id == "gems" ? "gem" : "coin")}}}";
+        found = (survey, address);
+        heading.Text = survey.Body.SPopupText;
+        if (survey.RewardItems?.Currency is [.., var gift]) reward.Text = $"+{gift.Unit} {{{(gift.Id == "gems" ? "gem" : "coin")}}}";
         take.IsEnabled = true;
     }
 

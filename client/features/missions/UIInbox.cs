@@ -106,15 +106,15 @@ public sealed class UIInbox : AWindowController
         var survey = await UserSession.Instance.FindSurvey();
         if (card.IsDestroyed) return;
         card.MayAnswer = true;
-        if (survey is not { } found)
+        if (survey is not { Survey: { } asked } found)
         {
             Trouble.Tell();
             return;
         }
         AnalyticsDetail.SurveyOpened();
-        if (found.Survey.Body.Questions.Count > 0)
+        if (asked.Body.Questions.Count > 0)
         {
-            _ = new SurveyForm(Root, found.Survey.Body, () => { if (!card.IsDestroyed) _ = OnClickAction(card); });
+            _ = new SurveyForm(Root, asked.Body, () => { if (!card.IsDestroyed) _ = OnClickAction(card); });
             return;
         }
         Browser.OpenURL(found.Address);

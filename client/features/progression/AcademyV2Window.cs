@@ -20,6 +20,9 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
 {
     private const float BarTime = 0.6f;
 
+    /// <summary>The card that is looked at.</summary>
+    private int chosen = -1;
+
     private static UserSession Me => UserSession.Instance;
     private static List<Api.AcademyMilestone> Levels => DataContainer.Instance.academyHolder.MilestoneList;
 
@@ -27,6 +30,13 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         var asked = Properties ??= new AcademyV2WindowProperties();
+        // Whoever has only looked elsewhere finds the level that he has left.
+        if (ComesBack && asked.fromLobby && chosen >= 0)
+        {
+            InitRewards(Me.AcademyLevel, Me.AcademyXp);
+            OnClickCard(chosen);
+            return;
+        }
         AnalyticsDetail.AcademyVisit(hasRisen: !asked.fromLobby);
         InitRewards(asked.fromLobby ? Me.AcademyLevel : Me.AcademyLevel - 1, asked.fromLobby ? Me.AcademyXp : asked.m_oldXp);
         // At the first level there is more to say about the next one.
@@ -56,11 +66,12 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
     private void OnClickCard(int index)
     {
         if (index < 0 || index >= track.Children.Count) return;
+        chosen = index;
         foreach (var card in track.Children.Cast<AcademyV2Reward>()) card.IsChosen = false;
-        var chosen = (AcademyV2Reward)track.Children[index];
-        chosen.IsChosen = true;
-        preview.Show(chosen);
-        stats.UpdateAttributeDifference(Me.AcademyLevel, chosen.Milestone.Level);
+        var level = (AcademyV2Reward)track.Children[index];
+        level.IsChosen = true;
+        preview.Show(level);
+        stats.UpdateAttributeDifference(Me.AcademyLevel, level.Milestone.Level);
     }
 
     /// <summary>The last level's bar fills, the next card opens, and shows what it has brought.</summary>

@@ -67,7 +67,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         var lines = new Column(page) { Place = Place.Top(110), Gap = 28, Across = Lean.Start };
         Add("bat", $"{AppConfig.OverLimit} overs each, {AppConfig.MaxWickets} wickets. Most runs wins.");
         Add("coin", $"Both pay {{coin}} {Numbers.Grouped(Tour.fee)}. The winner takes {{coin}} {Numbers.Grouped(Tour.prize)}.");
-        Add("cup", $"A win earns {Tour.winTrophy} {{cup}}, a loss costs {Tour.loseTrophy}. Collect {Tour.maxTrophy} {{cup}} to complete the tour.");
+        Add("cup", $"A win earns {Tour.winTrophy} {{cup}}, a loss costs {Tour.loseTrophy}. Collect {Numbers.Grouped(Tour.maxTrophy)} {{cup}} to complete the tour.");
         Add("ball", "Each match's pitch helps one kind of player. Check it before you pick your squad.");
         if (Properties!.tourIndex > 1) Add("star", "Indoor grounds have walls: hit a board to score its runs at once.");
 

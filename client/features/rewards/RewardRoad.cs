@@ -12,7 +12,7 @@ public sealed class RewardRoad : Widget
 {
     public const float High = TrophyRoadCard.High + Street + 24;
 
-    private const float Gap = 26, Start = 56, AtStart = 88, Street = 128, SecondsOfRun = 1.2f;
+    private const float Gap = 26, Start = 56, AtStart = 98, Street = 128, SecondsOfRun = 1.2f;
 
     private readonly ScrollView scroll;
     private readonly Widget land;
@@ -211,10 +211,13 @@ public sealed class RewardRoad : Widget
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            var plate = new SKRect(box.Left + 14, box.Bottom - 46, box.Right - 14, box.Bottom - 2);
+            // No wider than it must be: at the start it keeps clear of the picture's edge.
+            var text = $"{Numbers.Grouped(points)} {{{pin}}}";
+            var half = Math.Clamp(pen.Measure(text, Style.Label) / 2 + 16, 46, box.Width / 2 - 14);
+            var plate = new SKRect(box.MidX - half, box.Bottom - 46, box.MidX + half, box.Bottom - 2);
             pen.Plate(Pen.Grow(plate, 5), 27, SKColors.White);
             pen.Plate(plate, 22, pen.Theme[Role.Own].Base);
-            pen.Text($"{Numbers.Grouped(points)} {{{pin}}}", plate.MidX, plate.MidY, Style.Label, SKColors.White, Align.Centre, plate.Width - 16, stroke: 4);
+            pen.Text(text, plate.MidX, plate.MidY, Style.Label, SKColors.White, Align.Centre, plate.Width - 16, stroke: 4);
             if (badge.Length > 0) pen.Figure(badge, box.MidX, plate.Top + 6, 88);
             else pen.Pin("crest", box.MidX, plate.Top - 36, 84);
         }

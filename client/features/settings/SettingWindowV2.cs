@@ -110,16 +110,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         left = (tabs.Chosen, scroll.Offset);
         ClosePanel();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false));
-        if (Game.First<UIController>() is { } ui) ui.BackButtonClicked = ComeBack;
-
-        static void ComeBack()
-        {
-            Game.First<UIController>()!.BackButtonClicked = null;
-            var isReading = UIFrame.Instance!.GetCurrentWindow() is RulesWindow;
-            UIFrame.Instance.CloseCurrentWindow();
-            if (isReading) UIFrame.Instance.ShowPanel(nameof(SettingWindowV2));
-        }
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false, static () => UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2))));
     }
 
     private void Practise()

@@ -17,6 +17,19 @@ public sealed class RulesWindow : AWindowController<RulesWindowWindowPropeties>
     {
         TutorialV2Controller.SetRulePopUpStatus(true);
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
+        if (Game.First<UIController>() is { } ui) ui.BackButtonClicked = Leave;
+    }
+
+    protected override void WhileHiding()
+    {
+        if (Game.First<UIController>() is { } ui && ui.BackButtonClicked == Leave) ui.BackButtonClicked = null;
+    }
+
+    /// <summary>Also when a friend has called him away in between.</summary>
+    private void Leave()
+    {
+        UI_Close();
+        Properties?.Closed?.Invoke();
     }
 
     private static void OnClickLetsGoButton()

@@ -106,6 +106,6 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
             }
             await NetworkService.ApiService.AuthenticateDeviceAsync(ApiService.DeviceKey, "", create: false);
         }
-        return (await UserSession.Instance.FindSurvey())?.Address;
+        return await UserSession.Instance.FindSurvey() is { Survey: not null } found ? found.Address : null;
     }
 }
