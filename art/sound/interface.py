@@ -73,9 +73,16 @@ def sling():
     save("sling-fault", still(lay((0, glide(0.3, 190, 70) * fade(0.3, 0.08), 1), (0.02, cork(chance, 210, 0.3), 0.8), (0.12, cork(chance, 160, 0.3), 0.7))), -20)
 
 
+def bat():
+    """The ball is there: short and high enough to be told from everything else on a field."""
+    chance = np.random.default_rng(13)
+    save("time-to-hit", room(lay((0, cork(chance, 980, 0.7), 0.6), (0, row([G * 2, C * 4], 0.035, 0.11, 0.8), 1)), 0.3, 0.05, chance, 7000), -20)
+
+
 def make():
     kits()
     sling()
+    bat()
     chance = np.random.default_rng(5)
     still = lambda sound: room(sound, 0.35, 0.06, chance, 6000)
     save("Sound_AcceptButtonClick", still(lay((0, cork(chance, 620), 1), (0.035, bell(C * 2, 0.07), 0.35))), -21)

@@ -58,6 +58,8 @@ public sealed partial class BattingTutorialController
         coach.ShowHand(kind, mBattingControllerOptionC, hasLetGoEarly);
     }
 
+    public CoachHand ShownHand => coach.ShownHand;
+
     private void Blame(string words)
     {
         coach.mDialougHolderV2.HideDialougeBoxNew();
@@ -82,7 +84,7 @@ public sealed partial class BattingTutorialController
     {
         reached = isOnTarget ? power : 0;
         // He has found it: the hand would only lie over it.
-        if (isOnTarget && power >= FoundIt && !Now.Stands && Now.Hand == CoachHand.Drag) coach.HideHandAnim();
+        if (isOnTarget && power >= FoundIt && !Now.Stands && ShownHand == CoachHand.Drag) coach.HideHandAnim();
         if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.HasFoundBall)) Tell(CourseMoment.Full);
         else if (!isOnTarget && mSceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerAboutToThrowBall) Tell(CourseMoment.Off);
     }
@@ -179,7 +181,9 @@ public sealed partial class BattingTutorialController
     {
         if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
         coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eSmall, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
-        ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
+        // At full speed nobody looks at a hand, and it lies over the ball.
+        if (IsSwipe || mSceneManager.Lesson.isTimeHeld) ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
+        else coach.HideHandAnim();
     }
 
     private void OnBallLeftFromPerfectTimeZone()

@@ -191,7 +191,9 @@ public sealed partial class BattingTutorialController : Component
         wasBowled = isBowled;
         if (!isBowled) return;
         var perfect = mSceneManager.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        var isNow = mSceneManager.BallPosition.Z is var z && z <= perfect.X && z >= perfect.Y;
+        // A ball that will stand still is seen over the middle of the green zone.
+        var halts = Now.Next.TryGetValue(CourseMoment.BallIsThere, out var next) && BattingCourse.Instance[next].Stands;
+        var isNow = mSceneManager.BallPosition.Z is var z && z <= (halts ? (perfect.X + perfect.Y) / 2 : perfect.X) && z >= perfect.Y;
         if (isNow && !isBallThere) OnBallReachedInPerfectTimeZone();
         isBallThere = isNow;
         if (mSceneManager.StrokeTiming.IsTimeToCall is var isTime && isTime == isCalled) return;

@@ -110,6 +110,7 @@ public sealed partial class TutorialV2 : Component
     /// <param name="isAgain">He has let go too early the last time.</param>
     public void ShowHand(CoachHand kind, BattingControllerOptionC control, bool isAgain)
     {
+        ShownHand = kind;
         switch (kind)
         {
             case CoachHand.Drag: hand.Show(control.HeldToAim, Hand_Drag, control.WayToTarget); break;
@@ -123,14 +124,21 @@ public sealed partial class TutorialV2 : Component
         }
     }
 
-    public void HideHandAnim() => hand.StopAnim();
+    /// <summary>What the coach's hand shows just now.</summary>
+    public CoachHand ShownHand { get; private set; }
+
+    public void HideHandAnim()
+    {
+        ShownHand = CoachHand.None;
+        hand.StopAnim();
+    }
 
     private void Reset()
     {
         taptoContinue.SetActive(false);
         topHud.SetActive(false);
         mDialougHolderV2.HideDialougeBoxNew();
-        hand.StopAnim();
+        HideHandAnim();
         HideTarget();
     }
 

@@ -133,7 +133,7 @@ public sealed partial class BattingControllerOptionC
         var isNew = !ballPointer.IsActive && match.Delivery.DotSeenFrom < release && !match.IsTutorial && !lesson.IsOn && match.AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
-        weakened.Text = "RED BALL COMES LATE: WATCH THE RING";
+        weakened.Text = "RED BALL COMES LATE: WATCH THE MARK ON THE PITCH";
         PutBesideScope(weakened);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }

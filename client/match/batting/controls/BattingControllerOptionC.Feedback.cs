@@ -3,28 +3,13 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// What the player learns: when to hit, how the shot went, and why it failed.
+// What the player learns: how the shot went, and why it failed.
 public sealed partial class BattingControllerOptionC
 {
     private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ball arrives", SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ball arrives";
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.Fixture.GetCurrentMatchCount <= 3 && !match.IsTutorial;
-
-    public void ShowTimingAssistRelatedEffect(bool on)
-    {
-        // The coach's hand would lie over it, and says the same.
-        prompt.SetActive(on && scope.IsActive && Course?.Now.Hand != CoachHand.Release);
-        prompt.Text = IsSwipe ? "SWIPE NOW" : "RELEASE NOW";
-        PutBesideScope(prompt);
-        scope.Tint = on ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
-    }
-
-    public void UpdateTimingAssistEffect(bool on)
-    {
-        if (!on) match.UpdateGameTime(1);
-        else if (isScopeHeld || IsSwipe) match.UpdateGameTime(0.2f);
-    }
 
     public void UpdateShotTimingUI(BatsmanHitTiming time, BatsmanOutput output, float ballZPos, bool batsmanInLine)
     {
@@ -87,33 +72,6 @@ public sealed partial class BattingControllerOptionC
 
     /// <summary>In percent, once the shot is played.</summary>
     private float PowerOfShot => isOutOfScopeWhenShotHit ? 0 : match.ShotForce.CheckForAnyPenalty(GetFinalHorizontalForce());
-
-    /// <summary>Beside the stretch of the pitch that is meant when the player reads of it.</summary>
-    private void ShowNameOfZone()
-    {
-        // Who has all the time of the world aims, and thinks of nothing else.
-        zoneName.SetActive(match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && Course?.Now.Stands != true);
-        if (!zoneName.IsActive) return;
-        // It is a time, not a place: the ball is met further on, at the red target.
-        zoneName.Text = IsSwipe ? "GREEN ZONE\n<size=80%>SWIPE WHILE THE\nBALL IS IN HERE</size>" : "GREEN ZONE\n<size=80%>LET GO WHILE THE\nBALL IS IN HERE</size>";
-        var (from, to) = (match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X, match.StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y);
-        // Behind the striker: on the other side lies the scope.
-        var side = match.StrikerIsLefty ? 1 : -1;
-        zoneName.Pivot = new Vector2(match.StrikerIsLefty ? 0 : 1, 0.5f);
-        zoneName.At = OnCanvas(new Vector3(side * (PerfectTimingZone.HalfWidth + 0.1f), 0, (from + to) / 2));
-    }
-
-    /// <summary>In the first matches the scope says itself when to let go, once it covers the ball; a master of timing sees it turn green.</summary>
-    private void ShowWhenToHit(float ballZ)
-    {
-        var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
-        var isNow = ballZ < perfect.X && ballZ > perfect.Y;
-        // The coach's hand says the same, and would lie over it.
-        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && Course?.Now.Hand != CoachHand.Release && (match.Fixture.GetCurrentMatchCount <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
-        if (speaks != prompt.IsActive) ShowTimingAssistRelatedEffect(speaks);
-        if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
-            scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SkiaSharp.SKColors.White;
-    }
 
     /// <summary>The power leaps out of the scope when bat and ball have met, away from the batter, and flies to where it is read.</summary>
     private void MoveForceTextAfterHit()

@@ -21,6 +21,7 @@ public sealed partial class BattingControllerOptionC
     private BattingFeedbackController mBattingFeedbackController = null!;
     private StrokeWord centreText = null!;
     private RingBurst burst = null!;
+    private ClosingRing moment = null!;
     private PerfectTimingZone zone = null!;
     private Label tooHard = null!, autoWord = null!, flying = null!, prompt = null!, zoneName = null!, weakened = null!;
 
@@ -40,6 +41,7 @@ public sealed partial class BattingControllerOptionC
         ballPointer.Place = Place.BottomLeft(width: 72, height: 72).About(0.5f, 0.5f);
         decoys = [new ScopeDot(Object) { Place = ballPointer.Place, Name = "decoy" }, new ScopeDot(Object) { Place = ballPointer.Place, Name = "decoy" }];
         way = new WayArrow(Object);
+        moment = new ClosingRing(Object);
         zoneName = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
         flying = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 4, Drop = 2, Name = "power that flies off" };

@@ -132,6 +132,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         // What is said of it goes as soon as he holds it, and with the other controls.
         grip.SetActive(right.ActiveSelf && (match.IsTutorial || !isScopeHeld));
         grip.At = scope.At;
+        ShowMoment();
         ShowNameOfZone();
         ShowTargetAndScopeTextHelper();
         WarnOfHardSide();
@@ -278,7 +279,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, ballPointer, ability, flying, centreText, guide.Bar, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, ballPointer, ability, flying, centreText, guide.Bar, moment, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);
