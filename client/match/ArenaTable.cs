@@ -41,10 +41,12 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
     /// <summary>What a ball is worth that goes from there along the ground, if nobody stops it.</summary>
     public BallResult WorthAlong(string layout, Vector3 from, Vector2 way)
     {
-        var aside = ((way.X < 0 ? -HalfWidth : HalfWidth) - from.X) / way.X;
-        var ahead = ((way.Y < 0 ? Back : Front) - from.Z) / way.Y;
-        return ZoneAt(layout, from + new Vector3(way.X, 0, way.Y) * MathF.Min(aside, ahead)).Result;
+        var along = new Vector3(way.X, 0, way.Y);
+        return WorthAt(layout, from + along * ToWall(from, along));
     }
+
+    /// <summary>What a ball is worth that comes to a wall there.</summary>
+    public BallResult WorthAt(string layout, Vector3 at) => ZoneAt(layout, at).Result;
 
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size) ZoneAt(string layout, Vector3 at) =>
         Zones(layout).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));

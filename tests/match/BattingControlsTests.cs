@@ -34,9 +34,13 @@ public sealed class BattingControlsTests : IDisposable
     public void A_newcomer_who_only_times_the_ball_hits_a_board_that_pays(StadiumName hall)
     {
         var match = Begin(hall, played: 2);
+        Assert.True(game.AdvanceUntil(static () => Game.All<AimedBoard>().Any(), 5), "Nothing says what the stroke may bring.");
+        game.Advance();
+        var sign = Game.All<AimedBoard>().Single().Worth;
         AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
         Assert.True(game.AdvanceUntil(() => match.mScoreManager.mFirstWallHitResult != BallResult.eNone, 10), "It comes to no board.");
         Assert.True(match.mScoreManager.mFirstWallHitResult.IsBoundary(), match.mScoreManager.mFirstWallHitResult.ToString());
+        Assert.Contains(match.mScoreManager.mFirstWallHitResult, new[] { sign.Left, sign.Right });
     }
 
     /// <summary>The keys that turn a shot show by themselves what they do. That must not decide where his own shot goes.</summary>

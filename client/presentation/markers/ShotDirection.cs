@@ -37,6 +37,9 @@ public sealed class ShotDirection : FlatView
     /// <summary>Nobody stands in its way.</summary>
     public bool mIsInGapZone { get; set; }
 
+    /// <summary>In a hall it leads to one.</summary>
+    private AimedBoard? board;
+
     public bool IsAgainstBall => Match.ShotForce.IsAgainstBall(mAngle);
 
     private bool IsSure => Match.AtWork.View.AimIsSure;
@@ -51,10 +54,16 @@ public sealed class ShotDirection : FlatView
 
     private float HalfWidth => Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle, 2.5f, 20);
 
+    protected override void OnStarted()
+    {
+        if (!Match.IsOutdoor) board = new SceneObject("Aimed board", Object).Add<AimedBoard>(made => made.Match = Match);
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
         attention = Math.Clamp(attention + (IsHeld || IsSure ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
+        board.OrNull()?.PointAt(mAngle, HalfWidth, isLoft);
     }
 
     protected override void Draw(FlatBatch batch)

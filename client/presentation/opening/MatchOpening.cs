@@ -50,7 +50,7 @@ public sealed class MatchOpening : Component
         ours.OrNull()?.Object.Destroy();
         theirs.OrNull()?.Object.Destroy();
         pad.OrNull()?.Object.Destroy();
-        EnvironmentManager.AreNumbersQuiet = false;
+        EnvironmentManager.Ground?.HallBoards?.AreNumbersQuiet = false;
     }
 
     private IEnumerable<Wait> Show()
@@ -99,7 +99,7 @@ public sealed class MatchOpening : Component
     private IEnumerable<Wait> LookAt(TeamIntroCutscene side, int from)
     {
         var body = side.Object;
-        EnvironmentManager.AreNumbersQuiet = true;
+        EnvironmentManager.Ground?.HallBoards?.AreNumbersQuiet = true;
         Object.Get<Camera>()!.FieldOfView = 38;
         Object.Tween(SecondsOfSide, share =>
         {

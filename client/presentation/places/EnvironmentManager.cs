@@ -20,9 +20,6 @@ public sealed class EnvironmentManager : Component
 
     private readonly Material grass = new("field");
 
-    /// <summary>Those on the boards of a hall.</summary>
-    private static readonly Material Numbers = new("sign", isTransparent: true);
-
     private string name = "";
     private SceneObject? sky;
     private float drift;
@@ -44,6 +41,9 @@ public sealed class EnvironmentManager : Component
 
     /// <summary>The boards round the field, where the place has some.</summary>
     public BoundaryBoardManager? m_BoundaryBoardManager { get; private set; }
+
+    /// <summary>What a ball is worth here is written on the walls.</summary>
+    public HallBoards? HallBoards { get; private set; }
 
     private BoundaryRope? rope;
 
@@ -108,9 +108,6 @@ public sealed class EnvironmentManager : Component
         }
     }
 
-    /// <summary>Names are to be read before the boards of an arena: meanwhile one hardly sees their numbers.</summary>
-    public static bool AreNumbersQuiet { set => Numbers.Set("quiet", value ? 1 : 0); }
-
     /// <summary>
     /// Makes every place of the table known to <see cref="SceneManagement"/>, but for those that somebody builds himself.
     /// </summary>
@@ -166,6 +163,7 @@ public sealed class EnvironmentManager : Component
         var colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
         if (entry.Shown?.Contains("Rope") == true) (rope = new BoundaryRope()).Dress(NameOfGround, colour);
         var set = Raise("Set", entry.Shown?.Where(static part => part != Clouds));
+        if (entry.Shown?.Any(static part => part.StartsWith("Zone", StringComparison.Ordinal)) == true) (HallBoards = Object.Add<HallBoards>()).Cover(set.Get<ModelView>()!);
         if (entry.Mirrors > 0)
             Object.Add<CameraMirror>(mirror => mirror.ReflectionStrength = entry.Mirrors).Polish(set.Get<ModelView>()!, "Floor", "FloorLight");
         if (entry.Soft is { } far) Raise("Distance", far).Layer = LobbyDepthManager.Layer;
@@ -213,7 +211,6 @@ public sealed class EnvironmentManager : Component
                 foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
                 view.Use("Crowd", Spectators.Material);
                 foreach (var material in new[] { "Field", "Verge" }) view.Use(material, grass);
-                foreach (var material in new[] { "SignInk", "SignWhite" }) view.Use(material, Numbers);
                 if (rope == null) return;
                 view.Use("Rope", rope.Surface);
                 view.Use("RopeFoot", rope.Shadow);

@@ -34,6 +34,7 @@ public sealed class StadiumArtManager : Component
         Match.BoundaryScored += CheerBoundary;
         Match.BallBouncedOffWall += CheerWall;
         Match.BallScored += CheerWicket;
+        Match.WallHit += LightBoard;
     }
 
     protected override void OnDestroyed()
@@ -42,6 +43,7 @@ public sealed class StadiumArtManager : Component
         Match.BoundaryScored -= CheerBoundary;
         Match.BallBouncedOffWall -= CheerWall;
         Match.BallScored -= CheerWicket;
+        Match.WallHit -= LightBoard;
     }
 
     /// <summary>Metres at which somebody fills the picture, and at which he is one of many.</summary>
@@ -75,8 +77,23 @@ public sealed class StadiumArtManager : Component
         if (entered == GamePlayState.eBallLoopInitiate) Enter();
         if (place.OrNull() is not { } ground) return;
         if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eBowlerThrowBall) ground.NumbersShine = entered == GamePlayState.eBallLoopInitiate;
+        LightBoards(ground.HallBoards, entered);
         if (entered is GamePlayState.eBowlerThrowBall) ground.Spectators.Watch();
         else if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eFielderFieldBall) ground.Spectators.Wait();
+    }
+
+    /// <summary>While one aims they can be read, but for the one that is aimed at they stand back; then there is only the ball, and the board that it meets.</summary>
+    private static void LightBoards(HallBoards? boards, GamePlayState entered)
+    {
+        if (boards is null) return;
+        if (entered == GamePlayState.eBallLoopInitiate) boards.Choose(null);
+        boards.Low = entered switch { < GamePlayState.eBowlerRunnerUp => 0.65f, < GamePlayState.eBallInField => 0.8f, _ => 0.75f };
+    }
+
+    /// <summary>The first board counts.</summary>
+    private void LightBoard(BallResult worth, Vector3 at, bool isFirst)
+    {
+        if (isFirst) place.OrNull()?.HallBoards?.Choose(at);
     }
 
     /// <summary>The ground may have been built after the match. From one innings to the next the sun sinks.</summary>

@@ -65,13 +65,13 @@ public sealed class VictoryCutscene : Component
         if (Match.Fixture.myteamWin) plate.ShowMe();
         else plate.ShowOpponent();
         plate.ComeFrom(0, What == Kind.Selfie ? 260 : -260);
-        EnvironmentManager.AreNumbersQuiet = What == Kind.Selfie;
+        EnvironmentManager.Ground?.HallBoards?.AreNumbersQuiet = What == Kind.Selfie;
         if (What != Kind.Champagne) Match.Sounds?.PlaySFXSound(Enum.Parse<CrowdChearupSounds>($"CrowdVictoryCutscene_{What}"));
         if (Match.Exchange == null) pad = GoOnPad.OverFilm(Object, End);
         Show();
     }
 
-    protected override void OnDestroyed() => EnvironmentManager.AreNumbersQuiet = false;
+    protected override void OnDestroyed() => EnvironmentManager.Ground?.HallBoards?.AreNumbersQuiet = false;
 
     protected override void OnUpdate()
     {

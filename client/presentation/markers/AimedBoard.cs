@@ -1,0 +1,101 @@
+using System.Numerics;
+using Quorvale.Engine;
+using SkiaSharp;
+
+namespace Quorvale;
+
+/// <summary>
+/// Between walls a stroke brings what is written on the board that it meets. While the batter aims, that board is lit; where it lies beside
+/// the picture, a sign in the beam says what it is worth. Near the edge of a board the sign shows both: a little more to one side, and it is sure.
+/// </summary>
+public sealed class AimedBoard : Component
+{
+    /// <summary>Metres from the striker to the sign, and what its pole is longer when the stroke goes into the air.</summary>
+    private const float Ahead = 6.2f, Lift = 0.7f;
+
+    private const float SecondsToFade = 0.2f, Units = 100, Half = 96, High = 100;
+
+    private static readonly Vector2 Size = new(2 * Half / Units, 1.8f);
+
+    private Board sign = null!;
+    private HallBoards? walls;
+    private (Vector3 Feet, float Angle, bool IsLoft) aim;
+    private Vector3 goal;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
+
+    /// <summary>What a stroke may bring that strays as far as it can, if nobody stops it.</summary>
+    public (BallResult Left, BallResult Right) Worth { get; private set; }
+
+    protected override void OnCreated()
+    {
+        sign = Object.Add<Board>();
+        (sign.Size, sign.UnitsPerMetre, sign.FacesCamera, sign.Opacity) = (Size, Units, true, 0);
+    }
+
+    /// <summary>Another ball may be another ground's.</summary>
+    protected override void OnEnabled() => (walls, aim) = (EnvironmentManager.Ground?.HallBoards, default);
+
+    protected override void OnDisabled() => walls.OrNull()?.Choose(null);
+
+    /// <param name="angle">Degrees clockwise from down the pitch.</param>
+    /// <param name="stray">So many degrees to either side the ball may go.</param>
+    /// <param name="isLoft">It goes to the upper row.</param>
+    public void PointAt(float angle, float stray, bool isLoft)
+    {
+        var now = (Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 }, angle, isLoft);
+        if (now != aim) Turn(aim = now, stray);
+        // Once the ball comes, one looks at nothing else.
+        var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !IsSeen(goal);
+        sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
+    }
+
+    private void Turn((Vector3 Feet, float Angle, bool IsLoft) to, float stray)
+    {
+        var hall = Tables.Get<ArenaTable>("arena");
+        var layout = StadiumManager.ArenaLayoutOf(Match.Fixture.mCurrentStadiumName);
+        goal = Wall(0);
+        walls.OrNull()?.Choose(goal);
+        Object.Position = to.Feet + Zones.GetPosition(to.Angle, Ahead) + Vector3.UnitY * (Size.Y / 2 + (to.IsLoft ? Lift : 0));
+        var now = (hall.WorthAt(layout, Wall(-stray)), hall.WorthAt(layout, Wall(stray)));
+        if (now == Worth) return;
+        Worth = now;
+        sign.Paint = Paint;
+
+        Vector3 Wall(float aside)
+        {
+            var way = Zones.GetPosition(to.Angle + aside, 1);
+            return to.Feet + way * hall.ToWall(to.Feet, way) + Vector3.UnitY * (hall.RowHeight * (to.IsLoft ? 1.5f : 0.5f));
+        }
+    }
+
+    /// <summary>Enough of the wall around it is in the picture to read its number.</summary>
+    private static bool IsSeen(Vector3 wall)
+    {
+        const float most = 0.9f;
+        return Camera.Main is { } camera && camera.Object.ToLocal(wall) is { Z: > 1 } at && MathF.Abs(at.X) < at.Z * camera.Rise * camera.Aspect * most;
+    }
+
+    private void Paint(Pen pen, SKRect box)
+    {
+        const float rim = 6, edge = 12;
+        var isSure = Worth.Left == Worth.Right;
+        var plate = SKRect.Create(box.MidX - Half * (isSure ? 0.6f : 1), box.Top, Half * (isSure ? 1.2f : 2), High);
+        pen.Plate(new SKRect(box.MidX - 8, plate.Bottom - 10, box.MidX + 8, box.Bottom), 4, pen.Ink);
+        pen.Plate(plate, 22, pen.Ink);
+        pen.Plate(Pen.Grow(plate, -rim), 17, SKColors.White);
+        if (isSure) Face(Worth.Left, Pen.Grow(plate, -edge));
+        else
+        {
+            Face(Worth.Left, new SKRect(plate.Left + edge, plate.Top + edge, plate.MidX - rim / 2, plate.Bottom - edge));
+            Face(Worth.Right, new SKRect(plate.MidX + rim / 2, plate.Top + edge, plate.Right - edge, plate.Bottom - edge));
+        }
+
+        void Face(BallResult board, SKRect at)
+        {
+            var (runs, tone) = FieldMap.Look(board);
+            pen.Plate(at, 11, pen.Theme[tone].Base);
+            pen.Text(runs, at.MidX, at.MidY, Style.Title, SKColors.White, Align.Centre, size: 76, stroke: 8);
+        }
+    }
+}
