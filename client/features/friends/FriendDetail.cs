@@ -11,6 +11,8 @@ public enum FriendView { Request, Friends, Suggested, Leaderboard, ReceiveGift, 
 /// <summary>Somebody, what he does now, and what one can do about him there. It stays where it is while the news change.</summary>
 public sealed class FriendDetail : Widget
 {
+    private const float SecondsToGo = 0.25f;
+
     private readonly Face face;
     private readonly Row deeds;
     private string offered = "none yet";
@@ -54,6 +56,16 @@ public sealed class FriendDetail : Widget
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
         Offer(asked > 0, isNext, gift);
         face.Room = deeds.DesiredSize.X + 40;
+    }
+
+    /// <summary>The others close up while it slides out of the list.</summary>
+    public void GoAway()
+    {
+        var sheet = (Widget)Parent!.Parent!;
+        var (middle, size) = (sheet.FromCanvas(Middle) - sheet.Box.Middle, new Vector2(Width, Height));
+        SetParent(sheet);
+        (Place, TakesInput) = (new Place(new(0.5f), new(0.5f), new(0.5f), middle, size), false);
+        SlideTo(middle + new Vector2(size.X, 0), SecondsToGo).With(Eases.SineIn).Then(Destroy);
     }
 
     private string News(int asked) => friendView switch

@@ -52,6 +52,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         share.SetActive(IsMine);
         details.SetActive(IsMine && tabs.Chosen == 0);
         ShowDetails();
+        if (!ComesBack) details.ShowStats();
         OnTab(tabs.Chosen);
         _ = Fetch(UserId);
         // Who has found it needs no hint any more.

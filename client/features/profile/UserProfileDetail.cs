@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 
@@ -7,7 +8,7 @@ namespace Quorvale;
 /// <summary>Who a captain is, and what he has done so far.</summary>
 public sealed class UserProfileDetail : Widget
 {
-    private const float Apart = 16, UntilReminded = 1.8f;
+    private const float Apart = 16, UntilReminded = 1.8f, Folded = 0.01f;
 
     /// <summary>Each is a thousand of the one before. No whole number needs more.</summary>
     private static readonly string[] Suffixes = ["", "k", "M", "B", "T", "aa", "ab"];
@@ -21,6 +22,7 @@ public sealed class UserProfileDetail : Widget
     private readonly NewsMark badgeNews;
     private readonly Row standing, deeds;
     private readonly Grid career;
+    private readonly Panel pad;
     private readonly Action<User> remove, block;
     private Tween? editHighlight;
 
@@ -37,7 +39,7 @@ public sealed class UserProfileDetail : Widget
         badgeNews = new NewsMark(editBadge) { Place = Place.TopRight(-14, -14) };
         var copyId = Change("COPY ID", "copy id", 2, copy);
         own = [editBadge, editName, id, copyId];
-        var pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 664) };
+        pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 664) };
         standing = new Row(pad) { Place = Place.Top(38), Gap = Apart };
         heading = new Label(pad, "CAREER", Style.Label) { Place = Place.TopLeft(48, 200) };
         note = new Label(pad, "Tour and online matches. Friendlies and practice don't count.", Style.Note, Colour.Quiet) { Place = Place.TopRight(48, 206) };
@@ -90,6 +92,15 @@ public sealed class UserProfileDetail : Widget
     private void Tell(string pin, string what, string value, string meaning, Role tone) => _ = new DeedSticker(career, pin, what, value, meaning, tone);
 
     public void ShowCaptain(User user) => captain.Show(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "");
+
+    /// <summary>What he has done unfolds once the page is there.</summary>
+    public void ShowStats()
+    {
+        Unfold(Folded);
+        this.Tween(0.2f, Unfold).With(Eases.CubicOut).After(0.3f);
+
+        void Unfold(float share) => (pad.LocalScale, pad.Opacity) = (new Vector3(1, Math.Max(Folded, share), 1), share > Folded ? 1 : 0);
+    }
 
     /// <summary>Nobody stands where nobody looks.</summary>
     public void Clear()
