@@ -61,21 +61,21 @@ def ball():
 def ball_near():
     """The same ball for pictures that it fills: round at its rim, and sewn."""
     r, stitches = 0.042, 64
-    parts = [mk.ellipsoid((0, 0, 0), (r,) * 3, W, "Leather", 80, 48).build("Skin", 0)]
+    parts = [mk.ellipsoid((0, 0, 0), (r,) * 3, W, "Leather", 120, 72).build("Skin", 0)]
     # The halves meet in a ridge of leather.
-    parts.append(mk.tube([(r * math.cos(a), 0, r * math.sin(a)) for a in (2 * math.pi * i / 80 for i in range(80))],
-                         0.0013, W, "Leather", 6, closed=True, up=(0, 1, 0)).build("Skin", 0))
+    parts.append(mk.tube([(r * math.cos(a), 0, r * math.sin(a)) for a in (2 * math.pi * i / 120 for i in range(120))],
+                         0.0013, W, "Leather", 8, closed=True, up=(0, 1, 0)).build("Skin", 0))
     for side in (-1, 1):
         for row, (near, far) in enumerate(((0.0015, 0.0054), (0.0068, 0.0104))):
             for i in range(stitches):
                 a = 2 * math.pi * (i + 0.5 * row) / stitches
                 points = []
-                for t in (0, 0.18, 0.5, 0.82, 1):
+                for t in (0, 0.07, 0.25, 0.5, 0.75, 0.93, 1):
                     # Each leans a little, and lies round on the leather.
                     y, b = side * lerp(near, far, t), a + side * (t - 0.5) * 0.03
                     q = math.sqrt(r * r - y * y) * (1.0 + 0.010 * math.sin(math.pi * t))
                     points.append((q * math.cos(b), y, q * math.sin(b)))
-                parts.append(mk.tube(points, lambda t: 0.0004 + 0.00075 * math.sin(math.pi * t) ** 0.5 if 0 < t < 1 else 0.0004, W, "Seam", 6, up=(-math.sin(a), 0, math.cos(a))).build("Seam", 0))
+                parts.append(mk.tube(points, lambda t: 0.0002 + 0.0009 * math.sqrt(max(0, 1 - (2 * t - 1) ** 2)), W, "Seam", 8, up=(-math.sin(a), 0, math.cos(a))).build("Seam", 0))
     return parts
 
 

@@ -17,7 +17,10 @@ public sealed class FanFlags : FlatView
 
     private static readonly SKColor Wood = new(0xFFE8DCC4);
 
-    private readonly Flag[] flags = new Flag[Count];
+    /// <summary>So far round the ground from a screen's middle one would cover it; a cosine.</summary>
+    private const float BeforeScreen = 0.98f;
+
+    private Flag[] flags = [];
     private double seconds;
 
     public EnvironmentManager Place { get; set; } = null!;
@@ -32,24 +35,26 @@ public sealed class FanFlags : FlatView
 
     protected override void OnStarted()
     {
-        var (chance, seats) = (new Chance(29), new RingSeats(Rows, 1));
+        var (chance, seats, held) = (new Chance(29), new RingSeats(Rows, 1), new List<Flag>(Count));
         for (var i = 0; i < Count; i++)
         {
             var degrees = (i + 0.5f) * 360 / Count + chance.Float(-4, 4);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
             var row = chance.Int(1, Rows.Count - 3);
             var outward = new Vector3(sin, 0, cos);
+            if (Place.Screens.Any(screen => Vector3.Dot(Vector3.Normalize(screen.Object.LocalPosition with { Y = 0 }), outward) > BeforeScreen)) continue;
             var hands = outward * (Rows.Away + row * Rows.Depth) + Vector3.UnitY * (Rows.Height + row * Rows.Rise + 1.1f);
             // Each in a block that holds with its side.
             var side = Seating.SideOf((int)seats.Of(outward).Seat) is var holds && holds != 0 ? holds : i % 2 * 2 - 1;
-            flags[i] = new Flag(hands * Size, new Vector3(cos, 0, -sin), -outward, side, chance.Float(0.85f, 1.15f), 0);
+            held.Add(new Flag(hands * Size, new Vector3(cos, 0, -sin), -outward, side, chance.Float(0.85f, 1.15f), 0));
         }
+        flags = [.. held];
     }
 
     protected override void OnUpdate()
     {
         seconds += Time.Delta;
-        for (var i = 0; i < Count; i++)
+        for (var i = 0; i < flags.Length; i++)
             flags[i].Energy += (Place.Spectators.MoodOf(flags[i].Of) - flags[i].Energy) * MathF.Min(1, Time.Delta * 2.5f);
     }
 

@@ -14,17 +14,17 @@ public sealed partial class TermsPopup
     {
         new StartRoom(Root);
         BePopup();
-        popup = new PopupFrame(Root, "", 1000, 660);
-        greeting = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(96, 860) };
-        age = Line(popup, 184, "I am old enough, or my parents agree.", "age");
-        terms = Line(popup, 280, "I accept the terms of use and the privacy policy.", "accept");
-        links = new Row(popup) { Place = Place.Top(384), Gap = 18 };
+        popup = new PopupFrame(Root, "", 1000, 756);
+        greeting = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(106, 860) };
+        age = Line(popup, 204, "I am old enough, or my parents agree.", "age");
+        terms = Line(popup, 306, "I accept the terms of use and the privacy policy.", "accept");
+        links = new Row(popup) { Place = Place.Top(420), Gap = 18 };
         _ = new Label(links, "Read them:", Style.Strong);
         Link("Terms of use", LegalPage.Terms);
         _ = new Label(links, "and", Style.Strong);
         Link("Privacy policy", LegalPage.Privacy);
-        warning = new Label(popup, "Please agree to both to play.", Style.Strong, Colour.Loss) { Place = Place.Top(440, 860) };
-        new Button(popup, "CONTINUE", OnClickContinueBtn, Role.Primary) { Place = Place.Bottom(40) };
+        warning = new Label(popup, "Please agree to both to play.", Style.Strong, Colour.Loss) { Place = Place.Top(482, 860) };
+        new Button(popup, "CONTINUE", OnClickContinueBtn, Role.Primary) { Place = Place.Bottom(64) };
 
         page = new LegalPage(Root);
     }
