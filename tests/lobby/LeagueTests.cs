@@ -329,6 +329,19 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void What_arrives_late_over_a_turning_wheel_leaves_its_prize_to_be_seen()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        player.Press("spin");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Message.Publish(new LateGains([new Gain(RewardType.coins, "", 5), new Gain(RewardType.gems, "", 2)]));
+        player.Press("COLLECT");
+        player.See("YOU WON!", 12);
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_the_wheel_finds_the_prizes_of_today()
     {
         player.ComeIntoLobby();

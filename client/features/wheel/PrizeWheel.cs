@@ -39,6 +39,7 @@ public sealed class PrizeWheel : Widget
     }
 
     public int Count => slots.Count;
+    public bool IsTurning => stopped != null;
 
     /// <summary>It has turned: how many slices the hand is past the first one.</summary>
     public event Action<float>? Turned;

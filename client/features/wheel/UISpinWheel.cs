@@ -50,6 +50,8 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
 
     protected override void OnPropertiesSet()
     {
+        // Something that came late has lain over it meanwhile: the prize is still to be seen.
+        if (IsVisible && wheel.IsTurning) return;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         BackToIdle();
         // Whom he has won meanwhile stands back, and the backend may have other prizes.

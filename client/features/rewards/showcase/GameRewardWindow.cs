@@ -222,7 +222,12 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl, fromBag);
             else Throw(gain, fromBag);
         }
-        if (shown.IsInfo) return;
+        if (shown.IsInfo)
+        {
+            // Of keys one cannot carry many.
+            if (gain.Type == RewardType.chest_key) TellHeld("key", UserSession.Instance.ChestKeys, KeyLimit);
+            return;
+        }
         Count(gain);
         if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
         // A plain card out of a kit has had its note; brass is for what is better.
@@ -243,15 +248,20 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         var (pin, now, most) = gain.Type switch
         {
             RewardType.coins => ("coin", UserSession.Instance.Coins, ""), RewardType.gems => ("gem", UserSession.Instance.Gems, ""),
-            RewardType.chest_key => ("key", UserSession.Instance.ChestKeys, $"/{AppConfig.MaxChestKey}"), _ => ("", 0, ""),
+            RewardType.chest_key => ("key", UserSession.Instance.ChestKeys, KeyLimit), _ => ("", 0, ""),
         };
-        purse.SetActive(pin.Length > 0);
         if (pin.Length == 0) return;
         var after = now - (toCome[gain.Type] = Math.Max(0, toCome.GetValueOrDefault(gain.Type) - gain.Count));
-        Tell(after - gain.Count);
-        purse.Tween(SecondsToCount, share => Tell(after - (int)(gain.Count * (1 - share)))).After(SecondsToCount / 2).Then(() => purse.Punch(1.15f));
+        TellHeld(pin, after - gain.Count, most);
+        purse.Tween(SecondsToCount, share => TellHeld(pin, after - (int)(gain.Count * (1 - share)), most)).After(SecondsToCount / 2).Then(() => purse.Punch(1.15f));
+    }
 
-        void Tell(int held) => purse.Text = $"{{{pin}}} {Numbers.Grouped(Math.Max(0, held))}{most}";
+    private static string KeyLimit => $"/{AppConfig.MaxChestKey}";
+
+    private void TellHeld(string pin, int held, string most)
+    {
+        purse.SetActive(true);
+        purse.Text = $"{{{pin}}} {Numbers.Grouped(Math.Max(0, held))}{most}";
     }
 
     /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
