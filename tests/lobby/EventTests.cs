@@ -1,20 +1,26 @@
 using Quorvale.Engine;
+using Quorvale.Tests.Network;
 
 namespace Quorvale.Tests;
 
 public sealed class EventTests : IDisposable
 {
-    private readonly Newcomer player = new();
+    private readonly Newcomer player = new(new SimulatedNetwork(isForDevelopers: false));
 
     public void Dispose() => player.Dispose();
 
-    /// <summary>He has trophies enough for it, and is in.</summary>
-    private void EnterEvent()
+    /// <summary>He has trophies enough for it.</summary>
+    private void ComeAsChampion()
     {
         player.ComeIntoLobby();
         player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.MaxTrophy = 1000);
         var read = UserSession.Instance.Refresh();
         Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+    }
+
+    private void EnterEvent()
+    {
+        ComeAsChampion();
         Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
         player.Press("enter event");
         player.See("play event");
@@ -91,19 +97,14 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Only_the_player_bats_and_his_runs_get_into_the_table()
     {
-        player.ComeIntoLobby();
+        ComeAsChampion();
         var me = UserSession.Instance;
-        var told = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, me.AcademyLevel, DataContainer.Instance.GetConfigValue("event", "trophy", 0), 0);
-        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
-        var profile = NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
-        Assert.True(player.Network.AdvanceUntil(() => profile.IsCompleted));
-        me.UpdateCurrentUser(profile.Result?.User);
-        var coins = UserSession.Instance.Coins;
+        var coins = me.Coins;
         // The tile in the lobby comes once the first legend is claimed.
         Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
         player.Press("enter event");
         player.See("play event");
-        Assert.Equal(coins - EventAPIFetch.Instance.EntryFee!.EntryFee_, UserSession.Instance.Coins);
+        Assert.Equal(coins - EventAPIFetch.Instance.EntryFee!.EntryFee_, me.Coins);
         // A legend is had for the event alone, and bats first. Who can be had stays as it was drawn, though the backend does not hear of it at once.
         player.Network.Instead = static call => call.Address.Contains("set_character_state") ? new HttpAnswer(500, "{}") : null;
         player.Press("event squad");

@@ -216,6 +216,8 @@ public sealed class ApiServiceTests : IDisposable
     [InlineData("https://q.example/x?action=fi&secret_code=AB", null)]
     [InlineData("https://q.example/x?lang=en&action=ri&secret_code=AB", null)]
     [InlineData("&&=&action&action=fi&secret_code=", null)]
+    [InlineData("https://q.example/x?lang=en&action=fi&secret_code=AB&secret_code=CD", null)]
+    [InlineData("https://q.example/x?lang=en&action=fi&secret_code=AB=CD", "AB")]
     public void Only_a_friends_link_holds_a_referral(string link, string? code)
     {
         ProcessDeepLinkService.Instance.OnDeepLinkActivated(link);

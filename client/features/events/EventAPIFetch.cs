@@ -20,7 +20,7 @@ public sealed class EventAPIFetch
 
     private const int Tours = 7;
 
-    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, Counted = 409, SecondsBeforeStart = 10, SecondsToNextWord = 5;
+    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, Counted = 409, TooSoon = 425, SecondsBeforeStart = 10, SecondsToNextWord = 5;
 
     private bool isKnown;
 
@@ -157,6 +157,12 @@ public sealed class EventAPIFetch
         if (TopScorerScore.Kept is not { } score) return true;
         var refusal = 0L;
         var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs, error => refusal = error.StatusCode);
+        if (refusal == TooSoon)
+        {
+            // Who has left at once, or was heard late, waits until the backend believes that he has played.
+            await Delay.RealSeconds(SecondsToNextWord);
+            return await PostEventMatchResult();
+        }
         if (reply == null && refusal is not (400 or 403 or 404 or 409)) return false;
         if (refusal == Counted && await IsUnheard(score)) return false;
         TopScorerScore.Forget();

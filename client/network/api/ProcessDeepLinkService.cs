@@ -53,7 +53,7 @@ public sealed class ProcessDeepLinkService
         return code;
     }
 
-    /// <returns>The code of such a link; nothing for any other text.</returns>
+    /// <returns>The code of such a link; nothing for any other text, nor for a link that was tampered with.</returns>
     public static string? CodeIn(string? link, string action)
     {
         if (string.IsNullOrEmpty(link) || link == NoLink) return null;
@@ -61,7 +61,7 @@ public sealed class ProcessDeepLinkService
         foreach (var piece in link.Split('&'))
         {
             var parts = piece.Split('=');
-            if (parts.Length > 1) values.TryAdd(parts[0], Uri.UnescapeDataString(parts[1]));
+            if (parts.Length < 2 || !values.TryAdd(parts[0], Uri.UnescapeDataString(parts[1]))) return null;
         }
         return values.GetValueOrDefault("action") == action && values.GetValueOrDefault("secret_code") is { Length: > 0 } code ? code : null;
     }
