@@ -74,9 +74,10 @@ def sling():
 
 
 def bat():
-    """The ball is there: short and high enough to be told from everything else on a field."""
+    """The ball is there: short and high enough to be told from everything else on a field. And what a perfect stroke adds to its crack."""
     chance = np.random.default_rng(13)
     save("time-to-hit", room(lay((0, cork(chance, 980, 0.7), 0.6), (0, row([G * 2, C * 4], 0.035, 0.11, 0.8), 1)), 0.3, 0.05, chance, 7000), -20)
+    save("sweet-spot", room(lay((0, glide(0.3, 130, 48) * fade(0.3, 0.09), 1), (0.01, row([C * 2, G * 2, C * 4], 0.03, 0.3, 0.9), 0.6), (0.02, whoosh(chance, 0.4, 700, 6000), 0.3)), 0.5, 0.08, chance, 8000), -18)
 
 
 def make():

@@ -51,7 +51,7 @@ INTERFACE = {
     "ChestOpenSuper": "chest-super", "BatsmanBowlerSelection": "select-player", "TutorialCompleteSfx": "tutorial-done", "CheckMarkOnLevelUpdated": "check",
     "CommonCharacterUnlock": "unlock-common", "RareCharacterUnlock": "unlock-rare", "EpicCharacterUnlock": "unlock-epic", "CustomRoomOnPlayerJoined": "room-joined",
     "CustomRoomUnlocked": "room-open", "RewardClaim": "reward", "DailyRewardClaim": "reward-daily", "LegendRises": "level-up", "Dressed": "dressed",
-    "SlingPull": "sling-pull", "SlingGood": "sling-good", "SlingTrick": "sling-trick", "SlingFault": "sling-fault", "TimeToHit": "time-to-hit",
+    "SlingPull": "sling-pull", "SlingGood": "sling-good", "SlingTrick": "sling-trick", "SlingFault": "sling-fault", "TimeToHit": "time-to-hit", "SweetSpot": "sweet-spot",
 }
 
 # Legend: (the sound of the ability, what is called out when it is used).

@@ -78,7 +78,7 @@ public sealed class ProfileTests : IDisposable
         player.Network.Advance(0.05);
         player.Game.Host.KeysPressed.Clear();
         Assert.True(player.Sees("YOURS!"));
-        player.See(GoOnPad.Words);
+        player.See(GoOnWord.ByMouse);
         player.Game.Host.KeysPressed.Add(Key.Escape);
         player.Network.Advance(0.05);
         player.Game.Host.KeysPressed.Clear();

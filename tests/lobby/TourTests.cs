@@ -139,7 +139,7 @@ public sealed class TourTests : IDisposable
                 player.Restart();
                 player.See("TOUR 2 UNLOCKED");
                 tour = DataContainer.Instance.toursData.ToursDataList[0];
-                player.See(GoOnPad.Words);
+                player.See(GoOnWord.ByMouse);
                 player.Press("new tour");
                 player.Press("back");
                 // After so many matches the gift of the day offers itself.

@@ -28,7 +28,7 @@ public sealed class SharedScreens : TestScene
 
     private sealed class Photographer : Component
     {
-        private static readonly string[] WaysOut = ["Retry", "popup button", "NO", "CANCEL", "close", "OK", "COLLECT", "LET'S GO", "GREAT!", "YES", "UPDATE", "CONTINUE", GoOnPad.Words];
+        private static readonly string[] WaysOut = ["Retry", "popup button", "NO", "CANCEL", "close", "OK", "COLLECT", "LET'S GO", "GREAT!", "YES", "UPDATE", "CONTINUE", GoOnWord.ByMouse];
 
         public string Folder { get; set; } = "";
         public Button[] Keys { get; set; } = [];

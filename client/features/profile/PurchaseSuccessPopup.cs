@@ -27,7 +27,7 @@ public sealed class PurchaseSuccessPopup : APanelController<PurchaseSuccessPopup
         new Sunburst(Root, 900) { Place = Place.Centre(0, 20) };
         party = new Widget(Root, "party") { Place = Place.Fill(), TakesInput = false };
         name = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -300), Outline = 6, Drop = 5 };
-        tapToContinueObj = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 4 };
+        tapToContinueObj = new GoOnWord(Root) { Place = Place.Bottom(60) };
     }
 
     protected override void OnPropertiesSet()

@@ -27,7 +27,7 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         room = new Room(Root) { Name = "new tour" };
         room.Clicked += OnPointerClick;
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
-        tapObj = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(38), Outline = 5 };
+        tapObj = new GoOnWord(Root) { Place = Place.Bottom(38) };
         tapObj.Add<SelfBlink>(static blink => blink.Faintest = 0.55f);
     }
 

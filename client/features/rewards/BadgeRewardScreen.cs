@@ -43,7 +43,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         rewardTxt = new Label(words, "", Style.Title, Colour.White) { Place = Place.Top(70), Outline = 6 };
         title = new Label(words, "", Style.Hero, Colour.White) { Place = Place.Centre(0, -160), Outline = 8, Drop = 6 };
         rewards = new Row(words) { Place = Place.Centre(0, -300), Gap = 20 };
-        tapToContinue = new Label(words, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(60), Outline = 5 };
+        tapToContinue = new GoOnWord(words) { Place = Place.Bottom(60) };
         tapToContinue.Add<SelfBlink>(static blink => blink.Faintest = 0.55f);
     }
 

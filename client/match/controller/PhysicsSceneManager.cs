@@ -170,6 +170,15 @@ public sealed partial class PhysicsSceneManager : Component
         HudDisplayUpdate.UpdateAnimationSpeed(aTimeScaleValue);
     }
 
+    /// <summary>A perfect stroke is felt: for a blink hardly anything moves. Two players share their time, so there it goes on.</summary>
+    public void LingerOnStroke()
+    {
+        const float slowness = 0.06f, blink = 0.07f;
+        if (Exchange != null || gameTime != 1) return;
+        UpdateGameTime(slowness);
+        this.After(blink, () => { if (gameTime == slowness) UpdateGameTime(1); }).InRealTime();
+    }
+
     /// <summary>The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.</summary>
     public void Hold(bool on)
     {

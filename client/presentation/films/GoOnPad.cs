@@ -10,9 +10,6 @@ public sealed class GoOnPad : Component
     /// <summary>Who has just clicked for something else doesn't mean the film.</summary>
     private const float Deaf = 0.35f;
 
-    /// <summary>What stands wherever a click leads on.</summary>
-    public const string Words = "CLICK TO CONTINUE";
-
     private Canvas sheet = null!;
     private Label word = null!;
     private Action? goOn;
@@ -38,7 +35,7 @@ public sealed class GoOnPad : Component
         sheet = new Canvas("Go on", order: -5, parent: Object);
         var pad = new Widget(sheet, "go on") { Place = Place.Fill() };
         pad.Clicked += GoOn;
-        word = new Label(sheet, Words, Style.Label, Colour.White) { Place = Place.BottomLeft(34, 22), Outline = 4, Opacity = 0 };
+        word = new GoOnWord(sheet) { Place = Place.BottomLeft(34, 22), Opacity = 0 };
         word.FadeTo(0.75f, 0.3f).After(0.6f);
     }
 

@@ -119,12 +119,12 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Praise rings on: its words grow out of the plate and are gone. A whole sentence would only be read double.</summary>
     private void OnMoveComplete(bool rings)
     {
-        const float grown = 1.7f, seconds = 0.45f;
+        const float begins = 1.25f, grown = 1.7f, seconds = 0.45f, faint = 0.35f;
         sign.Punch();
         if (!rings) return;
         echo.CancelTweens();
         echo.SetActive(true);
-        (echo.Text, echo.Style, echo.Scale, echo.Opacity) = (line.Text, line.Style, 1, 1);
+        (echo.Text, echo.Style, echo.Scale, echo.Opacity) = (line.Text, line.Style, begins, faint);
         // From the middle of the words to all sides.
         echo.At = LineRest + new Vector2(line.Width / 2, 0);
         echo.ScaleTo(grown, seconds).InRealTime();

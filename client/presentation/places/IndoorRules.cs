@@ -41,7 +41,7 @@ public sealed partial class IndoorRules : Component
         title = new Cheer(sheet, "INDOOR RULES", 120) { Place = Place.Bottom(246) };
         plate = new Panel(sheet, PanelKind.Float) { Place = Place.Bottom(110, 1180, 116) };
         words = new Label(plate, "", Style.Title, Colour.White) { Place = Place.Centre(0, 0, 1120) };
-        _ = new Label(sheet, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(52), Outline = 4 };
+        _ = new GoOnWord(sheet) { Place = Place.Bottom(52) };
         _ = new Button(sheet, "SKIP", End, Role.Plain) { Style = Style.Label, Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 220, 88) };
         Game.Service<Canvases>().Pointers.PressedAnywhere += Press;
         PutPeople();

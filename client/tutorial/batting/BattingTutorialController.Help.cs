@@ -180,7 +180,8 @@ public sealed partial class BattingTutorialController
     private void CallForStroke()
     {
         if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
-        coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eSmall, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
+        var (beside, pivot) = mBattingControllerOptionC.BesideScope;
+        coach.mDialougHolderV2.CallBeside(beside, pivot, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
         // At full speed nobody looks at a hand, and it lies over the ball.
         if (IsSwipe || mSceneManager.Lesson.isTimeHeld) ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
         else coach.HideHandAnim();

@@ -12,7 +12,7 @@ public sealed class DialougHolderV2 : Panel
 {
     public enum DialougeBoxSizeType { eSmall, eMedium }
 
-    private const float Face = 92, Wide = 1120, Narrow = 620, Tall = 104, FromTop = 180, SecondsWithTick = 1.6f;
+    private const float Face = 92, Wide = 1120, Narrow = 620, Tall = 104, FromTop = 180, WideCall = 360, TallCall = 84, SecondsWithTick = 1.6f;
 
     private readonly Label text;
     private readonly Image face;
@@ -34,6 +34,23 @@ public sealed class DialougHolderV2 : Panel
     /// <summary>There is something to read.</summary>
     public bool isDialougeBoxEnable { get; private set; }
 
+    /// <summary>What counts for half a second stands where the pupil looks anyway.</summary>
+    /// <param name="pivot">Of the plate: 0 or 1 keeps it on one side.</param>
+    public void CallBeside(Vector2 at, float pivot, string words)
+    {
+        asked++;
+        this.CancelTweens();
+        isDialougeBoxEnable = true;
+        face.SetActive(false);
+        ring.SetActive(false);
+        text.Place = Place.Fill();
+        (text.Style, text.Text) = (Style.Heading, words);
+        Place = Place.BottomLeft(width: WideCall, height: TallCall).About(pivot, 0.5f);
+        (At, Scale, Opacity) = (at, 1, 1);
+        SetActive(true);
+        this.Punch(1.15f, 0.15f).InRealTime();
+    }
+
     public void ShowDialougeBoxNew(DialougeBoxSizeType size, string words, float wait = 0)
     {
         var mine = ++asked;
@@ -46,10 +63,11 @@ public sealed class DialougHolderV2 : Panel
             this.CancelTweens();
             var isSmall = size == DialougeBoxSizeType.eSmall;
             isDialougeBoxEnable = true;
-            Size = new Vector2(isSmall ? Narrow : Wide, Tall);
+            Place = Place.Top(FromTop, isSmall ? Narrow : Wide, Tall).About(0.5f, 0.5f);
+            ring.SetActive(true);
             face.SetActive(!isSmall);
             text.Place = Place.Fill(isSmall ? 24 : Face + 24, 8, 100, 8);
-            text.Text = words;
+            (text.Style, text.Text) = (Style.Label, words);
             ring.Empty();
             Opacity = 1;
             SetActive(true);

@@ -45,7 +45,7 @@ public sealed partial class TutorialV2 : Component
         hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         veil = new Veil(taptoContinue) { CatchesPointer = false };
-        new Label(taptoContinue, GoOnPad.Words, Style.Strong, Colour.White) { Place = Place.Bottom(18), Outline = 5 }.Add<Breathing>();
+        new GoOnWord(taptoContinue, Style.Strong) { Place = Place.Bottom(18) }.Add<Breathing>();
         coach = new BotPanel(taptoContinue) { CatchesPointer = false };
         taptoContinue.Clicked += OnTapToContinue;
         taptoContinue.SetActive(false);
@@ -115,7 +115,7 @@ public sealed partial class TutorialV2 : Component
         {
             case CoachHand.Drag: hand.Show(control.HeldToAim, Hand_Drag, control.WayToTarget); break;
             case CoachHand.Hold: hand.Show(control.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
-            case CoachHand.Release: hand.Show(control.HeldToAim, Hand_Release, says: HandAnimTutorial.ReleaseToPlay); break;
+            case CoachHand.Release: hand.Show(control.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay); break;
             case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
             case CoachHand.Aim when Sticks.AreInHand: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
             case CoachHand.Aim: hand.Show(ControlNamed("hint TURN"), Hand_Tap, start: new Vector2(-60, 0)); break;

@@ -141,8 +141,8 @@ public sealed class LobbyGuide : Component
         // The hand comes from below, right of the middle: the words end before it.
         else if (isInPopup) words.Place = Place.BottomLeft(MathF.Max(RoomForSkip, control.Middle.X + control.Width * 0.3f - StripWidth), 4, StripWidth, 128);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
-        // The hand points from the right.
-        skip.Place = words.IsLow ? isOnPage ? Place.Right(-176, 160, 78) : Place.Left(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
+        // In a popup the upper edge of the words is not free.
+        skip.Place = isInPopup && !isOnPage ? Place.Left(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
         words.MakeBotPanelOn(text);
         // Home he is led by himself: a hand would only ask for a click that comes too late.
         if (control.Name == "back") hand.StopAnim();

@@ -28,7 +28,7 @@ public static class SoundLibary
         AcceptButtonClick, CancelButtonClick, AbilityActivationSfx, CurrencyAddOnTophud, PopupOpen, PopupClose, PossetiveUIFeedBack,
         ObejctiveCompleteUIFeedBack, Selection, CardSwap, ChestOpenAce, ChestOpenBasic, ChestOpenSuper, BatsmanBowlerSelection,
         TutorialCompleteSfx, CheckMarkOnLevelUpdated, CommonCharacterUnlock, RareCharacterUnlock, EpicCharacterUnlock, CustomRoomClick,
-        CustomRoomOnPlayerJoined, CustomRoomUnlocked, RewardClaim, DailyRewardClaim, BackButtonClick, LegendRises, Dressed, SlingPull, SlingGood, SlingTrick, SlingFault, TimeToHit,
+        CustomRoomOnPlayerJoined, CustomRoomUnlocked, RewardClaim, DailyRewardClaim, BackButtonClick, LegendRises, Dressed, SlingPull, SlingGood, SlingTrick, SlingFault, TimeToHit, SweetSpot,
     }
 
     public enum AbilitySounds

@@ -55,7 +55,7 @@ public partial class GameRewardWindow
 
         occasion = new TitlePlate(Root, "") { Place = Place.TopLeft(110, 44) };
 
-        tapToContinue = new Label(Root, GoOnPad.Words, Style.Label, Colour.White) { Place = Place.Bottom(40, x: Aside), Outline = 5 };
+        tapToContinue = new GoOnWord(Root) { Place = Place.Bottom(40, x: Aside) };
         tapToContinue.Add<SelfBlink>(static blink => blink.Faintest = 0.55f);
         left = new RewardCardStack(Root) { Place = Place.BottomLeft(110, 54) };
         skip = new Button(Root, "SHOW ALL", ShowAll) { Place = Place.BottomRight(48, 48, 300, 104) };

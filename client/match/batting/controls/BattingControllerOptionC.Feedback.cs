@@ -53,7 +53,7 @@ public sealed partial class BattingControllerOptionC
             case BatsmanOutput.eOutOfScope: feedback.Show("MISSED", word, null, fault: BattingClass.ePowerHitter); break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss:
                 feedback.Show(null, word, null, fault: BattingClass.eTimingMaster);
-                centreText.TellMiss(output, BesideScope, match.StrikerIsLefty);
+                centreText.TellMiss(output, BesideScope.At, match.StrikerIsLefty);
                 match.HudDisplayUpdate.ShowBattingShotFeedBackInHud(word, output.Colour(), 0);
                 break;
             case BatsmanOutput.eIncorrectBatsmanPos: feedback.Show(null, null, "MISS", fault: BattingClass.ePlacementMaster); break;
@@ -85,8 +85,6 @@ public sealed partial class BattingControllerOptionC
         // A hint may stop the match meanwhile.
         flying.ScaleTo(grown, leap).InRealTime().Then(() => flying.ScaleTo(1, flight).After(stay).InRealTime());
         flying.SlideTo(scope.At + aside, leap).InRealTime().Then(() => flying.SlideTo(feedback.PowerAt, flight).After(stay).InRealTime().Then(() => flying.SetActive(false)));
-        burst.At = scope.At;
-        burst.Begin();
     }
 
     /// <summary>A power hitter's scope comes with a bang.</summary>

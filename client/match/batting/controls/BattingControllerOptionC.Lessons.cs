@@ -99,7 +99,8 @@ public sealed partial class BattingControllerOptionC
         hasStickCome = scopeStick.IsActive;
         swipe.SetActive(IsSwipe && Has(CourseControls.Scope));
         turnHint.SetActive(stick.IsActive && !Sticks.AreInHand);
-        hitHint.SetActive(scopeStick.IsActive && !Sticks.AreInHand);
+        // As long as the ball stands still, the coach's hand shows it.
+        hitHint.SetActive(scopeStick.IsActive && !Sticks.AreInHand && !step.Stands);
         loft.SetActive(Has(CourseControls.Loft | CourseControls.AlwaysLofted));
         loft.TakesInput = Has(CourseControls.Loft);
         if (Has(CourseControls.AlwaysLofted) && !loft.IsLit)

@@ -10,11 +10,12 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Metres from the best moment at which the ring around the red ball is twice as wide as the scope.</summary>
     private const float RingDoublesIn = 8;
 
-    private bool isMoment;
+    private bool isMoment, isCalled;
 
     /// <summary>Where the eye is anyway, a ring closes around the red ball: it lies on the scope when the ball is to be hit.</summary>
     private void ShowMoment()
     {
+        scope.IsAlive = isScopeHeld && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall;
         var timing = match.StrokeTiming;
         var perfect = timing.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         // It tells no more of the ball than one sees.
@@ -27,10 +28,22 @@ public sealed partial class BattingControllerOptionC
         else moment.Leave();
     }
 
+    /// <summary>Whoever has hit it perfectly feels, hears and sees it before he knows where it goes.</summary>
+    private void FeelStroke()
+    {
+        var isPerfect = match.Shot.CurrentBatsmanOutput == BatsmanOutput.ePerfectShot && !isOutOfScopeWhenShotHit;
+        burst.At = scope.At;
+        burst.Begin(isPerfect);
+        if (!isPerfect) return;
+        match.Sounds?.PlayBeside(nameof(SoundLibary.UIInteractionSounds.SweetSpot));
+        match.LingerOnStroke();
+    }
+
     public void ShowTimingAssistRelatedEffect(bool on)
     {
-        // The coach's hand would lie over it, and says the same.
-        prompt.SetActive(on && scope.IsActive && Course?.ShownHand != CoachHand.Release);
+        // A pupil reads it on his coach's plate.
+        isCalled = on;
+        prompt.SetActive(on && scope.IsActive && Course == null);
         prompt.Text = IsSwipe ? "SWIPE NOW" : "RELEASE NOW";
         PutBesideScope(prompt);
         scope.Tint = on ? Theme.Current[Role.Leaf].Light : SKColors.White;
@@ -47,9 +60,8 @@ public sealed partial class BattingControllerOptionC
     {
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
-        // The coach's hand says the same, and would lie over it.
-        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && Course?.ShownHand != CoachHand.Release && (match.Fixture.GetCurrentMatchCount <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
-        if (speaks != prompt.IsActive) ShowTimingAssistRelatedEffect(speaks);
+        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && (match.Fixture.GetCurrentMatchCount <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
+        if (speaks != isCalled) ShowTimingAssistRelatedEffect(speaks);
         if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SKColors.White;
     }
@@ -59,6 +71,8 @@ public sealed partial class BattingControllerOptionC
     {
         zoneName.SetActive(match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
+        // One thing after the other is read.
+        if (match.IsTutorial) guide.Bar.Note = "";
         // It is a time, not a place: the ball is met further on, at the red target.
         zoneName.Text = $"GREEN ZONE\n<size=80%>{(IsSwipe ? "SWIPE" : "LET GO")} WHILE THE\nBALL IS OVER IT</size>";
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);

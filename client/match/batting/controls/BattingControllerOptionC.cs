@@ -94,6 +94,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                     side.CancelTweens();
                     side.SetActive(false);
                 }
+                FeelStroke();
                 MoveForceTextAfterHit();
                 Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
                 CountUnusedStick();
@@ -162,19 +163,25 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private void AskForBall() => hasAskedForBall |= MayCome;
 
-    /// <summary>A newcomer sits and waits for a bowler who waits for him.</summary>
+    private const string TimesToldToHold = "ToldToHold";
+
+    /// <summary>A newcomer sits and waits for a bowler who waits for him. Who has read it takes his time on purpose: each time he is left alone for longer.</summary>
     private void TellWhatHeWaitsFor()
     {
+        const int most = 5;
         // What else is said in this ball is read first.
         const float first = 1.6f, afterOthers = 5;
         var before = waited;
         waited = MayCome && !isScopeHeld && match.Fixture is { IsAgainstThisDevice: true, IsTutorial: false, FirstMatches: not null } ? waited + Time.Delta : 0;
-        var patience = match.mGamePlayUIController.NewKeys.HasSpoken || VanishTextPopUp.Instance.Active ? afterOthers : first;
+        if (waited == 0) return;
+        var told = Preferences.GetInt(TimesToldToHold);
+        var patience = (match.mGamePlayUIController.NewKeys.HasSpoken || VanishTextPopUp.Instance.Active ? afterOthers : first) + 2 * first * told;
         if (waited < patience || before >= patience || isToldToHold) return;
         // He may be reading just that. Everything else has been read: one hand at a time.
         if (VanishTextPopUp.Instance.IsTelling(HeldToAim)) return;
         VanishTextPopUp.Instance.HideAllPopUp();
         isToldToHold = true;
+        Preferences.Set(TimesToldToHold, Math.Min(told + 1, most));
         var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : $"HOLD {KeyCap.InHand switch { InHand.Pad => "A", InHand.Keys => "SPACE", _ => "THE MOUSE BUTTON" }} TO START THE DELIVERY";
         VanishTextPopUp.Instance.ShowPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), stopsAt: 0.5f, about: HeldToAim);
         hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);

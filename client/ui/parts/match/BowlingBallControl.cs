@@ -13,7 +13,7 @@ public sealed class BowlingBallControl : Widget
     /// <summary>From these pulls on the ball is no longer slow, and then fast.</summary>
     private const float Medium = 0.33f, Fast = 0.9f;
 
-    private static readonly string[] Paces = ["km/h, SLOW", "km/h", "km/h, FAST"];
+    private static readonly string[] Paces = ["SLOW", "FAST", "FASTEST"], Units = [.. Paces.Select(static pace => "km/h, " + pace)];
 
     private readonly BowlingControlElasticBandShaderCn band;
     private readonly Reading speed, turn;
@@ -25,7 +25,7 @@ public sealed class BowlingBallControl : Widget
         band = new BowlingControlElasticBandShaderCn(this);
         speed = new Reading(this, "km/h");
         turn = new Reading(this, "turn");
-        speeds = [.. new[] { "SLOW", "FAST", "FASTEST" }.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
+        speeds = [.. Paces.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
             { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
         pullForSpeed = new Label(this, "THE FURTHER YOU PULL,\nTHE FASTER THE BALL", Style.Label, Colour.White) { Place = Place.Centre(490, 26).About(0, 0.5f), Align = Align.Left, Outline = 5, Drop = 3 };
         ShowsSpeeds = false;
@@ -44,7 +44,7 @@ public sealed class BowlingBallControl : Widget
             var pace = value < Medium ? 0 : value < Fast ? 1 : 2;
             // Red is what goes wrong: a fast ball is only hot.
             speed.Tone = value <= 0 ? null : pace switch { 0 => Role.Sky, 1 => Role.Sun, _ => Role.Mango };
-            speed.Unit = value <= 0 ? "km/h" : Paces[pace];
+            speed.Unit = value <= 0 ? "km/h" : Units[pace];
             for (var i = 0; i < speeds.Length; i++) speeds[i].Scale = value > 0 && i == pace ? 1 : 0.67f;
         }
     }

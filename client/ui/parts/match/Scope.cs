@@ -36,6 +36,11 @@ public sealed class Scope : PaintedWidget
     /// <summary>A hit has all of its power wherever the ball lies in the scope.</summary>
     public bool IsAllFull { get; set => Show(ref field, value); }
 
+    /// <summary>Border lines run around it while somebody holds it, and stand still when the ball comes.</summary>
+    public bool IsAlive { private get; set; }
+
+    private float border;
+
     /// <summary>Whether the power is told above the ring.</summary>
     public bool IsReading { set => reading.SetActive(value); }
 
@@ -97,7 +102,22 @@ public sealed class Scope : PaintedWidget
     {
         base.Draw(brush);
         DrawMarks(brush);
+        DrawBorder(brush);
         if (Lit is { } role) brush.Arc(Width / 2, Height / 2, radius, 14, 90, 360 * Math.Min(power, 100) / 100f, Theme.Current[role].Light);
+    }
+
+    private void DrawBorder(Brush brush)
+    {
+        const int lines = 3;
+        const float secondsAround = 4, length = 44, beside = 24;
+        if (!IsAlive) return;
+        border -= 360 / secondsAround * Time.RealDelta;
+        for (var i = 0; i < lines; i++)
+        {
+            var from = border % 360 + i * 360f / lines;
+            brush.Arc(Width / 2, Height / 2, radius + beside, 11, from - 1, length + 2, Theme.Current[Role.Ink].Base);
+            brush.Arc(Width / 2, Height / 2, radius + beside, 5, from, length, SKColors.White);
+        }
     }
 
     /// <summary>A clock for the master of timing, arrows into the field for the master of placement.</summary>

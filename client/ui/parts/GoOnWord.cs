@@ -1,0 +1,24 @@
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>Stands wherever nothing is left to do but to go on, and names what the player has in his hand.</summary>
+public sealed class GoOnWord : Label
+{
+    public const string ByMouse = "CLICK TO CONTINUE";
+
+    private const string ByKeys = "PRESS ENTER TO CONTINUE", ByPad = "PRESS A TO CONTINUE";
+
+    public GoOnWord(SceneObject? parent, Style style = Style.Label) : base(parent, Now, style, Colour.White)
+    {
+        Outline = 5;
+        Add<Follows>();
+    }
+
+    private static string Now => KeyCap.InHand switch { InHand.Pad => ByPad, InHand.Keys => ByKeys, _ => ByMouse };
+
+    private sealed class Follows : Component
+    {
+        protected override void OnUpdate() => ((Label)Object).Text = Now;
+    }
+}
