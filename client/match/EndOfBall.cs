@@ -116,6 +116,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void ForgetBall()
     {
         AbilityUse.GiveBack();
+        mFielderManager.TakeBackChances();
         Ball.mIsConsiderAsDeadBall = true;
         if (mScoreManager.Announced != default)
         {

@@ -57,6 +57,31 @@ public sealed class FieldingTests
         Assert.Equal((dives, dives), (match.Chase.mFieldingAnimType.IsSecondAttempt(), match.Chase.mIsMissField));
     }
 
+    /// <summary>What luck has granted once comes less easily again, but not for a ball that has to be bowled again.</summary>
+    [Fact]
+    public void A_ball_that_never_was_has_cost_nobody_his_luck()
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5).Match;
+        Await(GamePlayState.eBowlerThrowBall);
+        Assert.True(CountMisses() > 0);
+        Assert.Equal(0, CountMisses());
+        match.EndOfBall.SetConsiderAsDeadBallStatus();
+        Await(GamePlayState.eBowlingControlSelection);
+        Await(GamePlayState.eBowlerThrowBall);
+        Assert.True(CountMisses() > 0);
+
+        void Await(GamePlayState state) => Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == state, 300));
+
+        // The same slow ball, again and again, to him who is asked first.
+        int CountMisses() => Enumerable.Range(0, 200).Count(point =>
+        {
+            var place = match.mFielderManager.mTotalFielders[0].Position;
+            match.mFielderManager.CheckForBallField(place, place * 0.9f, 9, true, point);
+            return match.Chase.mIsMissField;
+        });
+    }
+
     /// <summary>Both batters are at home, and the ball only comes back: nobody has to watch it come.</summary>
     [Fact]
     public void A_throw_that_changes_nothing_keeps_nobody_waiting()

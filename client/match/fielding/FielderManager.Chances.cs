@@ -211,5 +211,12 @@ public sealed partial class FielderManager
     private int LuckOfBall(int below, Lot what, int who = 0) =>
         Chance.Once(unchecked((mSceneManager.Delivery.myBowlingData.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
 
+    private (int, int, int, int, int) grantedBefore;
+
+    private void NoteChances() => grantedBefore = (mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount, mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount);
+
+    /// <summary>The ball has never been. At another device it may have come less far: what it had brought there of luck must be the same again.</summary>
+    public void TakeBackChances() => (mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount, mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount) = grantedBefore;
+
     private void ForgetChances() => mMissFieldTriggerCount = mMissCatchTriggerCount = mDirectHitInFieldTriggerCount = mDirectHitNearBoundaryTriggerCount = mWideThrowTriggerCount = 0;
 }

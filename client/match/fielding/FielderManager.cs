@@ -141,6 +141,7 @@ public sealed partial class FielderManager : Component
     public void Reset()
     {
         Stop();
+        NoteChances();
         foreach (var fielder in mTotalFielders) fielder.myCharacter.ResetCharData();
         if (additional.Count == 0) additionalPoints = [];
         SetFieldPreset(currentSelectedPreset);

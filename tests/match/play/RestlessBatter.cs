@@ -21,7 +21,7 @@ public sealed class RestlessBatter : Component
             if (state < GamePlayState.eBowlerThrowBall && Whim.Int(150) == 0) Match.Shot.OnBattingControllerUp(false, 0);
         }
         else if (state is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached && Whim.Int(12) == 0)
-            Game.All<PlayKey>().FirstOrDefault(static key => key is { IsActive: true, IsEnabled: true, Name: "RUN" or "BACK" or "DIVE" })?.Click();
+            Whim.Pick(Match.BattingController!.GetMySceneObject()!.GetAllBelow<PlayKey>().Where(static key => key is { IsActive: true, IsEnabled: true }).DefaultIfEmpty().ToArray())?.Click();
     }
 
     private void Step()
