@@ -33,4 +33,23 @@ public sealed class StrokeTests
         Assert.True(gaps.Order().ElementAt(4) < 0.36f && gaps.Max() < 0.6f, string.Join(' ', gaps.Select(static gap => $"{gap:0.00}")));
         Assert.True(speeds.Order().ElementAt(4) > 8, $"The bat waits for the ball: {string.Join(' ', speeds.Select(static speed => $"{speed:0}"))} m/s");
     }
+
+    /// <summary>The bowler's device knows the stroke before the ball is there. Up at the stumps the keeper reaches for it just then.</summary>
+    [Fact]
+    public void The_keeper_leaves_a_ball_that_is_hit_at_the_last_moment()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, ArrangedBall.Bowlers), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Seed: 2));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), 2));
+        var (match, late, hit) = (play.Match, 0, 0);
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            var stroke = match.ShotRecord.myBattingData;
+            if (state == GamePlayState.eBowlerThrowBall && ((BatsmanOutput)stroke.finalBatsmanOutput).IsHit()) (stroke.finalActualBallPosZ, late) = (-14, late + 1);
+            if (state == GamePlayState.eExecuteShot) hit++;
+        };
+        Assert.True(game.AdvanceUntil(() => late == 5, 300));
+        Assert.Equal(4, hit);
+    }
 }

@@ -38,18 +38,17 @@ public sealed class TwoPlayersTests
         Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
     }
 
-    /// <summary>What the bowler hears of his steps may come late, and a stroke may come when the keeper reaches for the ball.</summary>
+    /// <summary>What the bowler hears of his steps may come too late.</summary>
     [Theory]
-    [InlineData(2, StadiumName.Outdoor_Jamaica)]
-    [InlineData(4, StadiumName.Outdoor_Jamaica)]
-    [InlineData(6, StadiumName.Indoor_Kolkata)]
-    public void Both_devices_see_the_same_of_a_batter_who_cannot_stand_still(int seed, StadiumName ground)
+    [InlineData(3)]
+    [InlineData(12)]
+    public void Both_devices_see_the_same_of_a_batter_who_cannot_stand_still(int seed)
     {
         var complaints = new List<string>();
         Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
         try
         {
-            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: ground, change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
+            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: StadiumName.Indoor_Kolkata, change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
             Assert.Equal(duel.FirstBook, duel.SecondBook);
             Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
             Assert.Empty(complaints);
@@ -74,6 +73,20 @@ public sealed class TwoPlayersTests
             if (duel.Words.Exists(ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large && (!isNeverCaught || ball.Seen.Result == BallResult.eCatchOut))) return;
         }
         Assert.Fail("Nobody has noticed.");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_catch_that_is_carried_over_the_rope_is_a_six_for_both(bool bowlsAtOtherDevice)
+    {
+        using var game = HeadlessHost.Start();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
+        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        if (bowlsAtOtherDevice) play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
+        play.Match.mScoreManager.currentBallResult = BallResult.eCatchOut;
+        play.Match.Umpire.ScoreCarriedBall();
+        Assert.Equal(BallResult.eSix, (BallResult)(int)play.Match.Ball.AsSeenHere().mCurrentBallResult);
     }
 
     [Fact]

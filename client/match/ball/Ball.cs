@@ -131,10 +131,11 @@ public sealed class Ball : MatchPart
         var result = mScoreManager.currentBallResult;
         // Only the batting side calls a wide, unless the ball was hit after all.
         if (IsBowling && mMayBeWideBall && result == BallResult.eNone && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) result = BallResult.eWideBall;
-        if (Shot.IsImpossible) result = BallResult.eBoldOut;
         var behind = mScoreManager.resurveInCaseOfNoBall;
+        // Also whoever had caught it has caught it in vain.
         if (CarriedOver is { } carried && result == BallResult.eNoBall) behind = carried;
-        else if (CarriedOver is { } over && !result.IsOut()) result = over;
+        else if (CarriedOver is { } over) result = over;
+        if (Shot.IsImpossible) result = BallResult.eBoldOut;
         var isBoundary = result.IsBoundary() || behind.IsBoundary();
         var ran = result == BallResult.eCatchOut || (IsOutdoor && isBoundary) ? 0 : Runs.totalCountThroughRunning;
         return new ScoreBroadcastData

@@ -100,7 +100,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     private float begun;
 
     /// <summary>The field sets itself in motion.</summary>
-    public void Begin() => begun = Ball.mCurrentBallInFieldTime;
+    public void Begin() => myFieldingData!.begun = begun = Ball.mCurrentBallInFieldTime;
 
     public float SecondsSinceStart => Ball.mCurrentBallInFieldTime - begun;
 
@@ -240,7 +240,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 
     private IEnumerable<Wait> CheckForFieldingStart()
     {
-        while (!mIsFieldingDataUpdated) yield return Wait.NextFrame;
+        // Of a ball that is seen again all is known before it is hit.
+        while (!mIsFieldingDataUpdated || Ball.mCurrentBallInFieldTime < myFieldingData!.begun) yield return Wait.NextFrame;
         mFielderManager.StartFielding();
     }
 

@@ -90,9 +90,12 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         slide = striker.Tween(striker.Position.Z, to, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(arrive);
     }
 
-    /// <summary>The computer knows where it wants to meet the ball, and goes there in time.</summary>
+    /// <summary>It is known already where he will meet the ball, or miss it: he goes there in time.</summary>
     public void MoveStrikerToPlannedPlace()
     {
-        if (ShotRecord.myBattingDataUpdated) OnBatsmanSliderValueChange(ShotRecord.myBattingData.finalStrikerPos.x);
+        if (!ShotRecord.myBattingDataUpdated) return;
+        Vector3 place = new(ShotRecord.myBattingData.finalStrikerPos.x, 0, ShotRecord.myBattingData.finalStrikerPos.z);
+        if (IsDownPitch(place)) OnStrikerMoveState(2);
+        else OnBatsmanSliderValueChange(place.X);
     }
 }

@@ -151,6 +151,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         }
         if (mCurrentGamePlayState != GamePlayState.eBowlerThrowBall || ShotRecord.myBattingDataUpdated || BattingController is not { } controls) return;
 
+        // Which stroke reaches the ball depends on where he stands now, not on where he was going.
+        Footwork.Plant();
         ShotSearch.mCurrentBattingShotData = ShotSearch.CalculateBattingShotDataV2(controls.GetFinalDirectionAngle(true), controls.GetFinalHorizontalForce(), false);
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         StrokeTiming.UpdateShotTimingV2(BallPosition.Z);

@@ -59,9 +59,6 @@ public sealed partial class FielderManager
         get
         {
             const int most = 200;
-            var delivery = mSceneManager.Delivery.myBowlingData;
-            // It stays with the ball: when it is shown once more, it is the same throw.
-            if (mSceneManager.Exchange == null && delivery.luck == 0) delivery.luck = Chance.Int(1, 1000000);
             return (LuckOfBall(2 * most + 1, Lot.Haste) - most) / 1000f;
         }
     }
@@ -204,12 +201,18 @@ public sealed partial class FielderManager
     /// <summary>What is drawn for a ball in the field.</summary>
     private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Reflex, Haste }
 
-    /// <summary>Between two players neither device has a chance of its own: the same ball finds the same luck on both.</summary>
-    private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null ? Chance.Int(below) : LuckOfBall(below, what, who);
+    /// <summary>
+    /// Between two players neither device has a chance of its own: the same ball finds the same luck on both. So does whoever backs up a stray throw, of which nothing is written down.
+    /// </summary>
+    private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null && !Chase.mIsTrajectoryForOverThrow ? Chance.Int(below) : LuckOfBall(below, what, who);
 
-    /// <summary>The same whenever it is asked.</summary>
-    private int LuckOfBall(int below, Lot what, int who = 0) =>
-        Chance.Once(unchecked((mSceneManager.Delivery.myBowlingData.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
+    /// <summary>The same whenever it is asked: it stays with the ball, also when that is shown once more.</summary>
+    private int LuckOfBall(int below, Lot what, int who = 0)
+    {
+        var delivery = mSceneManager.Delivery.myBowlingData;
+        if (mSceneManager.Exchange == null && delivery.luck == 0) delivery.luck = Chance.Int(1, 1000000);
+        return Chance.Once(unchecked((delivery.luck * 31 + who) * 31 + (int)what + (Chase.mIsTrajectoryForOverThrow ? 17 : 0)), below);
+    }
 
     private (int, int, int, int, int) grantedBefore;
 

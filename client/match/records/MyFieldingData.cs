@@ -21,6 +21,9 @@ public sealed class MyFieldingData
     public bool directHitStatus;
     public int wideThrowId;
 
+    /// <summary>Seconds after the stroke when the field had set itself in motion.</summary>
+    public float begun;
+
     /// <summary>Whether somebody tried to catch it, and what came of that.</summary>
     public CatchResult catchResult;
 }

@@ -65,15 +65,11 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A fielder has carried the ball over the rope: it counts as if it had gone there by itself.</summary>
     public void ScoreCarriedBall()
     {
-        if (mScoreManager.currentBallResult.IsBoundary()) return;
+        if (mScoreManager.currentBallResult.IsBoundary() || Ball.CarriedOver != null) return;
         var result = Foresight.isBallGrounded ? BallResult.eFour : BallResult.eSix;
         // The other device of a match tells its own score; this one remembers what it has seen.
-        if (Exchange is { IsSlave: true })
-        {
-            Ball.CarriedOver = result;
-            return;
-        }
-        if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.resurveInCaseOfNoBall = result;
+        if (Exchange is { IsSlave: true }) Ball.CarriedOver = result;
+        else if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.resurveInCaseOfNoBall = result;
         else mScoreManager.currentBallResult = result;
         Match.TellBoundary(result);
     }

@@ -142,7 +142,11 @@ public sealed class HighlightReplay : Component
     {
         if (entered == GamePlayState.eBowlingControlSelection) this.After(SecondsToRunUp, Bowl);
         else if (entered == GamePlayState.eBowlerRunnerUp) match.UpdateGameTime(PaceOfRunUp);
-        else if (entered == GamePlayState.eBowlerAboutToThrowBall) match.UpdateGameTime(1);
+        else if (entered == GamePlayState.eBowlerAboutToThrowBall)
+        {
+            match.UpdateGameTime(1);
+            match.Footwork.MoveStrikerToPlannedPlace();
+        }
         else if (IsFast && entered is (GamePlayState.eBallLoopInitiate or GamePlayState.eBallInField)) match.UpdateGameTime(mFastForwardSpeed);
     }
 

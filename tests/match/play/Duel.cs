@@ -28,7 +28,7 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         if (abilities is { } given) foreach (var each in new[] { one, two }) each.Give(given.Bats, given.Bowls);
         foreach (var squad in new[] { one, two }.SelectMany(static each => new[] { each.Match.Fixture.mMyTeamData, each.Match.Fixture.mOpponentTeamData })) (squad.battingConsumableType, squad.bowlingConsumableType) = boosters;
         (one.Other, two.Other) = (two, one);
-        change?.Invoke(one.Match);
+        if (change != null) one.Change(change);
         for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
         {
             one.Advance();
@@ -119,6 +119,12 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             while (inbox.TryPeek(out var next) && next.Due <= frames) exchange.OnHandleReceivedMessage(inbox.Dequeue().What);
             if (choose && frames % 30 == 0) ChooseLast();
             game.Advance();
+        }
+
+        public void Change(Action<PhysicsSceneManager> change)
+        {
+            game.Enter();
+            change(Match);
         }
 
         public void Give(AbilityType bats, AbilityType bowls)
