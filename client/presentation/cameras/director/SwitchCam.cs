@@ -14,12 +14,17 @@ public sealed class SwitchCam : Component
     private SceneObject stand = null!;
     private Panel frame = null!;
     private CameraView view = null!;
-    private bool comes;
+
+    /// <summary>Seconds until it goes; none while the batters run.</summary>
+    private float? left;
 
     /// <summary>What lies over the match.</summary>
     public Canvas Sheet { get; set; } = null!;
 
     public bool IsOn => frame.IsActive;
+
+    /// <summary>The large picture shows the runners, too: meanwhile nobody needs a second one.</summary>
+    public bool IsTwice { get; set; }
 
     protected override void OnCreated()
     {
@@ -37,26 +42,23 @@ public sealed class SwitchCam : Component
         frame.Place = Place.BottomLeft(48, isLow ? 48 : 216, 760, 140);
         stand.Position = offside ? Beside with { X = -Beside.X } : Beside;
         stand.LookAt(PitchMiddle);
-        frame.CancelTweens();
         frame.SetActive(true);
-        // What is not drawn at all gets no picture.
-        (frame.Opacity, comes) = (0.01f, true);
+        (frame.Opacity, left) = (Unseen, null);
     }
 
-    /// <summary>Nobody wants to see an empty frame.</summary>
+    /// <summary>What is not drawn at all gets no picture, and nobody wants to see an empty frame.</summary>
     protected override void OnUpdate()
     {
-        if (!comes || !view.HasPicture) return;
-        comes = false;
-        frame.FadeTo(1, 0.15f);
+        const float comesIn = 0.15f, goesIn = 0.3f;
+        if (!IsOn || !view.HasPicture) return;
+        if (left is { } seconds) left = seconds - Time.Delta;
+        var goes = left <= 0;
+        frame.Opacity = Math.Clamp(frame.Opacity + (goes || IsTwice ? -Time.Delta / goesIn : Time.Delta / comesIn), Unseen, 1);
+        if (goes && frame.Opacity <= Unseen) frame.SetActive(false);
     }
 
+    private const float Unseen = 0.01f;
+
     /// <param name="seconds">So long it still stays.</param>
-    public void OnCompleteCycle(float seconds = 0.5f)
-    {
-        if (!IsOn) return;
-        comes = false;
-        frame.CancelTweens();
-        frame.FadeTo(0, 0.3f).After(seconds).Then(() => frame.SetActive(false));
-    }
+    public void OnCompleteCycle(float seconds = 0.5f) => left = MathF.Min(left ?? float.MaxValue, seconds);
 }

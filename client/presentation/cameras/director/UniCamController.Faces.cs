@@ -98,7 +98,8 @@ public sealed partial class UniCamController
         hero = who;
         sceneManager.mFielderManager.ShowMood(who);
         UniCamOnOff(true);
-        switchCam.OnCompleteCycle(0);
+        // While somebody picks it up in a corner, the runners are what one wants to see.
+        if (IsBallOver || Result.IsOut() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) switchCam.OnCompleteCycle(0);
         var at = who.RootPosition with { Y = 0 };
         var eye = EyeBefore(who, heading) ?? EyeBetween(who, heading);
         uniCam.PlaceAt(eye, Vector3.Zero);

@@ -260,9 +260,8 @@ public sealed partial class UniCamController
     private void LookAlongCrease()
     {
         follow = FollowWhat.Race;
-        // Whoever runs through this picture belongs to it, and the small one shows nothing more.
+        // Whoever runs through this picture belongs to it.
         sight.End();
-        switchCam.OnCompleteCycle(0);
         pivot.SetParent(Object);
         uniCam.PlaceAt(new Vector3(BallAt.X > 0 ? 1 : -1, 0, 0), Vector3.Zero);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, NarrowestRace);

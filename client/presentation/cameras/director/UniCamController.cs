@@ -229,6 +229,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         if (Time.Scale == 0) return;
         ball.Position = BallAt;
         LookForLife();
+        switchCam.IsTwice = uniCam.cam.IsEnabled && follow is (FollowWhat.Runners or FollowWhat.Race);
         switch (follow)
         {
             case FollowWhat.Striker when sceneManager.mBatsmanManager.mStrikerBatsman != null:
