@@ -1,13 +1,14 @@
 // The boards of a hall burn low while one looks at something else, but for the one that matters now.
 uniform float low;            // 0: all are bright, 1: they only gleam
-uniform vec4 chosen;          // the middle of the board that matters, and half its width
+uniform vec4 chosen;          // the middle of the board that matters, and half its width: below 0 on the side walls
 uniform float alight;         // how far it stands out
 const float HalfRow = 2.3;
 
 // All of them turn into one blue dusk, in which people and words stand out.
 vec3 burning(vec3 light) {
     vec3 off = abs(worldAt - chosen.xyz);
-    float here = max(off.x, off.z) < chosen.w - 0.03 && off.y < HalfRow ? alight : 0.0;
+    vec2 wall = chosen.w < 0.0 ? off.zx : off.xz;
+    float here = wall.x < abs(chosen.w) - 0.03 && wall.y < 1.0 && off.y < HalfRow ? alight : 0.0;
     // Colours of the screen, or what is bright would outshine the dusk until the end.
     vec3 seen = mix(sqrt(light), vec3(0.13, 0.17, 0.31) + sqrt(light) * vec3(0.22, 0.23, 0.26), low * (1.0 - here));
     return seen * seen * (1.0 + 0.25 * here * low);

@@ -280,6 +280,19 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal([false, false, true, true, true], seen);
     }
 
+    /// <summary>His first hall shows him enough that is new: the bar, which he can do without on grass, doesn't go there.</summary>
+    [Fact]
+    public void Between_walls_the_bar_of_timing_takes_no_leave()
+    {
+        RemoteConfigService.Instance.InitialiseServices();
+        Preferences.Set("StrokesInTime", 90);
+        var match = Begin(StadiumName.Indoor_Kolkata, played: 9);
+        var seen = new List<bool>();
+        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) seen.Add(Hand.Find("timing").IsActive); };
+        Assert.True(game.AdvanceUntil(() => seen.Count == 2, 100));
+        Assert.Equal([true, true], seen);
+    }
+
     /// <summary>The key of a charged ability stands beside the sticks until the bowler runs; afterwards the ball is played as ever.</summary>
     [Fact]
     public void A_charged_ability_can_be_taken_while_the_bowler_thinks()

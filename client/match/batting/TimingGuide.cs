@@ -58,7 +58,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         if (isBeginner) isInUse = true;
         if (isInUse == null)
         {
-            isInUse = SenseOfTime < KnowsTheBeat;
+            // Between walls there is enough to look at: it takes its leave on grass.
+            isInUse = SenseOfTime < KnowsTheBeat || !match.IsOutdoor && Preferences.GetInt(HasLeft) == 0;
             // He is not left alone from one ball to the next: he sees it once more, and reads that it goes.
             isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && (Preferences.GetInt(HasHelped) == 1 || match.Fixture.GetCurrentMatchCount <= 2 * MatchesWithBar);
             if (isLast) Preferences.Set(HasLeft, 1);

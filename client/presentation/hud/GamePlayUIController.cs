@@ -127,7 +127,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     {
         get
         {
-            const float stick = 300, turn = 126, runners = 84;
+            const float stick = 300, turn = 126, runners = 156;
             var state = sceneManager.mCurrentGamePlayState;
             if (sceneManager.IsBatting && Sheet.FindBelow(SwitchCam.Picture) is Widget { IsActive: true }) return runners;
             return sceneManager.IsBatting ? Sticks.AreInHand && state <= GamePlayState.eBowlerThrowBall ? stick : 0 : state < GamePlayState.eBowlerRunnerUp ? turn : 0;

@@ -32,7 +32,7 @@ public sealed class HallBoards : Component
     public void Choose(Vector3? at)
     {
         var board = at is { } place ? Tables.Get<ArenaTable>("arena").BoardAt(place) : default;
-        chosen = new Vector4(board.Middle, board.Half);
+        chosen = new Vector4(board.Middle, board.Outwards.X != 0 ? -board.Half : board.Half);
     }
 
     protected override void OnUpdate()
@@ -40,7 +40,7 @@ public sealed class HallBoards : Component
         low = Towards(low, Low, Time.RealDelta / SecondsToDim);
         // One goes out before the next one is lit.
         var isRight = chosen == shown;
-        alight = Towards(alight, isRight && chosen.W > 0 ? 1 : 0, Time.RealDelta / SecondsToLight);
+        alight = Towards(alight, isRight && chosen.W != 0 ? 1 : 0, Time.RealDelta / SecondsToLight);
         if (!isRight && alight == 0) shown = chosen;
         foreach (var material in (ReadOnlySpan<Material>)[faces, numbers])
         {

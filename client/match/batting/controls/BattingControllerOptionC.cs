@@ -122,8 +122,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         guide.GiveWayToWide();
         KeepAtRest();
         if (left.IsActive) CheckForStrikerMoveInRange();
-        // Whoever runs needs the keys, and the picture of the runners, that stand in its place. So do taunts.
-        if (feedback.IsActive && (match.mBatsmanManager.IsAnyBatsmanOutsideCrease() || match.mTauntSytem.IsOffering))
+        // Taunts stand in its place.
+        if (feedback.IsActive && match.mTauntSytem.IsOffering)
         {
             feedback.Hide();
             flying.SetActive(false);

@@ -21,6 +21,8 @@ public sealed class SwitchCam : Component
     /// <summary>What lies over the match.</summary>
     public Canvas Sheet { get; set; } = null!;
 
+    private const float AboveReadings = ShotFeedback.Lower + ShotFeedback.High + 16;
+
     public bool IsOn => frame.IsActive;
 
     /// <summary>The large picture shows the runners, too: meanwhile nobody needs a second one.</summary>
@@ -36,10 +38,10 @@ public sealed class SwitchCam : Component
     }
 
     /// <summary>Looks from the side that the ball did not go to, so that no fielder stands in the picture.</summary>
-    /// <param name="isLow">In the corner, where it hides no feet. Whoever bowls has his readings there.</param>
+    /// <param name="isLow">Right above the readings of the stroke. Whoever bowls has more of them there.</param>
     public void EnableCam(bool offside, bool isLow)
     {
-        frame.Place = Place.BottomLeft(48, isLow ? 48 : 216, 760, 140);
+        frame.Place = Place.BottomLeft(48, isLow ? AboveReadings : 216, 760, 140);
         stand.Position = offside ? Beside with { X = -Beside.X } : Beside;
         stand.LookAt(PitchMiddle);
         frame.SetActive(true);
