@@ -8,7 +8,7 @@ const float HalfRow = 2.3;
 vec3 burning(vec3 light) {
     vec3 off = abs(worldAt - chosen.xyz);
     vec2 wall = chosen.w < 0.0 ? off.zx : off.xz;
-    float here = wall.x < abs(chosen.w) - 0.03 && wall.y < 1.0 && off.y < HalfRow ? alight : 0.0;
+    float here = wall.x < abs(chosen.w) - 0.3 && wall.y < 0.6 && off.y < HalfRow ? alight : 0.0;
     // Colours of the screen, or what is bright would outshine the dusk until the end.
     vec3 seen = mix(sqrt(light), vec3(0.13, 0.17, 0.31) + sqrt(light) * vec3(0.22, 0.23, 0.26), low * (1.0 - here));
     return seen * seen * (1.0 + 0.25 * here * low);

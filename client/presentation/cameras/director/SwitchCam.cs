@@ -52,10 +52,10 @@ public sealed class SwitchCam : Component
     protected override void OnUpdate()
     {
         const float comesIn = 0.15f, goesIn = 0.3f;
-        if (!IsOn || !view.HasPicture) return;
+        if (!IsOn) return;
         if (left is { } seconds) left = seconds - Time.Delta;
         var goes = left <= 0;
-        frame.Opacity = Math.Clamp(frame.Opacity + (goes || IsTwice ? -Time.Delta / goesIn : Time.Delta / comesIn), Unseen, 1);
+        frame.Opacity = Math.Clamp(frame.Opacity + (goes || IsTwice || !view.HasPicture ? -Time.Delta / goesIn : Time.Delta / comesIn), Unseen, 1);
         if (goes && frame.Opacity <= Unseen) frame.SetActive(false);
     }
 
