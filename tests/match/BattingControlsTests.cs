@@ -171,6 +171,32 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
     }
 
+    /// <summary>The ring around the red ball is the clock of somebody who has never seen a timing bar: who lets go when it has closed hits perfectly.</summary>
+    [Fact]
+    public void Who_lets_go_when_the_ring_has_closed_on_the_ball_is_in_time()
+    {
+        var match = Begin();
+        match.Fixture.GetCurrentMatchCount = 1;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 30));
+        var finger = new Vector2(1200, 560);
+        hand.Point(finger, TouchPhase.Began);
+        var (scope, dot, ring) = (Hand.Find("scope"), Hand.Find("dot"), (ClosingRing)Hand.Find("closing ring"));
+        var (widest, hasGrown) = (0f, false);
+        while (match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !(ring.IsActive && ring.Share <= 1))
+        {
+            var before = ring.Share;
+            hand.Point(finger += dot.IsActive ? dot.Middle - scope.Middle : default, TouchPhase.Moved);
+            if (!ring.IsActive) continue;
+            hasGrown |= widest > 0 && ring.Share > before;
+            widest = MathF.Max(widest, ring.Share);
+        }
+        Assert.True(ring.IsNow, "It has not turned green.");
+        Assert.True(widest > 2 && !hasGrown, $"It does not close evenly, from {widest}.");
+        Assert.True(Vector2.Distance(ring.Middle, dot.Middle) < 1, "It lies beside the ball.");
+        hand.Point(finger, TouchPhase.Ended);
+        Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
+    }
+
     /// <summary>Whoever swipes says only in the end where it goes: what is green before is green for every side.</summary>
     [Fact]
     public void A_swipe_is_judged_by_what_was_shown_wherever_it_goes()

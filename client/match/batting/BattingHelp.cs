@@ -5,7 +5,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
 {
-    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4, HitsForPulse = 5, WeakInARow = 2;
+    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4, HitsForPulse = 5, HitsForBeat = 2, WeakInARow = 2;
     private const float WeakShot = 60;
 
     private int hits, shots, ballsWithoutStick, weak;
@@ -25,6 +25,9 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>Whoever has never hit a ball can't know how soon the moment is over: until he has, it lasts longer for him.</summary>
     public bool NeedsTime => IsNewcomer && Fixture.FirstMatches <= 1 && hits == 0 && Fixture.IsAgainstThisDevice;
+
+    /// <summary>He has yet to find out what the green on the pitch is for.</summary>
+    public bool NeedsBeat => hits < HitsForBeat;
 
     /// <summary>He hits, and always in the same direction.</summary>
     public bool NeedsStick => IsNewcomer && hits >= HitsForStick && ballsWithoutStick > 1;

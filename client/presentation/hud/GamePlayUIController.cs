@@ -249,7 +249,11 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.WayOut.GoOnWithOthers(); break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new ConsumableUIManagerInGame(Sheet, sceneManager); break;
-            case GamePlayState.eBowlerRunnerUp: hudDisplayScore.ShowPitchInfoHud(false); break;
+            case GamePlayState.eBowlerRunnerUp:
+                hudDisplayScore.ShowPitchInfoHud(false);
+                // A batter has eyes for the bowler alone.
+                if (sceneManager.IsBatting) hudDisplayScore.HideRunBallEquation();
+                break;
             case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
             case GamePlayState.eSpecialShotExecution: new SpecialShotPanel(Sheet, sceneManager); break;
             case GamePlayState.eTransiction:

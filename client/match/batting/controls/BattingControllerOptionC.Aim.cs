@@ -185,12 +185,12 @@ public sealed partial class BattingControllerOptionC
         }
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
         else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
-        ballPointer.At = OnCanvas(dotAt);
+        ballPointer.At = TargetFor(dotAt);
         ballPointer.Turn -= DotSpin;
         ShowRedDotMoveArrowAssist();
         ShowDecoys(z);
         way.SetActive(match.AtWork.View.Arrow);
-        (way.At, way.Way) = (ballPointer.At, OnCanvas(goal) - ballPointer.At);
+        (way.At, way.Way) = (ballPointer.At, TargetFor(goal) - ballPointer.At);
         if (IsSwitchedToAuto && isScopeHeld) CheckAndAutoMoveCrosshair();
         CheckForPointerInPlace();
         ShowWhenToHit(z);
@@ -219,7 +219,7 @@ public sealed partial class BattingControllerOptionC
         void Show(ScopeDot decoy, Vector3? place)
         {
             decoy.SetActive(ballPointer.IsActive && place.HasValue);
-            if (place is { } at) (decoy.At, decoy.Scale, decoy.Turn) = (OnCanvas(at), ballPointer.Scale, ballPointer.Turn);
+            if (place is { } at) (decoy.At, decoy.Scale, decoy.Turn) = (TargetFor(at), ballPointer.Scale, ballPointer.Turn);
         }
     }
 
@@ -275,6 +275,14 @@ public sealed partial class BattingControllerOptionC
 
     /// <summary>Share of its full size. A bowler's ball can make it smaller.</summary>
     private float ScopeScale => Table.ScaleFor(match.Striker.GetCharacterData.mBattingClass, loft.IsLit && !match.IsTutorial) * match.AtWork.Striker.ScopeSize;
+
+    /// <summary>Where a ball is seen that comes there. However low it is, the scope that covers it lies within the picture.</summary>
+    private Vector2 TargetFor(Vector3 world)
+    {
+        const float aboveEdge = 10;
+        var at = OnCanvas(world);
+        return at with { Y = MathF.Max(at.Y, scope.Width / 2 * ScopeScale + aboveEdge) };
+    }
 
     private static Vector2 OnCanvas(Vector3 world)
     {

@@ -132,7 +132,7 @@ public sealed partial class BattingControllerOptionC
     private Vector2 besideBall;
 
     /// <summary>The camera still comes closer: the ball stays where it will be.</summary>
-    private void KeepTarget() => ballPointer.At = OnCanvas(match.Trajectory.GetPredictedBallHitPos()) + besideBall;
+    private void KeepTarget() => ballPointer.At = TargetFor(match.Trajectory.GetPredictedBallHitPos()) + besideBall;
 
     private void CrossHairActivate(bool on, CourseStep step)
     {

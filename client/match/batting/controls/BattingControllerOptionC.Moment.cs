@@ -69,7 +69,7 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Beside the stretch of the pitch that is meant, until the ball comes: then nobody reads.</summary>
     private void ShowNameOfZone()
     {
-        zoneName.SetActive(match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
+        zoneName.SetActive(Help.NeedsBeat && match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
         // One thing after the other is read.
         if (match.IsTutorial) guide.Bar.Note = "";

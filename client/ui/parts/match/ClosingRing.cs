@@ -9,8 +9,14 @@ public sealed class ClosingRing : Widget
 {
     private const float Widest = 2.6f, Stays = 0.3f, Fades = 0.25f;
 
-    private float goal, size;
-    private bool isNow, isLeaving;
+    private float goal;
+    private bool isLeaving;
+
+    /// <summary>How wide it still is: 1 lies on its goal.</summary>
+    public float Share { get; private set; }
+
+    /// <summary>The moment has come.</summary>
+    public bool IsNow { get; private set; }
 
     public ClosingRing(SceneObject? parent) : base(parent, "closing ring")
     {
@@ -20,7 +26,6 @@ public sealed class ClosingRing : Widget
     }
 
     /// <param name="radius">Of the goal.</param>
-    /// <param name="share">How wide the ring still is: 1 lies on the goal, less is too late.</param>
     public void Close(Vector2 at, float radius, float share, bool isNow)
     {
         if (!IsActive || isLeaving)
@@ -29,7 +34,7 @@ public sealed class ClosingRing : Widget
             SetActive(true);
             isLeaving = false;
         }
-        (At, goal, size, this.isNow) = (at, radius, share, isNow);
+        (At, goal, Share, IsNow) = (at, radius, share, isNow);
         // It comes out of nothing, and is clear when it matters.
         Opacity = Math.Clamp((Widest - share) / 0.6f, 0, 1);
     }
@@ -43,8 +48,8 @@ public sealed class ClosingRing : Widget
 
     protected override void Draw(Brush brush)
     {
-        var (radius, wide) = (goal * MathF.Max(size, 0.1f), isNow ? 16 : 9);
+        var (radius, wide) = (goal * MathF.Max(Share, 0.1f), IsNow ? 16 : 9);
         brush.Arc(0, 0, radius, wide + 9, 0, 360, Theme.Current[Role.Ink].Base.WithAlpha(150));
-        brush.Arc(0, 0, radius, wide, 0, 360, isNow ? Theme.Current[Role.Leaf].Light : SKColors.White);
+        brush.Arc(0, 0, radius, wide, 0, 360, IsNow ? Theme.Current[Role.Leaf].Light : SKColors.White);
     }
 }
