@@ -22,6 +22,12 @@ public sealed class ProfileTests : IDisposable
         player.Press("save squad name");
         player.See("SQUAD NAME UPDATED");
         player.See("TOP CAT");
+        // Friends read it as it is written.
+        player.Press("edit name");
+        player.See("save squad name");
+        Game.All<TextInput>().Single(static each => each.IsActive).Text = "Top Cat";
+        player.Press("save squad name");
+        Assert.True(player.Network.AdvanceUntil(static () => UserSession.Instance.Username == "Top Cat", 5));
 
         player.Press("edit badge");
         player.Press("Monsoon Champion");

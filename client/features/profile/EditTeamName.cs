@@ -96,7 +96,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             return;
         }
         ApiResponseException? why = null;
-        var reply = name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase) ? new Api.UpdateUserNameReply { Success = true }
+        var reply = name == Me.Username ? new Api.UpdateUserNameReply { Success = true }
             : await NetworkService.ApiService.SetUserName(name, limit: 4, onError: error => why = error);
         if (IsDestroyed) return;
         isSaving = false;
@@ -107,7 +107,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void Take(string name)
     {
-        if (!name.Equals(Me.Username, StringComparison.OrdinalIgnoreCase))
+        if (name != Me.Username)
         {
             Me.UpdateUserName(name);
             if (!IsNew) AnalyticsDetail.ProfileNameChange();
