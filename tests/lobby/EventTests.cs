@@ -148,7 +148,12 @@ public sealed class EventTests : IDisposable
         Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
         player.See("TO THE EVENT", 900);
         Assert.Contains(" OF 50", player.Game.See("what it is worth").Caption, StringComparison.Ordinal);
+        player.Network.Delay = 1;
         player.Press("TO THE EVENT");
+        player.See("play event");
+        // No next match takes the place of runs that were not told yet.
+        Assert.False(((Pressable)player.Game.See("play event")).IsEnabled);
+        player.Network.Delay = 0.03;
         Assert.True(player.Network.AdvanceUntil(static () => EventAPIFetch.Instance.Entry is { AttemptCount: 1 }, 600));
         Assert.Null(TopScorerScore.Kept);
         Assert.Equal(EventAPIFetch.Instance.Entry!.TotalRuns, EventAPIFetch.Instance.Entry.MatchResult[0].Runs);

@@ -82,7 +82,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         ground.Picture = $"ground_{TopScorerMatchInfo.GroundOf(EventKind.Of(Event.CurrentEvent), Event.Entry?.TourId, (Event.Entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
         var (fee, isFull) = (Event.ReentryFee, Event.HasPlayedAll);
         playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";
-        playButton.IsEnabled = Event.Entry != null;
+        playButton.IsEnabled = Event.Entry != null && TopScorerScore.Kept == null;
         playButton.Role = isFull || fee is { } cost && !EventAPIFetch.CanPay(cost.ReentryFeeType, cost.ReentryFee) ? Role.Slate : Role.Primary;
     }
 
