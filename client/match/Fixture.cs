@@ -96,7 +96,7 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         ComputersGoal.scriptedBowling = null;
         Innings.SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
         Innings.CheckAndTriggerConsumableForGameplay();
-        HudDisplayUpdate.UpdateHudBg();
+        HudDisplayUpdate.SetInitalData();
         Match.SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
             ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);
     }
@@ -140,7 +140,8 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         mBatsmanManager.DeleteAllData();
         mScoreManager.ResetCurrentInningData();
         shotCollectionSytem.ResetNoOfTimesShotPlayed();
-        HudDisplayUpdate.SetInitalData();
+        // The board leaves with the last score on it.
+        HudDisplayUpdate.ResetHud();
     }
 
     /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>

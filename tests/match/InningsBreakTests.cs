@@ -24,8 +24,12 @@ public sealed class InningsBreakTests
         Assert.Contains(lines, line => line.StartsWith($"{runs}/", StringComparison.Ordinal));
         Assert.Contains($"{need} {runs + 1} TO WIN", lines);
         Assert.Contains(lines, line => line.EndsWith(next, StringComparison.Ordinal));
+        // The board above still tells what they made, until the others begin.
+        Assert.StartsWith($"{runs}/", Game.All<ScoreBoard>().Single().Score.Score, StringComparison.Ordinal);
         Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState >= GamePlayState.eBowlingControlSelection, 30));
-        Assert.StartsWith(gear, Game.All<ScoreBoard>().Single().Own.Gear, StringComparison.OrdinalIgnoreCase);
+        var board = Game.All<ScoreBoard>().Single();
+        Assert.StartsWith(gear, board.Own.Gear, StringComparison.OrdinalIgnoreCase);
+        Assert.Equal(("0/0", $"Target : {runs + 1}"), (board.Score.Score, board.Target));
     }
 
     [Fact]

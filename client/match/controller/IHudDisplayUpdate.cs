@@ -31,7 +31,6 @@ public interface IHudDisplayUpdate
     void ResetHud();
     void ResetCurrentScoreAnimationType();
     ScoreAnimationType GetNoBallAnimationType();
-    void UpdateHudBg();
     ScoreAnimationType GetCurrentScoreAnimationType();
     void UpdateAnimationSpeed(float timeScale);
     void ShowPitchInfoHud(bool show);

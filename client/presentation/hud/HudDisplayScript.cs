@@ -184,9 +184,6 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         2 => ScoreAnimationType.NoBall_Right, 3 => ScoreAnimationType.NoBall_Timer, _ => ScoreAnimationType.NoBall_Left,
     };
 
-    /// <summary>The batting side's panel hangs in its own half, in its own cloth.</summary>
-    public void UpdateHudBg() => MakePanels();
-
     /// <summary>The whole board slides in, or up and away.</summary>
     public void ShowHud(bool show, Action? then, bool atOnce)
     {
@@ -268,6 +265,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (!IsEvent) panel.Show(isBat ? sceneManager.Innings.BattingTeam.Bat : sceneManager.Innings.FieldingTeam.Ball, isBat ? "Bat" : "Ball");
     }
 
+    /// <summary>The batting side's panel hangs in its own half, in its own cloth.</summary>
     private void MakePanels()
     {
         readings.FollowSides();

@@ -27,8 +27,8 @@ public sealed class SkipMatchOffer : Widget
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);
         question = new Label(popup, "", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
         var keys = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
-        _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn);
-        _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn, Role.Primary) { Size = new(380, 0) };
+        _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn, Role.Primary) { Size = new(380, 0) };
+        _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn) { Size = new(380, 0) };
         layer.SetActive(false);
         TraineeMatchSkipSideBtn.SetActive(false);
     }
@@ -40,7 +40,7 @@ public sealed class SkipMatchOffer : Widget
     }
 
     /// <summary>He has just shown that he can do it.</summary>
-    public void Ask() => Open($"Four balls hit! Leave this friendly now and play for coins and trophies? {Nothing}");
+    public void Ask() => Open($"Four balls hit! Play on, or leave this friendly and play for coins and trophies? {Nothing}");
 
     private void OnClickTraineeMatchSkipSideBtn() => Open($"Leave this friendly now and play for coins and trophies? {Nothing}");
 

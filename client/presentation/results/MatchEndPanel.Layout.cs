@@ -49,6 +49,9 @@ public sealed partial class MatchEndPanel
         DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
         && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
 
+    /// <summary>A friendly brings nothing, but it leads to matches that do.</summary>
+    private static string WhatComes => Tour is { } tour ? $"WIN YOUR NEXT MATCH: {{coin}} {Numbers.Grouped(tour.prize)}, {{cup}} {tour.winTrophy} AND A KIT" : "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS";
+
     private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.HasClaimedTour(tour.tourId);
 
     /// <summary>What is new in the lobby.</summary>
@@ -77,7 +80,7 @@ public sealed partial class MatchEndPanel
         var book = Game.Service<Scoreboard>();
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
-        var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU" : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS" : null);
+        var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU" : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? WhatComes : null);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
         // Who has lost hears from his coach what to do about it.
