@@ -10,9 +10,9 @@ public sealed partial class LobbyWindow
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, friends = null!, room = null!;
-    private Icon friendsBeforeWheel = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!;
     private GiftTile daily = null!;
+    private FriendsTile friends = null!;
     private LeagueTile league = null!;
     private KeyButton nextMusic = null!;
     private Label newDay = null!;
@@ -35,8 +35,7 @@ public sealed partial class LobbyWindow
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
-        friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
-        friendsBeforeWheel = new Icon(friends, "friends", 64) { Place = Place.BottomLeft(4, 40), TakesInput = false };
+        friends = new FriendsTile(leftSidePanel, OnClickFriends);
 
         newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 

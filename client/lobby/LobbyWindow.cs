@@ -226,10 +226,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void FriendsNotificationUpdate()
     {
         var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
-        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count + spins).ToString();
-        // They bring the spins, and stand before the wheel.
-        friends.Pin = spins > 0 ? "wheel" : "friends";
-        friendsBeforeWheel.SetActive(spins > 0);
+        (friends.News, friends.Spins) = ((social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString(), spins);
         friends.Flag = spins > 0 ? "SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
     }
 

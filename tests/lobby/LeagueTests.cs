@@ -311,8 +311,8 @@ public sealed class LeagueTests : IDisposable
     public void The_way_to_friends_shows_the_wheel_as_long_as_a_spin_waits()
     {
         player.ComeIntoLobby();
-        var friends = Game.All<Tile>().First(static tile => tile.Text == "FRIENDS");
-        Assert.Equal(("wheel", "SPIN", "1"), (friends.Pin, friends.Flag, friends.News));
+        var friends = Game.All<FriendsTile>().Single();
+        Assert.Equal((1, "SPIN", ""), (friends.Spins, friends.Flag, friends.News));
         player.Press("FRIENDS");
         player.Press("spin wheel");
         player.See("1 SPIN LEFT");
@@ -325,7 +325,7 @@ public sealed class LeagueTests : IDisposable
         player.Press("back");
         player.See("PLAY");
         player.Network.Advance(1);
-        Assert.Equal(("friends", ""), (friends.Pin, friends.News));
+        Assert.Equal((0, ""), (friends.Spins, friends.Flag));
     }
 
     [Fact]

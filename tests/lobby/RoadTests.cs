@@ -95,7 +95,7 @@ public sealed class RoadTests : IDisposable
             return null;
         };
         player.Press("PLAY");
-        player.See("FOR FUN");
+        player.See("A FRIENDLY");
         Assert.False(player.Sees("about boosters"), "Boosters stay at home, so nobody may choose any.");
         Assert.False(player.Sees("training match"), "It isn't counted.");
         player.Press("play tour");
@@ -105,7 +105,7 @@ public sealed class RoadTests : IDisposable
         player.Press("skip match");
         player.Press("REAL MATCHES");
         player.See("play tour");
-        Assert.True(player.Sees("about boosters") && player.Sees("training match") && !player.Sees("FOR FUN"));
+        Assert.True(player.Sees("about boosters") && player.Sees("training match") && !player.Sees("A FRIENDLY"));
         Assert.Equal((before, 0), (Balance, UserSession.Instance.MatchPlayed));
 
         player.Press("play tour");

@@ -109,6 +109,22 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_knows_that_his_kit_slots_are_full_still_chooses_where_he_plays()
+    {
+        player.ComeIntoLobby();
+        for (var i = 0; i < 4; i++) player.WinMatchUnseen();
+        player.ReadNews();
+        player.Press("PLAY");
+        player.Press("yes");
+        player.See("play tour");
+        player.Press("back");
+        player.Press("PLAY");
+        player.See("play tour");
+        player.Network.Advance(3);
+        Assert.IsType<TourWindow>(UIFrame.Instance!.GetCurrentWindow());
+    }
+
+    [Fact]
     public void Whoever_was_led_to_the_practice_finds_it_again_when_he_has_looked_elsewhere()
     {
         player.ComeIntoLobby();

@@ -20,8 +20,9 @@ public static class AcademyPerks
         : milestone.AcademyRewards.Select(static reward => Enum.TryParse<AcademyV2RewardType>(reward.Name, out var kind) ? kind : AcademyV2RewardType.None)
             .LastOrDefault(static kind => kind != AcademyV2RewardType.None);
 
-    /// <summary>What a level adds, as short as it can be said: +4%, +1.</summary>
-    public static string GainOf(AcademyMilestone milestone) => milestone.AcademyRewards.LastOrDefault()?.DisplayName.Split(' ')[0].TrimStart('+') is { Length: > 0 } gain ? $"+{gain}" : "";
+    /// <summary>What a level adds, as short as it can be said: +4%, +1 MOVE.</summary>
+    public static string GainOf(AcademyMilestone milestone) => milestone.AcademyRewards.LastOrDefault()?.DisplayName.TrimStart('+').Split(' ') is [{ Length: > 0 } gain, ..] words
+        ? words.Length == 1 || gain.EndsWith('%') ? $"+{gain}" : $"+{gain} {words[^1]}" : "";
 
     /// <summary>The share of tries that go well, in percent; nothing for what has no share.</summary>
     public static int? ValueOf(AcademyV2RewardType kind, int level)
@@ -53,7 +54,7 @@ public static class AcademyPerks
     public static string PinOf(AcademyV2RewardType kind) => kind switch
     {
         AcademyV2RewardType.Animation => "muscle", AcademyV2RewardType.Outdoor_Fielding_Slot => "map", AcademyV2RewardType.Indoor_Fielding_Slot => "roof",
-        AcademyV2RewardType.Misfield_Attribute => "hands", AcademyV2RewardType.Infield_Direct_Hit_Attribute => "target", AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "rocket",
+        AcademyV2RewardType.Misfield_Attribute => "hand", AcademyV2RewardType.Infield_Direct_Hit_Attribute => "target", AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "rocket",
         AcademyV2RewardType.Catch_Attribute => "gloves", AcademyV2RewardType.ThrowAccuracy_Attribute => "sight", AcademyV2RewardType.ThrowPower_Attribute => "run", _ => "academy",
     };
 

@@ -61,7 +61,7 @@ public sealed class AcademyV2Reward : Pressable
         // On the way to the next level its own bar stands there.
         var gain = isNow ? "" : AcademyPerks.GainOf(Milestone);
         pen.Pin(AcademyPerks.PinOf(Kind), window.MidX, window.MidY - (isNow || gain.Length > 0 ? 18 : 0), 104, tone: isReached ? null : pen.Theme[Role.Slate]);
-        pen.Text(gain, window.MidX, window.Bottom - 22, Style.Heading, SKColors.White, Align.Centre, stroke: 6);
+        pen.Text(gain, window.MidX, window.Bottom - 22, Style.Heading, SKColors.White, Align.Centre, window.Width + 4, stroke: 6);
         pen.Text(Caption, face.MidX, face.Top + 28, Style.Label, isReached ? pen.Ink : SKColors.White, Align.Centre, face.Width - 24);
     }
 

@@ -50,7 +50,7 @@ public sealed partial class Cell
         aboutShield = new Label(facts, "Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446, 54), Align = Align.Left, Name = "about shield" };
         pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
         pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
-        firstRules = new Label(facts, "Each side bats for 2 overs.\nMost runs wins.", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
+        firstRules = new Label(facts, "", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
             var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };
@@ -87,7 +87,7 @@ public sealed partial class Cell
         // The first matches are all played in the open.
         indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
         var isFriendly = MatchFlow.IsFriendlyDue && !tour.locked;
-        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "FOR FUN") : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
+        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "A FRIENDLY") : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped && !isFriendly);
         loss.SetActive(!isCapped && !isFriendly);
@@ -110,6 +110,8 @@ public sealed partial class Cell
         // Whoever has hardly played yet asks how long it takes, not what the pitch is like.
         var isNew = UserSession.Instance.MatchPlayed < MatchesBeforePitches;
         firstRules.SetActive(isNew);
+        // How a friendly is played stands below the card.
+        firstRules.Text = isFriendly ? "Warm up on this ground. After it,\neach win brings coins and trophies." : $"Each side bats for {AppConfig.OverLimit} overs.\nMost runs wins.";
         pitchTitle.SetActive(!isNew);
         pitches.SetActive(!isNew);
         if (tour.stadia.FirstOrDefault() is { } ground)
@@ -118,7 +120,7 @@ public sealed partial class Cell
             for (var i = 0; i < shares.Length; i++)
                 (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
         }
-        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : isFriendly ? "PLAY A FRIENDLY" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
+        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : isFriendly ? "PLAY" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
     }
 
     /// <summary>One may fly over a ground before one plays there.</summary>

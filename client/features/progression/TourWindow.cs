@@ -7,7 +7,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 {
     private const float UntilLockFalls = 1.5f;
 
-    private bool isStarting, hasJustOpened;
+    private bool isStarting, hasJustOpened, asksForKits;
     private IndoorModeUnlockPopup? mIndoorModeUnlockPopup;
     private Widget? pointedAt;
 
@@ -21,7 +21,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     protected override void OnPropertiesSet()
     {
-        isStarting = false;
+        isStarting = asksForKits = false;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         UIFrame.Instance.HideLoadScreen(true);
         ConsumablePanel.UpdateConsumableData();
@@ -155,13 +155,17 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
         else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
         // Whoever comes from the lobby has been asked there.
-        if (aTourIndex >= 0 && !MatchFlow.IsFriendlyDue && KitPanel.CheckForKitSlotsFull()) UIFrame.Instance!.ShowPanel(nameof(KitSlotsFullWindow));
+        asksForKits = aTourIndex >= 0 && !MatchFlow.IsFriendlyDue && KitPanel.CheckForKitSlotsFull();
+        if (asksForKits) UIFrame.Instance!.ShowPanel(nameof(KitSlotsFullWindow));
         else await GoOn();
     }
 
+    /// <summary>The lobby asks the same: its answer only leads here, and begins no match.</summary>
     private void OnKitPanelSignal(SignalHolderForKitPanel answer)
     {
-        if (answer == SignalHolderForKitPanel.eWantToPlayWithFullKitSlots && IsVisible) _ = GoOn(wasAsked: true);
+        if (answer != SignalHolderForKitPanel.eWantToPlayWithFullKitSlots || !asksForKits || !IsVisible) return;
+        asksForKits = false;
+        _ = GoOn(wasAsked: true);
     }
 
     /// <param name="wasAsked">One question is enough on the way into a match: the coach's advice comes before another one.</param>

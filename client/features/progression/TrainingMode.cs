@@ -31,7 +31,7 @@ public sealed class TrainingMode : Panel
         matchPlayedProgress = new Bar(this) { Place = Place.Top(63, 300, 28), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
         playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(8, 308, 64), Style = Style.Tag, Name = "training match" };
-        tutorialHandAnim = new HandAnimTutorial(window, 92);
+        tutorialHandAnim = new HandAnimTutorial(window, 92) { KeepsBeside = true };
     }
 
     /// <summary>Shows what he has played since the last look.</summary>
@@ -49,7 +49,7 @@ public sealed class TrainingMode : Panel
             Preferences.Set(Shown, now);
             if (!ClaimState) return;
             (playbutton.Text, playbutton.Role) = ($"CLAIM {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Gain);
-            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap, start: new System.Numerics.Vector2(132, 2));
+            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap);
         });
         Show(before);
     }

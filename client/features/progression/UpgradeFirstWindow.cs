@@ -52,6 +52,7 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
         words.Text = $"Opponents here are stronger. {(ready.Count == 1 ? $"{ready[0].mCharacterName} is" : $"{Numbers.Counted(ready.Count, "legend")} of yours are")} ready for an upgrade. Do that first?";
         foreach (var child in faces.Children.ToArray()) child.Destroy();
         foreach (var legend in ready.Take(MostShown)) new PlayerIconCard(faces, legend, OnUpgrade);
+        if (ready.Count > MostShown) new Label(faces, $"+{ready.Count - MostShown}", Style.Title, Colour.Quiet);
     }
 
     private void OnUpgrade(CharacterFixedData legend)

@@ -14,7 +14,7 @@ public sealed partial class SettingWindowV2
         ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play", ["HIGHLIGHTS"] = "camera",
         ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
         ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
-        ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hands", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
+        ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hand", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
         ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
         ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
     };

@@ -28,7 +28,7 @@ public sealed record GearBoostInfo(AttributeBoostType? mAttributeBoostType, Funt
         (AttributeBoostType.ExtraPower, _) => "muscle", (AttributeBoostType.ExtraTiming, _) or (_, FuntionalityBoostType.PerfectTiming or FuntionalityBoostType.BadTiming) => "clock",
         (AttributeBoostType.ExtraScopePower or AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize, _) => "sight",
         (AttributeBoostType.ExtraSpeed, _) => "speed", (AttributeBoostType.ExtraSpin, _) => "spin", (AttributeBoostType.ExtraSkid, _) => "slider", (AttributeBoostType.LateRedDot, _) => "eye",
-        (AttributeBoostType.Misfielding, _) => "hands", (AttributeBoostType.CatchDrop, _) => "gloves", (_, FuntionalityBoostType.BonusScore) => "bonus", (_, FuntionalityBoostType.PowerPlay) => "powerplay",
+        (AttributeBoostType.Misfielding, _) => "hand", (AttributeBoostType.CatchDrop, _) => "gloves", (_, FuntionalityBoostType.BonusScore) => "bonus", (_, FuntionalityBoostType.PowerPlay) => "powerplay",
         (_, FuntionalityBoostType.NoNoBall) => "noball", (_, FuntionalityBoostType.FoggyField) => "fog", (_, FuntionalityBoostType.NoCustomField) => "map", _ => "star",
     };
 
