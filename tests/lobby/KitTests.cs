@@ -349,6 +349,23 @@ public sealed class KitTests : IDisposable
         })];
     }
 
+    [Fact]
+    public void A_taunt_is_shown_whenever_one_reads_of_it()
+    {
+        player.ComeIntoLobby();
+        // The second time its legend is there before he is seen.
+        for (var i = 0; i < 3; i++)
+        {
+            Showcase.Explain("taunt", "taunt_landing", 1, "GIFT");
+            player.Network.Advance(2);
+            player.Game.Enter();
+            Assert.Contains(Game.All<Animator>(), static legend => legend.Object.IsActive && legend.State.Contains("Taunt", StringComparison.Ordinal));
+            player.Press("close");
+            player.Network.Advance(1);
+            player.Game.Enter();
+        }
+    }
+
     [Theory]
     [InlineData(3600, "1H", 6)]
     [InlineData(3660, "1H 1M", 6)]

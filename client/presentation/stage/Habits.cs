@@ -9,10 +9,11 @@ namespace Quorvale;
 public sealed class Habits : Component
 {
     private const float Fade = 0.3f, LeastRest = 5, MostRest = 9;
+    private const string Greeting = "greeting";
 
     private readonly Chance chance = new(Environment.TickCount);
     private string[] clips = [];
-    private string? only;
+    private string? only, asked;
     private Character legend = null!;
     private Animator animator = null!;
     private int next = 1;
@@ -26,10 +27,11 @@ public sealed class Habits : Component
         legend.AttachBallOnBallJOint(UserSession.ChosenGearLook(ModelMeshType.eBall));
         Play(clips[0], fade: 0);
         rest = 0.4f;
+        if (asked != null) Do(asked);
     }
 
     /// <summary>What he does when one meets him.</summary>
-    public void Greet() => Do(clips[1]);
+    public void Greet() => Do(Greeting);
 
     public void DoNext()
     {
@@ -38,10 +40,15 @@ public sealed class Habits : Component
         next = next % (clips.Length - 1) + 1;
     }
 
-    /// <summary>Once; then he stands as before.</summary>
+    /// <summary>Once; then he stands as before. Whoever is asked before he is seen begins when he is.</summary>
     public void Do(string clip)
     {
-        Play(clip, Fade);
+        if (clips.Length == 0)
+        {
+            asked = clip;
+            return;
+        }
+        Play(clip == Greeting ? clips[1] : clip, Fade);
         rest = animator.Length;
     }
 

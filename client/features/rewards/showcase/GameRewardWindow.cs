@@ -34,7 +34,7 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, OnTheWay = 5.5f, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 800;
+    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, OnTheWay = 5.5f, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 620;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
