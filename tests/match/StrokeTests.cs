@@ -42,14 +42,15 @@ public sealed class StrokeTests
         BackendTables.Tell();
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, ArrangedBall.Bowlers), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Seed: 2));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), 2));
-        var (match, late, hit) = (play.Match, 0, 0);
+        var (match, isLate, taken) = (play.Match, false, new List<bool>());
         match.GamePlayStateChanged += (_, state) =>
         {
-            var stroke = match.ShotRecord.myBattingData;
-            if (state == GamePlayState.eBowlerThrowBall && ((BatsmanOutput)stroke.finalBatsmanOutput).IsHit()) (stroke.finalActualBallPosZ, late) = (-14, late + 1);
-            if (state == GamePlayState.eExecuteShot) hit++;
+            if (state != GamePlayState.eBowlerThrowBall) return;
+            isLate = ((BatsmanOutput)match.ShotRecord.myBattingData.finalBatsmanOutput).IsHit();
+            if (isLate) match.ShotRecord.myBattingData.finalActualBallPosZ = -14;
         };
-        Assert.True(game.AdvanceUntil(() => late == 5, 300));
-        Assert.Equal(4, hit);
+        match.BallScored += () => { if (isLate) taken.Add(match.Flight.mIsBallDirectToWk); };
+        Assert.True(game.AdvanceUntil(() => taken.Count == 4, 300));
+        Assert.DoesNotContain(true, taken);
     }
 }

@@ -100,7 +100,11 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     private float begun;
 
     /// <summary>The field sets itself in motion.</summary>
-    public void Begin() => myFieldingData!.begun = begun = Ball.mCurrentBallInFieldTime;
+    public void Begin()
+    {
+        begun = Ball.mCurrentBallInFieldTime;
+        if (myFieldingData is { begun: 0 } record) record.begun = begun;
+    }
 
     public float SecondsSinceStart => Ball.mCurrentBallInFieldTime - begun;
 

@@ -60,8 +60,8 @@ public class BattingController : Component, IControllerPlayerType
     {
         if (!runKeys.IsActive && Game.Current.Host.KeysHeld.Contains(Key.Space)) keyHeldAt = Time.Now;
         if (!runKeys.IsActive || Match.IsHeld) return;
-        // Somebody is out, or a wall has brought all that one can want: there is no run left to take.
-        if (Match.mScoreManager.currentBallResult.IsOut() || Match.Ball.WallRuns.AreAll)
+        // Somebody is out, a wall has brought all that one can want, or the ball is over with both at home: there is no run left to take.
+        if (Match.mScoreManager.currentBallResult.IsOut() || Match.Ball.WallRuns.AreAll || Match.Ball.mIsFinishOneBallLoopCalled && !Match.mBatsmanManager.IsAnyBatsmanOutsideCrease())
         {
             runKeys.SetActive(false);
             return;
