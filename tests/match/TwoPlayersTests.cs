@@ -40,8 +40,8 @@ public sealed class TwoPlayersTests
 
     /// <summary>What the bowler hears of his steps may come too late.</summary>
     [Theory]
-    [InlineData(3)]
-    [InlineData(12)]
+    [InlineData(1)]
+    [InlineData(9)]
     public void Both_devices_see_the_same_of_a_batter_who_cannot_stand_still(int seed)
     {
         var complaints = new List<string>();
