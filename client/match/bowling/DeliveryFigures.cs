@@ -126,7 +126,8 @@ public sealed class DeliveryFigures : PaintedWidget
         if (isNoBall) pen.Plate(box, 16, pen.Theme[Role.Cherry].Base);
         var left = box.Left;
         if (IsWhole) Write("SPEED", speed, "km/h");
-        if (sight != "") Write("TIME TO REACT", sight, "");
+        // While he runs up the batter's time has not begun: one reads when it does.
+        if (sight != "") Write(IsWhole ? "TIME TO REACT" : "RELEASE IN", sight, "");
         if (turn != "") Write("TURN", turn, "");
 
         void Write(string header, string value, string unit)
