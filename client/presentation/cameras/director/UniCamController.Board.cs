@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class UniCamController
 {
     /// <summary>So long before the ball is there one looks at the board, and so long after it. What flies on among the people above it is over there.</summary>
-    private const float SecondsBeforeBoard = 0.42f, SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+    private const float SecondsBeforeBoard = 0.75f, SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
 
     /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing.</summary>
     private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
@@ -83,7 +83,7 @@ public sealed partial class UniCamController
     /// <summary>From so near that it is a wall, and that the ball comes over one's head.</summary>
     private void LookAtBoard()
     {
-        const float away = 17, beside = 4, eye = 2.4f, view = 38, lowest = 3, highest = 8, below = 4;
+        const float away = 19.5f, beside = 4, eye = 2.4f, view = 33.5f, lowest = 3, highest = 8, below = 4;
         // What strikes it high up has to be in the picture, too.
         var hit = sceneManager.mScoreManager.mHitPoint.Y;
         var (place, outwards) = WallOfHit(Math.Clamp(hit, lowest, MathF.Max(highest, hit - below)));
