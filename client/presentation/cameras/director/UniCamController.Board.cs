@@ -6,8 +6,11 @@ namespace Quorvale;
 // Between walls a board tells what a great hit is worth: one sees the ball strike it, then those who cheer, then him who has done it.
 public sealed partial class UniCamController
 {
-    /// <summary>So long before the ball is there one looks at the board, and so long after it. What flies on among the people above it is over there.</summary>
-    private const float SecondsBeforeBoard = 0.75f, SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+    /// <summary>So long one looks at the board when the ball has struck it. What flies on among the people above it is over there.</summary>
+    private const float SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+
+    /// <summary>So long before the ball is there one looks at the board. Along the grass one sees it come, from above it falls into the picture.</summary>
+    private float SecondsBeforeBoard => sceneManager.ShotForce.IsloftedShot ? 0.42f : 0.75f;
 
     /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing.</summary>
     private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
@@ -19,7 +22,7 @@ public sealed partial class UniCamController
     private bool IsBoardWorthIt => sceneManager.mScoreManager.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix;
 
     /// <summary>So soon that one looks nowhere else before, and late enough to see it strike.</summary>
-    private bool IsBoardNext => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard is > SecondsOfImpact and < SecondsBeforeBoard + SecondsOfImpact;
+    private bool IsBoardNext => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard > SecondsOfImpact && SecondsToBoard < SecondsBeforeBoard + SecondsOfImpact;
 
     /// <summary>Another picture before it would have to stay until it is struck.</summary>
     private bool IsBoardSoon => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard < SecondsBeforeBoard + ShortestCut;
