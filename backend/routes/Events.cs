@@ -72,7 +72,7 @@ internal static class Events
         var match = request.Match ?? throw new Refusal(400, "THE RESULT IS INCOMPLETE");
         if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs < 0 || match.Runs > run.Kind.MostScore) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
         if (NeedsNewEntry(call, entry) || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
-        TakeBegun(call, run);
+        TakeBegun(call, run, match.Runs);
         entry.AttemptCount++;
         while (entry.MatchResult.Count < match.MatchNumber) entry.MatchResult.Add(new MatchResult { MatchNumber = entry.MatchResult.Count + 1 });
         var best = entry.MatchResult[match.MatchNumber - 1];
@@ -82,12 +82,12 @@ internal static class Events
         return new PlayMatchResponse { Success = true, ReenterState = entry.ReenterState, TotalAttempts = entry.AttemptCount };
     }
 
-    /// <summary>Only a match counts for which the game has asked for an opponent, while the event was running.</summary>
-    private static void TakeBegun(Call call, EventRun run)
+    /// <summary>Only a match counts for which the game has asked for an opponent, while the event was running. Whoever left it without a run may do so at once.</summary>
+    private static void TakeBegun(Call call, EventRun run, int runs)
     {
         var begun = call.Store.Bytes(call.PlayerId, Begun, "") is { } time ? BitConverter.ToInt64(time) : throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         if (begun >= run.End || call.Now >= run.End + LongestMatch) throw new Refusal(403, "THE EVENT HAS ENDED");
-        if (call.Now - begun is >= 0 and < ShortestMatch && !call.Server.Settings.DeveloperTools) throw new Refusal(425, "THIS MATCH HAS ONLY BEGUN");
+        if (runs > 0 && call.Now - begun is >= 0 and < ShortestMatch && !call.Server.Settings.DeveloperTools) throw new Refusal(425, "THIS MATCH HAS ONLY BEGUN");
         call.Store.Drop(call.PlayerId, Begun, "");
         call.Store.Put(call.PlayerId, Played, "", BitConverter.GetBytes(MatchesPlayed(call) + 1));
     }
