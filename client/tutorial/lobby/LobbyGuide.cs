@@ -142,7 +142,7 @@ public sealed class LobbyGuide : Component
         else if (isInPopup) words.Place = Place.BottomLeft(MathF.Max(RoomForSkip, control.Middle.X + control.Width * 0.3f - StripWidth), 4, StripWidth, 128);
         if (!words.IsLow) words.Place = control.Middle.Y > light.Height / 2 ? Place.Bottom(64, 1240, 262) : Place.Top(250, 1240, 262);
         // In a popup the upper edge of the words is not free.
-        skip.Place = isInPopup && !isOnPage ? Place.Left(-176, 160, 78) : Place.TopRight(30, -44, 170, 78);
+        skip.Place = isInPopup && !isOnPage ? Place.Left(-176, 160, 78) : Place.TopRight(30, isOnPage ? -64 : -44, 170, 78);
         words.MakeBotPanelOn(text);
         // Home he is led by himself: a hand would only ask for a click that comes too late.
         if (control.Name == "back") hand.StopAnim();

@@ -24,6 +24,8 @@ public sealed partial class BattingControllerOptionC
         var isNow = isTold && timing.IsTimeToCall;
         if (isNow && !isMoment && timing.GetPerfectTimeZoneOnPitchStatus) match.Sounds?.PlayBeside(nameof(SoundLibary.UIInteractionSounds.TimeToHit));
         isMoment = isNow;
+        // Now nobody reads what the bar is for.
+        if (isTold && match.IsTutorial) guide.Bar.Note = "";
         if (isTold) moment.Close(ballPointer.At, scope.Width / 2 * ScopeScale, 1 + (match.BallPosition.Z - (perfect.X + perfect.Y) / 2) / RingDoublesIn, isNow);
         else moment.Leave();
     }
@@ -71,8 +73,6 @@ public sealed partial class BattingControllerOptionC
     {
         zoneName.SetActive(Help.NeedsBeat && match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
-        // One thing after the other is read.
-        if (match.IsTutorial) guide.Bar.Note = "";
         // It is a time, not a place: the ball is met further on, at the red target.
         zoneName.Text = $"GREEN ZONE\n<size=80%>{(IsSwipe ? "SWIPE" : "LET GO")} WHILE THE\nBALL IS OVER IT</size>";
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
