@@ -48,13 +48,11 @@ public sealed class FriendDetail : Widget
         var asked = (int)Math.Ceiling(EventStateHandler.Instance.SecondsToAnswer(User.Id));
         face.Tell(News(asked), isBright: friendView is not (FriendView.Friends or FriendView.Leaderboard) || State.isOnline, hasDot: State.isOnline);
         var gift = _friendsData.receivedGifts.Find(each => each.User.Id == User.Id);
-        // Whoever stands first is the next one to play with.
-        var isNext = SiblingIndex == 0;
-        var offer = $"{isNext} {friendView} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
+        var offer = $"{friendView} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
         if (offer == offered) return;
         offered = offer;
         foreach (var child in deeds.Children.ToArray()) child.Destroy();
-        Offer(asked > 0, isNext, gift);
+        Offer(asked > 0, gift);
         face.Room = deeds.DesiredSize.X + 40;
     }
 
@@ -82,7 +80,7 @@ public sealed class FriendDetail : Widget
         _ => "",
     };
 
-    private void Offer(bool isAsked, bool isNext, GetGifts? gift)
+    private void Offer(bool isAsked, GetGifts? gift)
     {
         switch (friendView)
         {
@@ -104,7 +102,7 @@ public sealed class FriendDetail : Widget
                 else if (Friendship.Gift != null && !HasGift) Key("gift", "give gift", () => _ = Friendship.Give(User));
                 if (State is not { isOnline: true, IsPlaying: false }) break;
                 if (isAsked) Done("CHALLENGED", "challenge sent", "CHALLENGE ALREADY SENT");
-                else Act("CHALLENGE", "challenge friend", isNext ? Role.Primary : Role.Secondary, SendChallenge);
+                else Act("CHALLENGE", "challenge friend", Role.Secondary, SendChallenge);
                 break;
         }
     }

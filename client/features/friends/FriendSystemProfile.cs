@@ -9,7 +9,8 @@ public sealed class FriendSystemProfile : Widget
     private readonly CaptainCard ownCard;
     private readonly Label playerId, friendsCount;
     private readonly TextInput playerIdInputField;
-    private readonly KeyButton addFriendButton, wheel;
+    private readonly KeyButton addFriendButton;
+    private readonly Button wheel;
     private readonly NewsMark spins;
     private readonly PlayTogether together;
 
@@ -23,7 +24,7 @@ public sealed class FriendSystemProfile : Widget
         playerId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 310), Align = Align.Left };
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
         friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
-        wheel = new KeyButton(pad, "wheel", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.TopRight(140, 52), Size = new(84, 88), Name = "spin wheel" };
+        wheel = new Button(pad, "", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.TopRight(40, 146, 264, 66), Style = Style.Tag, Name = "spin wheel" };
         spins = new NewsMark(wheel) { Place = Place.TopRight(-14, -14) };
         new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
         playerIdInputField = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 418) };
@@ -48,7 +49,7 @@ public sealed class FriendSystemProfile : Widget
     public void RequestUpdate()
     {
         spins.Count = UserSession.Instance.SpinCount;
-        wheel.Role = spins.Count > 0 ? Role.Gain : Role.Plain;
+        (wheel.Text, wheel.Role) = spins.Count > 0 ? ("{wheel} FREE SPIN", Role.Gain) : ("{wheel} SPIN WHEEL", Role.Plain);
         friendsCount.Text = friendsData.friends.Count == 1 ? "{friends} 1 FRIEND" : $"{{friends}} {friendsData.friends.Count} FRIENDS";
         ShowWays();
     }
