@@ -137,8 +137,12 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
         IEnumerable<Wait> Steps()
         {
-            var end = Time.RealNow + LongestWait;
-            while (!isPressed && Time.RealNow < end && shown is { IsDestroyed: false, IsActive: true, IsEnabled: true }) yield return Wait.NextFrame;
+            for (var left = LongestWait; !isPressed && left > 0 && shown is { IsDestroyed: false, IsActive: true, IsEnabled: true };)
+            {
+                yield return Wait.NextFrame;
+                // Who is asked whether he wants to leave reads nothing else meanwhile.
+                if (!match.IsAsked) left -= Time.RealDelta;
+            }
             shown.Clicked -= OnPressed;
             if (!isPressed) Preferences.Set(Met + key, 0);
             VanishTextPopUp.Instance.HideAllPopUp();

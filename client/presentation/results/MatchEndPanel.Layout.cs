@@ -158,7 +158,7 @@ public sealed partial class MatchEndPanel
         var (ground, tours) = (MatchManager.Instance.Opponent?.Stadium, DataContainer.Instance.toursData);
         if (tours.CityOf(ground) is not { } city) return;
         var photo = new PhotoCard(this, $"ground_{ground}", city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 126), Turn = 4 };
-        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tours.TourOf(ground.ToString())), 78) { Place = Place.BottomLeft(-34, -20) };
+        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tours.TourOf(ground.ToString())), 78) { Place = Place.TopRight(-24, -30) };
     }
 
     /// <summary>Three of ours, whoever has done most in the middle, and their captain between his own thoughts.</summary>
