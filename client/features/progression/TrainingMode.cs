@@ -9,6 +9,9 @@ public sealed class TrainingMode : Panel
     private const string Shown = "TrainingCardCount";
     private const float SecondsToCount = 0.8f;
 
+    /// <summary>Beside the button, where the hand leaves the words of its neighbour to be read.</summary>
+    private static readonly System.Numerics.Vector2 BelowBoosters = new(174, -18);
+
     private readonly Label matchCompleteText, matchCountText;
     private readonly Bar matchPlayedProgress;
     private readonly Button playbutton;
@@ -31,7 +34,7 @@ public sealed class TrainingMode : Panel
         matchPlayedProgress = new Bar(this) { Place = Place.Top(63, 300, 28), Most = AppConfig.MaxMatchCount };
         matchCountText = new Label(matchPlayedProgress, "", Style.Tag, Colour.White) { Place = Place.Centre(), Outline = 3 };
         playbutton = new Button(this, "", OnClickPlayBtn) { Place = Place.Bottom(8, 308, 64), Style = Style.Tag, Name = "training match" };
-        tutorialHandAnim = new HandAnimTutorial(window, 92) { KeepsBeside = true };
+        tutorialHandAnim = new HandAnimTutorial(window, 84) { KeepsBeside = true };
     }
 
     /// <summary>Shows what he has played since the last look.</summary>
@@ -49,7 +52,7 @@ public sealed class TrainingMode : Panel
             Preferences.Set(Shown, now);
             if (!ClaimState) return;
             (playbutton.Text, playbutton.Role) = ($"CLAIM {AppConfig.TrainingRewardGems} {{gem}}", Engine.Role.Gain);
-            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap);
+            tutorialHandAnim.Show(playbutton, HandAnimTutorial.HandAnimType.Hand_Tap, start: BelowBoosters);
         });
         Show(before);
     }
