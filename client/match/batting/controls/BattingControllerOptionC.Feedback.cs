@@ -6,7 +6,7 @@ namespace Quorvale;
 // What the player learns: how the shot went, and why it failed.
 public sealed partial class BattingControllerOptionC
 {
-    private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ball arrives", SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ball arrives";
+    private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ring closes", SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ring closes";
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.Fixture.GetCurrentMatchCount <= 3 && !match.IsTutorial;
