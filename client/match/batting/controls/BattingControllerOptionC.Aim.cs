@@ -123,7 +123,7 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>Where words begin that stand there, and with which of their ends.</summary>
-    public (Vector2 At, float Pivot) BesideScope => (scope.At + new Vector2((match.StrikerIsLefty ? -1 : 1) * (scope.Width / 2 * scope.Scale + 24), 0), match.StrikerIsLefty ? 1 : 0);
+    public (Vector2 At, float Pivot) BesideScope => (scope.At + new Vector2((match.StrikerIsLefty ? -1 : 1) * (scope.Width / 2 * scope.Scale + 44), 0), match.StrikerIsLefty ? 1 : 0);
 
     /// <summary>The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds nothing to aim at is told so, until he knows it.</summary>
     private void TellOfLateBall()
