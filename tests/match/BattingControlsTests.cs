@@ -197,6 +197,23 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal(BatsmanHitTiming.ePerfectTiming, match.StrokeTiming.currentHitTiming);
     }
 
+    /// <summary>Time must never stay slow, whatever comes between: nor run on below a question that was asked in that blink.</summary>
+    [Fact]
+    public void A_perfect_stroke_holds_time_for_a_blink_only()
+    {
+        var match = Begin();
+        match.LingerOnStroke();
+        Assert.True(Time.Scale is > 0 and < 0.2f);
+        game.Advance(0.2);
+        Assert.Equal(1, Time.Scale);
+        match.LingerOnStroke();
+        match.Hold(true);
+        game.Advance(0.2);
+        Assert.Equal(0, Time.Scale);
+        match.Hold(false);
+        Assert.Equal(1, Time.Scale);
+    }
+
     /// <summary>Whoever swipes says only in the end where it goes: what is green before is green for every side.</summary>
     [Fact]
     public void A_swipe_is_judged_by_what_was_shown_wherever_it_goes()

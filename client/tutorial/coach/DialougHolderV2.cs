@@ -12,7 +12,7 @@ public sealed class DialougHolderV2 : Panel
 {
     public enum DialougeBoxSizeType { eSmall, eMedium }
 
-    private const float Face = 92, Wide = 1120, Narrow = 620, Tall = 104, FromTop = 180, WideCall = 360, TallCall = 84, SecondsWithTick = 1.6f;
+    private const float Face = 92, Wide = 1120, Narrow = 620, Tall = 104, FromTop = 180, BesideCall = 60, TallCall = 84, SecondsWithTick = 1.6f;
 
     private readonly Label text;
     private readonly Image face;
@@ -45,7 +45,7 @@ public sealed class DialougHolderV2 : Panel
         ring.SetActive(false);
         text.Place = Place.Fill();
         (text.Style, text.Text) = (Style.Heading, words);
-        Place = Place.BottomLeft(width: WideCall, height: TallCall).About(pivot, 0.5f);
+        Place = Place.BottomLeft(width: TextBlock.Lay(words, Style.Heading).Width + BesideCall, height: TallCall).About(pivot, 0.5f);
         (At, Scale, Opacity) = (at, 1, 1);
         SetActive(true);
         this.Punch(1.15f, 0.15f).InRealTime();
