@@ -48,7 +48,7 @@ public partial class GameRewardWindow
         words = new Column(Root) { Place = Place.Left(130, 720, y: WordsHeight), Gap = 18, Across = Lean.Start };
         headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
         name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
-        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 5, Align = Align.Left, Wrap = true };
+        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 7, Align = Align.Left, Wrap = true };
         purse = new Label(words, "", Style.Title, Colour.White) { Outline = 6, Align = Align.Left, Size = new(620, 76) };
         pieces = new Row(words) { Gap = 16 };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };

@@ -267,9 +267,11 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
     private void Light(Role role, float seconds = 0.25f, SKColor? from = null)
     {
+        // A fast bowler's ball is told in orange letters, and he may stand before orange.
+        var depth = role == Role.Rare ? 0.3f : 0;
         var (tone, wall, ray) = (Theme.Current[role], from ?? room.Tint, from ?? rays.Tint);
         room.CancelTweens();
-        room.Tween(seconds, t => (room.Tint, rays.Tint) = (Pen.Mix(wall, tone.Base, t), Pen.Mix(ray, tone.Light, t)));
+        room.Tween(seconds, t => (room.Tint, rays.Tint) = (Pen.Mix(wall, Pen.Mix(tone.Base, tone.Deep, depth), t), Pen.Mix(ray, Pen.Mix(tone.Light, tone.Base, depth), t)));
     }
 
     private void Write(string above, string what, string text)
