@@ -89,6 +89,8 @@ public sealed class DialougHolderV2 : Panel
     /// <summary>Learnt: the words have done their work, and go.</summary>
     public void ShowTick()
     {
+        // A call is over with its moment.
+        if (!ring.ActiveSelf) HideDialougeBoxNew();
         ring.ShowTickWithEffect();
         var mine = asked;
         text.After(SecondsWithTick, () => { if (mine == asked) HideDialougeBoxNew(); }).InRealTime();

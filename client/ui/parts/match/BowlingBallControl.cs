@@ -205,13 +205,13 @@ public sealed class BowlingBallControl : Widget
 
         protected override float Margin => 2;
         protected override object? Appearance => (value, unit, tone);
-        protected override Vector2 Measure(float width) => new(164, 96);
+        protected override Vector2 Measure(float width) => new(190, 96);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Float);
             pen.Text(value, box.MidX, box.MidY - 14, Style.Heading, tone is { } own ? pen.Theme[own].Light : SKColors.White, Align.Centre, 150);
-            pen.Text(unit, box.MidX, box.MidY + 24, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
+            pen.Text(unit, box.MidX, box.MidY + 24, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, 174);
         }
     }
 }
