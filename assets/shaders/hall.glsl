@@ -4,12 +4,10 @@ uniform vec4 chosen;          // the middle of the board that matters, and half 
 uniform float alight;         // how far it stands out
 const float HalfRow = 2.3;
 
-// All of them turn into one blue dusk, in which people and words stand out.
-vec3 burning(vec3 light) {
+// All of them turn into one blue dusk, in which people and words stand out. Takes and gives a colour of the screen: as light, what is bright would outshine the dusk until the end.
+vec3 burning(vec3 seen) {
     vec3 off = abs(worldAt - chosen.xyz);
     vec2 wall = chosen.w < 0.0 ? off.zx : off.xz;
-    float here = wall.x < abs(chosen.w) - 0.3 && wall.y < 0.6 && off.y < HalfRow ? alight : 0.0;
-    // Colours of the screen, or what is bright would outshine the dusk until the end.
-    vec3 seen = mix(sqrt(light), vec3(0.13, 0.17, 0.31) + sqrt(light) * vec3(0.22, 0.23, 0.26), low * (1.0 - here));
-    return seen * seen * (1.0 + 0.25 * here * low);
+    float here = wall.x < abs(chosen.w) - 0.34 && wall.y < 0.6 && off.y < HalfRow ? alight : 0.0;
+    return mix(seen, vec3(0.13, 0.17, 0.31) + seen * vec3(0.22, 0.23, 0.26), low * (1.0 - here)) * (1.0 + 0.12 * here * low);
 }

@@ -6,13 +6,13 @@
 vec4 paint() {
 #ifdef PLAIN
 #define FINISHED
-    vec3 light = burning(tint.a > 1.0 ? tint.rgb * tint.a * openness * openness : plainLight(tint.rgb, normalize(normal), openness));
-    return vec4(min(sqrt(light), 1.0), 1.0);
+    return vec4(min(burning(tint.a > 1.0 ? sqrt(tint.rgb * tint.a) * openness : shaded(sqrt(tint.rgb), 1.0).rgb), 1.0), 1.0);
 #else
     vec3 light = tint.a > 1.0 ? tint.rgb * tint.a * openness * openness : shine(tint.rgb, normalize(normal), tint.a);
 #ifndef EASY
     if (matter == Lamps) light *= lamps(worldAt);
 #endif
-    return vec4(throughAir(burning(light), 1.0), 1.0);
+    vec3 seen = burning(sqrt(light));
+    return vec4(throughAir(seen * seen, 1.0), 1.0);
 #endif
 }

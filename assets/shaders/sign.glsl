@@ -5,10 +5,9 @@ vec4 paint() {
     float there = mix(0.32, 1.0, smoothstep(9.0, 18.0, distance(eye, worldAt))) * (1.0 - 0.8 * quiet);
 #ifdef PLAIN
 #define FINISHED
-    vec3 light = tint.a > 1.0 ? tint.rgb * tint.a : plainLight(tint.rgb, normalize(normal), 1.0);
-    return vec4(min(sqrt(burning(light)), 1.0), 1.0) * there;
+    return vec4(min(burning(tint.a > 1.0 ? sqrt(tint.rgb * tint.a) : shaded(sqrt(tint.rgb), 1.0).rgb), 1.0), 1.0) * there;
 #else
-    vec3 light = tint.a > 1.0 ? tint.rgb * tint.a : shine(tint.rgb, normalize(normal), tint.a);
-    return vec4(throughAir(burning(light), 1.0), there);
+    vec3 seen = burning(sqrt(tint.a > 1.0 ? tint.rgb * tint.a : shine(tint.rgb, normalize(normal), tint.a)));
+    return vec4(throughAir(seen * seen, 1.0), there);
 #endif
 }

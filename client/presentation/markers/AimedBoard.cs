@@ -10,12 +10,16 @@ namespace Quorvale;
 /// </summary>
 public sealed class AimedBoard : Component
 {
-    /// <summary>Metres from the striker to the sign, and what its pole is longer when the stroke goes into the air.</summary>
-    private const float Ahead = 6.2f, Lift = 0.7f;
+    /// <summary>Metres from the striker to the sign, how high it is, and how much higher when the stroke goes into the air.</summary>
+    private const float Ahead = 6.2f, Top = 1.8f, Lift = 0.7f;
+
+    /// <summary>Metres from the lens at which it has its own size. Nearer it is smaller, and looks alike.</summary>
+    private const float Usual = 13.6f;
 
     private const float SecondsToFade = 0.2f, Units = 100, Half = 96, High = 100;
 
-    private static readonly Vector2 Size = new(2 * Half / Units, 1.8f);
+    /// <summary>Its pole goes deep into the ground.</summary>
+    private static readonly Vector2 Size = new(2 * Half / Units, 4.4f);
 
     private Board sign = null!;
     private HallBoards? walls;
@@ -43,8 +47,13 @@ public sealed class AimedBoard : Component
     /// <param name="isLoft">It goes to the upper row.</param>
     public void PointAt(float angle, float stray, bool isLoft)
     {
-        var now = (Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 }, angle, isLoft);
-        if (now != aim) Turn(aim = now, stray);
+        var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 };
+        if ((feet, angle, isLoft) != aim) Turn(aim = (feet, angle, isLoft), stray);
+        var way = Zones.GetPosition(angle, 1);
+        var foot = feet + way * WithinPicture(feet, way);
+        var size = Camera.Main is { } camera ? Math.Clamp(camera.Object.ToLocal(foot).Z / Usual, 0.3f, 1) : 1;
+        Object.LocalScale = new Vector3(size);
+        Object.Position = foot + Vector3.UnitY * (Top + (isLoft ? Lift * size : 0) - Size.Y / 2 * size);
         // Once the ball comes, one looks at nothing else.
         var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !IsSeen(goal);
         sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
@@ -56,7 +65,6 @@ public sealed class AimedBoard : Component
         var layout = StadiumManager.ArenaLayoutOf(Match.Fixture.mCurrentStadiumName);
         goal = Wall(0);
         walls.OrNull()?.Choose(goal);
-        Object.Position = to.Feet + Zones.GetPosition(to.Angle, Ahead) + Vector3.UnitY * (Size.Y / 2 + (to.IsLoft ? Lift : 0));
         var now = (hall.WorthAt(layout, Wall(-stray)), hall.WorthAt(layout, Wall(stray)));
         if (now == Worth) return;
         Worth = now;
@@ -67,6 +75,17 @@ public sealed class AimedBoard : Component
             var way = Zones.GetPosition(to.Angle + aside, 1);
             return to.Feet + way * hall.ToWall(to.Feet, way) + Vector3.UnitY * (hall.RowHeight * (to.IsLoft ? 1.5f : 0.5f));
         }
+    }
+
+    /// <summary>How far along the beam it can stand and still be seen whole.</summary>
+    private static float WithinPicture(Vector3 feet, Vector3 way)
+    {
+        const float nearest = 2;
+        if (Camera.Main is not { } camera) return Ahead;
+        var (from, to) = (camera.Object.ToLocal(feet), camera.Object.ToLocal(feet + way));
+        var (along, side, edge) = (to - from, MathF.Sign(to.X - from.X), camera.Rise * camera.Aspect);
+        var leaves = side * along.X - edge * along.Z;
+        return leaves <= 0 ? Ahead : Math.Clamp((edge * from.Z - side * from.X - Size.X / 2) / leaves, nearest, Ahead);
     }
 
     /// <summary>Enough of the wall around it is in the picture to read its number.</summary>

@@ -94,7 +94,7 @@ public sealed class BattingFeedbackController : Component
         if (output.IsEdge()) Show(false, WhyEdge, 3);
         else if (fate == ShotFate.Boundary)
         {
-            Show(true, IsPerfect(output) ? "PERFECT" : output != BatsmanOutput.eAverageShot ? "WELL HIT" : timing < BatsmanHitTiming.ePerfectTiming ? "TOO EARLY, BUT IT GOT THERE" : "TOO LATE, BUT IT GOT THERE", 0, delay: 1);
+            Show(true, IsPerfect(output) ? "PERFECT" : output != BatsmanOutput.eAverageShot ? "WELL HIT" : timing < BatsmanHitTiming.ePerfectTiming ? "TOO EARLY, BUT IT GOT THERE" : "TOO LATE, BUT IT GOT THERE", 0, BeforeBoard(1));
             if (MetresShortOfSix is { } missing) Run(TellWithNextBall(WhyNoSix(output, power, angle, missing)));
         }
         else if (fate == ShotFate.Board) TellOfBoard(output, angle);
@@ -116,8 +116,11 @@ public sealed class BattingFeedbackController : Component
         const int poor = 2, good = 4;
         var runs = new BallWorth().Declared(match.mScoreManager.mFirstWallHitResult, default, false);
         if (runs <= poor && match.mBatsmanManager.TurnToGap(angle, good) is { } turn) Show(false, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}", 2.5f, 0.2f);
-        else Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1.5f, 0.2f);
+        else Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1, BeforeBoard(0.2f));
     }
+
+    /// <summary>Between walls it is read while the ball is on its way: when it strikes, the board has the word.</summary>
+    private float BeforeBoard(float usual) => match.IsOutdoor ? usual : 0;
 
     /// <summary>Whoever has lifted the ball and got a four wants to know what was missing.</summary>
     private float? MetresShortOfSix
