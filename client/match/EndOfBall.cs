@@ -124,6 +124,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             mGamePlayUIController.ShowTotal();
         }
         Innings.UpdateMaxExtraRunInfo(isOneMore: false);
+        Innings.variationBallCounter = Ball.ChargeBefore;
         // A free hit stays one.
         Innings.prevBallResult = mScoreManager.currentBallResult = Ball.BeganAsFreeHit ? BallResult.eNoBall : BallResult.eNone;
     }

@@ -37,6 +37,13 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>The result of the last ball: after a no-ball the next one is a free hit.</summary>
     public BallResult prevBallResult { get; set; }
     public int variationBallCounter { get; set; }
+
+    /// <summary>A booster has broken the red fields out of the bowlers' meter.</summary>
+    public bool AreRedFieldsBroken { get; set; }
+
+    /// <summary>So far, and so far to the side, the player has pulled his last ball.</summary>
+    public (float Far, float Aside) LastPull { get; set; }
+
     public PlayerState mCurrentPlayerState { get; private set; } = side;
 
     /// <summary>Legal balls of the innings.</summary>

@@ -79,6 +79,20 @@ public sealed class AbilityTests
     }
 
     [Fact]
+    public void A_shock_wave_also_breaks_walls_that_stand_already_when_it_is_called()
+    {
+        using var game = HeadlessHost.Start();
+        var match = new Trial("answered", AbilityType.eWalls).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance();
+        var walls = Game.All<Collider>().Where(static each => each.Object.Name == "Block").ToArray();
+        Assert.True(walls.Length == 2 && walls.All(static each => !each.IsTrigger));
+        Legends.Get(match.Striker.GetMyCharacterId).mAbilityType = AbilityType.eSonicBoom;
+        match.mAbilityManager.TriggerAbility(match.Striker, aIsBattingAbility: true);
+        Assert.All(walls, static each => Assert.True(each.IsTrigger));
+    }
+
+    [Fact]
     public void A_shock_wave_leaves_the_arena_and_counts_what_the_board_was_worth()
     {
         using var game = HeadlessHost.Start();
@@ -201,11 +215,14 @@ public sealed class AbilityTests
         else match.AbilityUse.OnClickBowlingAbilityBtn();
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         Assert.False(match.AbilityUse.ShowAbilityForPlayer(isBatting));
+        // Nor does it charge a special ball.
+        match.Innings.variationBallCounter++;
         match.EndOfBall.SetConsiderAsDeadBallStatus();
         game.Advance(1);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         Assert.True(match.AbilityUse.MayBeUsed(isBatting));
         Assert.False(match.mAbilityManager.IsAbilityWasTriggered());
+        Assert.Equal(0, match.Innings.variationBallCounter);
     }
 
     [Fact]

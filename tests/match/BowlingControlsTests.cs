@@ -58,6 +58,33 @@ public sealed class BowlingControlsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Red_fields_that_a_booster_has_broken_are_gone_in_the_next_over_too()
+    {
+        var match = Aim();
+        match.mConsumableManager.TriggerConsumable(ConsumableType.eBowlingHideNoBallZone);
+        match.AtWork.Gather();
+        Assert.True(HasRedFields());
+        var ball = Hand.Find("bowling ball").Middle;
+        hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
+        Assert.False(HasRedFields());
+        // Each over has controls of its own.
+        var ui = match.mGamePlayUIController;
+        ui.SetControllerType(PlayerState.eBowlingTeam, match.Fixture.currentControllerOption);
+        for (var state = GamePlayState.eBallLoopInitiate; state <= GamePlayState.eBowlingControlSelection; state++) ui.playerControllerType!.UpdateAfterGamePlayStateChange(state);
+        Assert.False(HasRedFields());
+
+        static bool HasRedFields()
+        {
+            var needle = (NeedleMeter)Hand.Find("needle");
+            return Enumerable.Range(-20, 41).Any(place =>
+            {
+                needle.Needle = place / 20f;
+                return needle.Field == NeedleField.NoBall;
+            });
+        }
+    }
+
     /// <summary>Nobody waits before each ball for whether he wants it: he aims, takes it when he likes, sees it, and aims anew. It is shown once.</summary>
     [Fact]
     public void An_ability_can_be_taken_while_one_aims()

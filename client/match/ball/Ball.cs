@@ -9,7 +9,7 @@ public sealed class Ball : MatchPart
     /// <param name="before">Of the last ball one thing is remembered: how it was bowled.</param>
     public Ball(PhysicsSceneManager match, Ball? before = null) : base(match)
     {
-        LastDelivery = before?.Delivery.myBowlingData;
+        (LastDelivery, ChargeBefore) = (before?.Delivery.myBowlingData, match.Innings.variationBallCounter);
         (Delivery, Trajectory, Flight) = (new Delivery(this), new Trajectory(this), new Flight(this));
         (Shot, ShotRecord, ShotSearch, StrokeTiming, ShotForce) =
             (new Shot(this), new ShotRecord(this), new ShotSearch(this), new StrokeTiming(this), new ShotForce(this));
@@ -46,6 +46,9 @@ public sealed class Ball : MatchPart
 
     /// <summary>Some bowlers do the same again.</summary>
     public MyBowlingData? LastDelivery { get; }
+
+    /// <summary>What fair balls had earned for a special one when it began.</summary>
+    public int ChargeBefore { get; }
 
     public BallMoments Moments { get; } = new();
 

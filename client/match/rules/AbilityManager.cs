@@ -81,8 +81,8 @@ public sealed class AbilityManager : Component
         if (batting) (mBattingAbility, battingType) = (ability, type);
         else (mBowlingAbility, bowlingType) = (ability, type);
         mSceneManager.AtWork.Gather();
-        // The word of it came late from the other device: it begins at once.
-        if (mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBallInField)
+        // The word of it came late from the other device: it begins at once. Whoever calls it here shows off first.
+        if (mSceneManager.Exchange != null && mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBallInField)
             ability.On(GamePlayState.eBowlingControlSelection);
     }
 

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class BowlingControllerOptionF
 {
     private float rotationSpeed = 0.8f, wayAcross;
-    private bool isWayBack, areRedFieldsBroken;
+    private bool isWayBack;
 
     private float currentSpin
     {
@@ -56,7 +56,7 @@ public sealed partial class BowlingControllerOptionF
         if (now.Turn > own.mSpin.X) changes.Add(BowlingMeterRunTimeUpdate.IncreaseMeter);
         // A pupil learns the needle first, then his ability: a trick ball among them would take its name away.
         if (!now.Variations || IsNeedleAlone) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (match.IsTutorial || (!now.NoBalls && areRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
+        if (match.IsTutorial || (!now.NoBalls && match.Innings.AreRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
         meter = new BowlingMeter(match.CurrentBowler.GetCharacterData, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
         dial.Pin = meter.Class.Pin;
         dial.ShowFields([.. meter.allSegmentsType.Select(static kind => kind switch
@@ -71,8 +71,8 @@ public sealed partial class BowlingControllerOptionF
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
     private void UpadateSegmentDataForNoBallConsumable()
     {
-        if (areRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.allSegmentsType[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall) return;
-        areRedFieldsBroken = true;
+        if (match.Innings.AreRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.allSegmentsType[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall) return;
+        match.Innings.AreRedFieldsBroken = true;
         foreach (var field in new[] { meter.IstSegmentIndex, meter.LastSegmentIndex }) dial.Break(field, NeedleField.NoBall);
         UpdateCurentBowlingControlAllSegmentData();
         dial.Punch(1.12f, 0.3f);

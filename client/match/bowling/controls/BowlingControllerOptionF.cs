@@ -21,7 +21,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private Ball currentBallSpeedBaseSegment;
     private int noBallReason;
     private float pull, lean, needle, turn, additionalSpeedValue, skid;
-    private float farthestPull = 1, lastPull, lastLean;
+    private float farthestPull = 1;
     private bool isHeld, needleStarted, isLocked, isOpen, isBallPulled, hasBegun;
 
     private (int Speed, int Degrees) read;
@@ -108,7 +108,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (!needleStarted)
         {
             // Who does not bowl at all bowls as he did the last time. Before a player who waits that is no fair ball; a computer forgives it.
-            (pull, lean) = (lastPull, lastLean);
+            (pull, lean) = match.Innings.LastPull;
             if (match.Fixture.IsAgainstThisDevice) needle = meter.Plain;
             // A match can also end while he aims: then nobody is told what to do.
             if (on) match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
@@ -273,7 +273,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         isHeld = needleStarted = false;
         finger = null;
         MoveMark(false);
-        (lastPull, lastLean) = (pull, lean);
+        match.Innings.LastPull = (pull, lean);
         hand.StopAnim();
         if (!isBallPulled) bowlingBallControl.ShowsReadings = true;
         LearnKeys();

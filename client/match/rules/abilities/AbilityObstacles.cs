@@ -6,6 +6,7 @@ namespace Quorvale;
 /// <summary>Things that stand in the way of the ball: the foreseen one and the real one meet them alike. A ball that breaks walls breaks them.</summary>
 public abstract class AbilityObstacles : Ability
 {
+    private readonly List<Collider> blocks = [];
     private bool mIsBallCollideWithWall, isHeard;
 
     protected static PhysicsSurface Boards => Tables.Get<MatchRules>("match").Ball.Board;
@@ -16,21 +17,38 @@ public abstract class AbilityObstacles : Ability
     public override void On(GamePlayState state)
     {
         base.On(state);
-        if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Build();
+        if (state != GamePlayState.eBowlingControlSelection || Owned.Count > 0) return;
+        Build();
+        GiveWay();
     }
 
     protected abstract void Build();
 
-    protected void Block<T>(SceneObject thing, PhysicsSurface surface, Action<T> shape) where T : Collider, new()
+    protected override void OnCreated() => Match.AtWork.Changed += GiveWay;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Match.AtWork.Changed -= GiveWay;
+    }
+
+    /// <summary>The batter may answer when they stand already.</summary>
+    private void GiveWay()
     {
         var breaks = Match.AtWork.HitBall.BreaksWalls;
+        foreach (var block in blocks) block.IsTrigger = breaks;
+    }
+
+    protected void Block<T>(SceneObject thing, PhysicsSurface surface, Action<T> shape) where T : Collider, new()
+    {
         foreach (var world in new[] { Game.Service<Physics>().Main, Match.predictScene })
         {
             var block = new SceneObject("Block", thing).Add<T>(block =>
             {
-                (block.World, block.Surface, block.IsTrigger) = (world, surface, breaks);
+                (block.World, block.Surface) = (world, surface);
                 shape(block);
             });
+            blocks.Add(block);
             if (world == Match.predictScene) block.Hit += _ => mIsBallCollideWithWall = true;
             else
             {
