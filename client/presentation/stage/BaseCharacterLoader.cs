@@ -276,11 +276,24 @@ public sealed partial class BaseCharacterLoader : LiveStage
             m_character = LetIn(legend, spot, IsForOpponent);
             Look(CameraFocousType.eFullBody);
         }
-        else m_character.InitCharacterCostume();
+        else
+        {
+            m_character.InitCharacterCostume();
+            StopShowing();
+        }
         asked = call;
         var wardrobe = legend.characterCoustumeIdHolder.totalCostumes;
         foreach (var item in costumes) m_character.UpdateMeshForCharacter(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
         SetSceneColours(legend.characterRarity);
+    }
+
+    /// <summary>Whoever has shown a taunt, or stood there of light, is himself again.</summary>
+    private void StopShowing()
+    {
+        if (!m_character!.Object.Get<Habits>()!.DoAsYouLike()) return;
+        m_character.UpdateCharMaterialWithHoloEffect(null);
+        m_character.Object.Get<TauntSound>()?.Destroy();
+        m_rotator!.FaceFront();
     }
 
     /// <summary>First only his outline stands against the light; then there is a flash, and out of it leaps who it is.</summary>

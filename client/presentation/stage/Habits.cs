@@ -62,6 +62,14 @@ public sealed class Habits : Component
         Do(clip);
     }
 
+    /// <returns>Whether he had to do something again and again until now.</returns>
+    public bool DoAsYouLike()
+    {
+        if (only == null) return false;
+        (only, asked, rest) = (null, null, 0);
+        return true;
+    }
+
     protected override void OnUpdate()
     {
         if ((rest -= Time.Delta) > 0) return;
