@@ -227,6 +227,53 @@ public sealed class WardrobeTests : IDisposable
         Assert.Contains(Game.All<DropDownHelper>(), static order => order is { IsActive: true, Caption: "NEW" });
     }
 
+    /// <summary>Somebody of light shows taunts, and stands for whoever is still to be compared. When it is a legend's own turn he is flesh and blood.</summary>
+    [Fact]
+    public void Whoever_stood_there_of_light_is_himself_again_when_it_is_his_turn()
+    {
+        player.ComeIntoLobby();
+        var legend = Legends.Get(CharacterId.Revav);
+        player.Press("INVENTORY");
+        player.Press($"dress {legend.mCharacterName}");
+        player.Press("TAUNTS");
+        player.Network.Advance(1);
+        Assert.NotNull(Look().Material);
+        player.Press("JERSEY");
+        player.Network.Advance(1);
+        Assert.Null(Look().Material);
+
+        var other = UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).First(each => each!.isbatsman && each != legend)!;
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(other));
+        player.Press($"face {legend.mCharacterName}");
+        player.Network.Advance(1);
+        Assert.Null(Look().Material);
+
+        ModelView Look() => Game.All<BaseCharacterLoader>().Single(stage => stage.IsActive && stage.GetCharacter?.GetCharacterData == legend).GetCharacter!.Object.Get<ModelView>()!;
+    }
+
+    [Fact]
+    public void Whoever_could_pay_for_one_piece_of_an_outfit_only_pays_the_rest_next_time()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => (call.Player.Currencies.Coins, call.Player.Currencies.Gems) = (10000, 10000));
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        var legend = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0])!;
+        var outfit = InventoryItem.Of(InventoryBtnType.eFullBody, legend).First(static each => each is { IsOwned: false, IsForSale: true });
+        var (price, bought) = (outfit.Price, 0);
+        player.Press("INVENTORY");
+        player.Press($"dress {legend.mCharacterName}");
+        player.Press("eFullBody");
+        player.Press(outfit.Name);
+        player.Network.Instead = call => call.Address.Contains("purchase") && bought++ > 0 ? throw new HttpRequestException("The line is cut.") : null;
+        player.Press("buy");
+        player.Network.Advance(2);
+        player.Game.Press($"   {price}");
+        player.Network.Advance(60);
+        Assert.InRange(outfit.Price, 1, price - 1);
+        Assert.EndsWith($" {outfit.Price}", ((Button)player.Game.See("buy")).Text);
+    }
+
     private void BuyElsewhere(string item) => Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.PurchaseItems.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
         Json.Write(new PurchaseItemRequest { ItemId = item }), item).Status);
 }

@@ -16,7 +16,10 @@ public sealed partial class CustomizationWindow
 
     private void OnPurchaseFailed()
     {
-        if (!IsDestroyed) OnSelectInventoryBtn(Kind);
+        if (IsDestroyed) return;
+        // What he still wants may cost less by now.
+        if (tried is { IsOwned: false }) shelf.CreateItemHolderPrefab();
+        else OnSelectInventoryBtn(Kind);
     }
 
     private void OnPurchaseSuccess(InventoryItem item, InventoryBtnType kind, CharacterFixedData? wearer)

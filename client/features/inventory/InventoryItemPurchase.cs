@@ -11,8 +11,8 @@ public sealed class InventoryItemPurchase
 
     /// <param name="page">How the figures call the place: costume, gear, taunt, emoji.</param>
     /// <param name="bought">It is his now.</param>
-    /// <param name="refused">The backend knows something that this device didn't: it may have been bought on another one.</param>
-    public void ShowPurcheseConfirmPopup(InventoryItem item, string page, Action bought, Action refused)
+    /// <param name="failed">He may have it from another device, or have paid for some pieces of an outfit before the line broke.</param>
+    public void ShowPurcheseConfirmPopup(InventoryItem item, string page, Action bought, Action failed)
     {
         if (mIsPurchaseProcessInGoingOn || item.IsOwned) return;
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, OnClickBuyBtn, HidePopup, item.Price,
@@ -22,11 +22,11 @@ public sealed class InventoryItemPurchase
         {
             if ((item.CostsGems ? Me.Gems : Me.Coins) >= item.Price)
             {
-                _ = PurchaseItem(item, bought, refused);
+                _ = PurchaseItem(item, bought, failed);
                 return;
             }
             // The question stays, with its red price, until he turns it down.
-            ShowPurcheseConfirmPopup(item, page, bought, refused);
+            ShowPurcheseConfirmPopup(item, page, bought, failed);
             Trouble.Tell(item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
             AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
         }
@@ -34,7 +34,7 @@ public sealed class InventoryItemPurchase
 
     private static void HidePopup() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
 
-    private async Task PurchaseItem(InventoryItem item, Action bought, Action refused)
+    private async Task PurchaseItem(InventoryItem item, Action bought, Action failed)
     {
         mIsPurchaseProcessInGoingOn = true;
         var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
@@ -53,8 +53,8 @@ public sealed class InventoryItemPurchase
         }
         finally { mIsPurchaseProcessInGoingOn = false; }
         HidePopup();
-        if (isRefused) refused();
-        else if (item.IsOwned)
+        if (isRefused || !item.IsOwned) failed();
+        else
         {
             AnalyticsDetail.ItemBought(item.Part, string.Join(',', item.Ids), cost);
             UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
