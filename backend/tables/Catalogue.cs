@@ -86,7 +86,7 @@ internal sealed class Catalogue
         {
             var item = new GlobalInventoryObject
             {
-                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = (source, part) switch { ("Default", Accessories) => "Nothing Extra", ("Default", "hair") => "No Cap", _ => look.Name },
+                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = (source, part) switch { ("Default", Accessories) => "Nothing Extra", ("Default", "hair") => "Own Style", _ => look.Name },
                 Description = look.Name, ItemRarity = look.Rarity, ItemSource = source, ItemUnits = price, BundleId = "NA", ItemActive = true,
                 ItemClass = source == "Default" ? "Default" : "", LinkedItem = { legend },
             };

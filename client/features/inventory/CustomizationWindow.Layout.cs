@@ -60,13 +60,15 @@ public sealed partial class CustomizationWindow
         source = new Button(foot, "", GoToSource) { Place = Place.Fill(), Name = "where to get it" };
 
         legendOrder = new DropDownHelper(left) { Place = Place.TopLeft(48, 150, 250, 74), Name = "sort legends" };
-        legendOrder.sortingOptionHelpers.AddRange([new("RARITY"), new("NEW ITEMS"), new("NEW LEGENDS"), new("MY SQUAD")]);
+        legendOrder.sortingOptionHelpers.AddRange([new("ALL LEGENDS"), new("NEW ITEMS"), new("NEW LEGENDS"), new("MY SQUAD")]);
         legendOrder.InitDropdownState();
         legendOrder.ValueChanged += SortingDropdownOnValue;
         legendScroll = new ScrollView(left) { Place = Place.AlongLeft(206, 24, 234, 12) };
         legends = new Column(legendScroll) { Gap = 18, Padding = new(24, 26, 26, 30) };
         views = new Column(left) { Place = Place.TopRight(24, 150), Gap = 14 };
+        Name("CLOSER");
         zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!mIsFullBodyShow)) { Name = "closer" };
+        Name("GROUND");
         _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
         presets = new Column(views) { Gap = 12 };
         new Label(presets, "PRESET", Style.Tag, Colour.White) { Outline = 5 };
@@ -77,5 +79,7 @@ public sealed partial class CustomizationWindow
         }
         reset = new KeyButton(views, "refresh", OnClickCharCostumeResetBtn) { Name = "reset jersey" };
         question = new Question(Root);
+
+        void Name(string what) => new Label(views, what, Style.Tag, Colour.White) { Outline = 5 };
     }
 }
