@@ -319,6 +319,23 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_countdown_goes_on_whenever_it_can_be_seen()
+    {
+        var page = new Widget(new Canvas("test"), "page");
+        var timer = new Label(page, "of another item").Add<CountdownTimerSmall>();
+        page.SetActive(false);
+        timer.UpdateTimer(0, AppService.ServerTimeStamp + 100, stopwatch: true);
+        foreach (var text in new[] { "01m 3", "01m 2" })
+        {
+            page.SetActive(true);
+            game.Advance(2);
+            Assert.StartsWith(text, timer.TimerText.Text);
+            page.SetActive(false);
+            game.Advance(9);
+        }
+    }
+
+    [Fact]
     public void A_popup_closes_before_its_answer_shows_the_next()
     {
         var popups = PopupManager.Instance;

@@ -6,7 +6,9 @@ namespace Quorvale;
 public sealed class CountdownTimerSmall : Component
 {
     private Routine? StopWatchRoutine;
-    private bool stopWatchActivated;
+
+    /// <summary>What was asked for last. It waits while nobody sees the label.</summary>
+    private Func<IEnumerable<Wait>>? count;
 
     public Label TimerText => (Label)Object;
 
@@ -27,11 +29,9 @@ public sealed class CountdownTimerSmall : Component
     public void UpdateTimer(long startTime, long endTime, bool stopwatch, string id, Action<string>? onTimerFinish, Action? onTimerCallBack, int timeToReachinMinutes)
     {
         ResetTimer();
+        UpdateTimerText(startTime, endTime);
+        if (stopwatch) count = () => Count(startTime, endTime, id, onTimerFinish, onTimerCallBack, timeToReachinMinutes);
         Object.SetActive(true);
-        if (!stopwatch) { UpdateTimerText(startTime, endTime); return; }
-        if (!Object.IsActive) return;
-        stopWatchActivated = true;
-        StopWatchRoutine = Run(Count(startTime, endTime, id, onTimerFinish, onTimerCallBack, timeToReachinMinutes));
     }
 
     /// <summary>Writes what is left; true when nothing is.</summary>
@@ -50,27 +50,26 @@ public sealed class CountdownTimerSmall : Component
 
     public void ResetTimer()
     {
-        Stop();
+        count = null;
         Object.SetActive(false);
     }
 
-    protected override void OnDisabled() => Stop();
-
-    private void Stop()
+    protected override void OnEnabled()
     {
-        stopWatchActivated = false;
-        StopWatchRoutine?.Stop();
-        StopWatchRoutine = null;
+        if (count != null) StopWatchRoutine = Run(count());
     }
+
+    protected override void OnDisabled() => StopWatchRoutine?.Stop();
 
     private IEnumerable<Wait> Count(long startTime, long endTime, string id, Action<string>? onTimerFinish, Action? onTimerCallBack, int minutes)
     {
-        while (stopWatchActivated)
+        while (true)
         {
             var isOver = UpdateTimerText(startTime, endTime, out var isNear, minutes);
             yield return Wait.RealSeconds(1);
             if (isNear) onTimerCallBack?.Invoke();
             if (!isOver) continue;
+            count = null;
             onTimerFinish?.Invoke(id);
             yield break;
         }
