@@ -241,6 +241,33 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void News_that_wait_for_the_same_moment_come_together()
+    {
+        player.ComeIntoLobby();
+        player.Network.Advance(5);
+        player.Game.Enter();
+        PopupManager.Instance.ShowSingleButtonPopup("Something else is more important.", "Okay");
+        var missions = DataContainer.Instance.missionData.missionRoot!.Mission.Records.Take(2).Select(static each => each.Id).ToArray();
+        foreach (var mission in missions)
+        {
+            player.Network.Backend.Do(UserSession.Instance.UserId, call =>
+            {
+                var (missionDay, cycle) = ((int)(call.Now / call.Data.Missions.MissionSeconds), (int)(call.Now / call.Data.Missions.TrackSeconds));
+                var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state") ?? new AMUserRecord { Day = missionDay, UserRewardsCycle = cycle };
+                state.MissionData[mission] = new Api.MissionData { Metadata = new MissionMetadata { X = 1 } };
+                call.Store.Put(call.PlayerId, "missions", "state", state);
+                return true;
+            });
+            _ = MissionStateManager.Instance.CheckForMissionUpdate();
+            player.Network.Advance(2);
+        }
+        player.Press("popup button");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        Assert.Equal(2, Game.All<Widget>().Count(static each => each is { Name: "mission toast", IsActive: true }));
+    }
+
+    [Fact]
     public void What_did_not_come_at_the_start_comes_as_soon_as_there_is_a_line()
     {
         player.Network.Instead = static call => call.Address.Contains("/v1/am/") || call.Address.Contains("get_daily_rewards") ? throw new HttpRequestException("There is no line.") : null;

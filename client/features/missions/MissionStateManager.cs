@@ -8,6 +8,10 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
 {
     private List<int> powerShot = [];
 
+    /// <summary>How far missions have come since the player was last told of it.</summary>
+    private readonly List<MissionToastParameter> news = [];
+    private bool isAboutToTell;
+
     /// <summary>Percent of its power that a stroke had.</summary>
     public void UpdateShotData(int power) => powerShot.Add(power);
 
@@ -71,19 +75,24 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
         var known = DataContainer.Instance.missionData;
         var before = known.missionRoot?.UserRecords?.MissionData;
         known.missionRoot = fresh;
-        var news = new List<MissionToastParameter>();
         foreach (var mission in fresh.Mission?.Records ?? [])
         {
             var (was, now) = (before?.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0, known.ProgressOf(mission));
-            if (now > was) news.Add(new MissionToastParameter(mission.Id, mission.ImgUrl, mission.Name, was, now, mission.MissionMetadata?.X ?? 1));
+            if (now <= was) continue;
+            // Of two steps that he hears of at once he sees the whole way.
+            if (news.Find(each => each.missionId == mission.Id) is { } first && news.Remove(first)) was = first.currentProgress;
+            news.Add(new MissionToastParameter(mission.Id, mission.ImgUrl, mission.Name, was, now, mission.MissionMetadata?.X ?? 1));
         }
-        if (news.Count == 0) return;
+        if (news.Count == 0 || isAboutToTell) return;
+        isAboutToTell = true;
         await Delay.Until(IsQuiet);
-        UIFrame.Instance?.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(news));
+        isAboutToTell = false;
+        UIFrame.Instance?.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties([.. news]));
+        news.Clear();
     }
 
     /// <summary>A new tour or badge has its moment first, and so has a question or a hint; the rays of a victory stay as long as one looks at it.</summary>
-    private static bool IsQuiet() => Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null) && !Game.All<Veil>().Any() && !Game.All<VanishingPopupItem>().Any();
+    private static bool IsQuiet() => UIFrame.Instance?.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)) != true && Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null) && !Game.All<Veil>().Any() && !Game.All<VanishingPopupItem>().Any();
 
     private async Task TellAndLook(MissionAccomplishment done)
     {
