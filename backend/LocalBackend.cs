@@ -83,7 +83,7 @@ public sealed class LocalBackend : IAsyncDisposable
         // Whoever runs it for himself has a small file, and may not come back for long.
         if (server.IsCompletedSuccessfully && !Settings.IsOpenToOthers) Copy();
         call?.Dispose();
-        presence?.Dispose();
+        if (presence != null) await presence.DisposeAsync();
         realtime?.Dispose();
         await web.DisposeAsync();
         seals?.Dispose();

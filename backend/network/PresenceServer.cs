@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
@@ -7,7 +8,7 @@ using Api;
 namespace Quorvale.Backend;
 
 /// <summary>The TCP end of the presence channel: each message goes behind its length in four bytes.</summary>
-internal sealed class PresenceServer : IDisposable
+internal sealed class PresenceServer : IAsyncDisposable
 {
     private const int LongestMessage = 64 * 1024;
 
@@ -16,6 +17,9 @@ internal sealed class PresenceServer : IDisposable
 
     /// <summary>Whoever has not said by then who he is has no business here.</summary>
     private static readonly TimeSpan Introduction = TimeSpan.FromSeconds(10);
+
+    /// <summary>The longest that anybody waits for those who are seen off.</summary>
+    private static readonly TimeSpan Farewell = TimeSpan.FromSeconds(2);
 
     /// <summary>Bytes a second, and at once.</summary>
     private const double Talk = 32 * 1024, LongestTalk = 512 * 1024;
@@ -59,6 +63,8 @@ internal sealed class PresenceServer : IDisposable
     private readonly TcpListener listener;
     private readonly Doorkeeper door;
     private readonly SealedLines? seals;
+    private readonly CancellationTokenSource ended = new();
+    private readonly ConcurrentDictionary<Task, bool> served = [];
 
     public PresenceServer(Server server, IPAddress address, int port, SealedLines? seals)
     {
@@ -71,13 +77,24 @@ internal sealed class PresenceServer : IDisposable
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
-    public void Dispose() => listener.Dispose();
+    /// <summary>Whoever is still there is seen off first: when he was last here is written down.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        listener.Dispose();
+        await ended.CancelAsync();
+        await Task.WhenAny(Task.WhenAll(served.Keys), Task.Delay(Farewell));
+    }
 
     private async Task Accept()
     {
         try
         {
-            while (true) _ = Serve(await listener.AcceptSocketAsync());
+            while (true)
+            {
+                var guest = Serve(await listener.AcceptSocketAsync());
+                served[guest] = true;
+                _ = guest.ContinueWith(gone => served.TryRemove(gone, out _), TaskScheduler.Default);
+            }
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
@@ -117,7 +134,8 @@ internal sealed class PresenceServer : IDisposable
             var talk = new Allowance(Talk, LongestTalk);
             while (true)
             {
-                using var patience = new CancellationTokenSource(line.Player == "" ? Introduction : Silence);
+                using var patience = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
+                patience.CancelAfter(line.Player == "" ? Introduction : Silence);
                 await stream.ReadExactlyAsync(length, patience.Token);
                 var size = BinaryPrimitives.ReadInt32BigEndian(length);
                 if (size is < 0 or > LongestMessage || !door.MaySay(from, talk, size)) break;

@@ -98,6 +98,28 @@ public sealed class ConnectionTests
         Until(game, () => isRestarting);
     }
 
+    [Fact]
+    public void Whoever_is_there_when_the_backend_ends_was_there_until_then()
+    {
+        using var game = HeadlessHost.Start();
+        var later = TimeSpan.Zero;
+        var settings = new BackendSettings { ServerKey = "key", DataFolder = ScratchFolder.New(), Clock = () => DateTimeOffset.UtcNow + later };
+        var backend = InGame(game, LocalBackend.Start(settings));
+        var servers = AppConfig.Servers;
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) = ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        Assert.NotNull(EventStateHandler.Instance);
+        NetworkService.Instance.Connect();
+        Until(game, () => TCPConnection.Instance.IsOnline);
+        later = TimeSpan.FromMinutes(10);
+        var end = settings.Clock().ToUnixTimeSeconds();
+        using (new End(game, backend)) { }
+
+        backend = InGame(game, LocalBackend.Start(settings));
+        using var secondEnd = new End(game, backend);
+        Assert.InRange(backend.Server.Do(ApiService.Session!.UserId, static call => call.Player.LastOnline ?? 0), end, end + 100);
+    }
+
     /// <summary>Beyond its own machine nobody reads a game's lines, and no other server is taken for the one that it knows.</summary>
     [Fact]
     public void Others_reach_a_server_over_sealed_lines_and_know_it_again()
