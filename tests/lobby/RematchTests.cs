@@ -47,6 +47,12 @@ public sealed class RematchTests : TwoPlayers
         Await(One, Rematch.Standing.Begins);
         Await(Two, Rematch.Standing.Begins);
         if (bothAskAtOnce) return;
+        var friendly = new HashSet<int>();
+        Network.Instead = call =>
+        {
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && System.Text.Json.JsonDocument.Parse(call.Body!).RootElement.TryGetProperty("friendly_match", out var value)) friendly.Add(value.GetInt32());
+            return null;
+        };
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
         Assert.Equal((ground, ground), (In(One, Ground), In(Two, Ground)));
@@ -57,6 +63,8 @@ public sealed class RematchTests : TwoPlayers
         Two.See("SCOREBOARD", 60);
         var won = In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won);
         Assert.Equal(won ? (500, 500) : (400, 600), (In(One, Coins), In(Two, Coins)));
+        // It has a room of its own, and yet it is no friendly.
+        Assert.Equal([-1], friendly);
 
         static StadiumName Ground() => PhysicsSceneManager.Instance!.Fixture.mCurrentStadiumName;
         static int Coins() => UserSession.Instance.Coins;

@@ -52,7 +52,10 @@ public static partial class AnalyticsDetail
 
     private static string Opponent => Me.OpponentUser?.Id ?? UserSession.Coach;
     private static string Room => Me.CustomRoomCode.Length > 0 ? Me.CustomRoomCode : "-1";
-    private static int Friendly => Me.CustomRoomCode.Length > 0 ? 1 : -1;
+
+    /// <summary>Also a rematch has a room of its own, but there the fee is at stake.</summary>
+    private static int Friendly => Game.Current.Find<MatchFlow>() is { IsCustomMatch: true } ? 1 : -1;
+
     private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
 
     /// <summary>The gems for the first match are taken.</summary>
