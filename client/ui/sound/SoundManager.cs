@@ -101,6 +101,12 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
         void Begin()
         {
+            // It was taken back while it waited, and must not push aside what was asked for since.
+            if (asked != stops)
+            {
+                whenOver?.Invoke();
+                return;
+            }
             var data = SoundData.Of(name);
             var now = latest[source] = turn++;
             // The speaker goes first, and the stands answer him beside.
