@@ -114,11 +114,14 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
         UnLoadTutorial();
     }
 
-    /// <summary>The lobby sends a new player to his coach before anything else. Once in a run of the game is enough, and whoever plays matches has gone his own way.</summary>
+    /// <summary>Once in a run of the game is enough, and whoever plays matches has gone his own way.</summary>
+    public bool IsCoachNext => !isOffered && UserSession.Instance is { FtueProgress: <= BattingDone, MatchPlayed: 0 };
+
+    /// <summary>The lobby sends a new player to his coach before anything else.</summary>
     public bool CheckForTutorial()
     {
         TellWhatWasNotSaved();
-        if (isOffered || UserSession.Instance.FtueProgress > BattingDone || UserSession.Instance.MatchPlayed > 0) return false;
+        if (!IsCoachNext) return false;
         isOffered = true;
         return true;
     }

@@ -103,6 +103,30 @@ public sealed class StartTests : IDisposable
         }
     }
 
+    /// <summary>His coach's ground is loaded right after the game itself: the bar goes on, and does not begin again.</summary>
+    [Fact]
+    public void A_newcomer_waits_once()
+    {
+        using var player = new Newcomer(new SimulatedNetwork(teaches: true));
+        foreach (var word in new[] { "CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM" }) player.Press(word);
+        var (share, hasSeenGround) = (0f, false);
+        for (var frames = 0; frames < 60 * 20 && !(hasSeenGround && LoadingBar == null); frames++)
+        {
+            player.Network.Advance();
+            player.Game.Enter();
+            hasSeenGround |= Game.All<LoadingPanel>().Any();
+            if (LoadingBar is not { } now) continue;
+            Assert.True(now >= share - 0.01f, $"From {share:P0} back to {now:P0}.");
+            share = now;
+        }
+        Assert.True(hasSeenGround);
+    }
+
+    /// <summary>Of whatever lies uppermost.</summary>
+    private static float? LoadingBar =>
+        new SceneObject?[] { Game.All<LoadingPanel>().FirstOrDefault()?.Root, Game.All<DownloadPanel>().FirstOrDefault()?.Root, Game.All<GameLoadingPanel>().FirstOrDefault()?.Root }
+            .FirstOrDefault(static each => each is { IsActive: true })?.GetAllBelow<Bar>().Select(static bar => bar.Value / bar.Most).First();
+
     [Fact]
     public void A_new_player_comes_into_the_lobby_and_back_again_as_the_same()
     {

@@ -36,6 +36,12 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
     private const float Way = 8, Nearer = 0.14f, RollsFor = 0.35f;
 
     private AssetHandle<Sprite>? opHandleImage;
+    private float begun;
+
+    private sealed class Trail { public float Behind; }
+
+    /// <summary>The share of the next wait that the player has behind him when this panel comes.</summary>
+    public static float Behind { get => Game.Service<Trail>().Behind; set => Game.Service<Trail>().Behind = value; }
 
     protected override void OnEnabled() => Signals.Get<LoadingPanelSignalsForProgress>().AddListener(OnHandleLoadingPanelSignals);
     protected override void OnDisabled() => Signals.Get<LoadingPanelSignalsForProgress>().RemoveListener(OnHandleLoadingPanelSignals);
@@ -59,7 +65,9 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         tipsText.Text = Pick(tips) ?? "";
         room.Tone = screen.Tone;
         ShowPicture(Pick(AtThisHour(screen.Pictures)));
-        OnHandleLoadingPanelSignals(0);
+        (begun, Behind) = (Behind, 0);
+        progressSlider.CancelTweens();
+        progressSlider.Value = begun * 100;
     }
 
     protected override void OnDestroyed()
@@ -70,7 +78,7 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
 
     public void OnHandleLoadingPanelSignals(float per)
     {
-        var percent = (int)ExtraUtils.Remap(per, 0, 1, 0, 100);
+        var percent = (int)ExtraUtils.Remap(per, 0, 1, begun * 100, 100);
         progressSlider.CancelTweens();
         // A new way begins at its start: the ball never rolls back.
         if (percent <= progressSlider.Value) progressSlider.Value = percent;

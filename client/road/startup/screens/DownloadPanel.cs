@@ -5,14 +5,21 @@ namespace Quorvale;
 /// <summary>How much of the content is there; and a button to try again when it does not come.</summary>
 public sealed class DownloadPanel : APanelController
 {
+    /// <summary>The share of a newcomer's first wait that is over when the game itself is there.</summary>
+    private const float WayToCoach = 0.6f;
+
     private Bar bar = null!;
     private Widget retryPopup = null!;
 
-    /// <summary>A step that is over at once, as a rule: the bar of the start just goes on to its end.</summary>
+    /// <summary>
+    /// A step that is over at once, as a rule: the bar of the start just goes on to its end. A newcomer waits for his coach's ground right afterwards, and for
+    /// him that is one wait.
+    /// </summary>
     public void Announce(string text)
     {
         bar.Text = text;
-        if (bar.Value < 1) bar.RunTo(1, 0.4f);
+        var end = TutorialV2Controller.Instance.IsCoachNext ? LoadingPanel.Behind = WayToCoach : 1;
+        if (bar.Value < end) bar.RunTo(end, 0.4f);
     }
 
     public void UpdateProgression(string text, float share)
