@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// The next ball of a certain kind, out of a match that plays itself: MOMENT=stumped ./play --scene OneBall. Without a moment it lists them,
 /// with MOMENT=all it tells the first of each, with MOMENT=six,wide of these: MATCH=8 BALL=12 then saves the search.
-/// Who is stumped, and a wide, need no search: bowler and batter are told what to do. SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. HAND=unsteady how well the player plays. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
+/// Who of the player's batters is stumped, and a wide, need no search: bowler and batter are told what to do. The computer's come so rarely that it may take minutes; an edge in a hall is found with HAND=poor. SIDE=player or SIDE=computer says who bats, PLACE=Indoor_Kolkata where, FROM=eBowlingControlSelection shows the run-up too. HAND=unsteady how well the player plays. NIGHT=1 turns on the lights, QUALITY=High says how finely it is drawn.
 /// With DRESSED=yes both wear clothes from the shop, with TAUNT=yes the player taunts when he may. With SAVE=FILE.png the ball is kept as a strip of pictures, and the window closes.
 /// </summary>
 public sealed class OneBall : TestScene
@@ -63,7 +63,7 @@ public sealed class OneBall : TestScene
             return;
         }
         var batting = Environment.GetEnvironmentVariable("SIDE");
-        var isArranged = ArrangedBall.Kinds.Contains(moment) && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("MATCH"));
+        var isArranged = ArrangedBall.Kinds.Contains(moment) && (moment, batting) != ("stumped", "computer") && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("MATCH"));
         var (seed, side, number) = isArranged ? (1, batting == "computer" ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, 0)
             : Find(ball => fits(ball) && (batting == null || ball.Side == batting), Game.Current);
         if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
