@@ -98,6 +98,8 @@ public sealed class HighlightTests : IDisposable
             Assert.InRange(balls.Length, 1, 40);
             var records = Written();
             var replay = HighlightReplay.LoadStadiumToShowHighlights(kept, side, balls);
+            // The sun sinks with the innings.
+            Assert.Equal((side == HighlightsInningFor.eMeAsBatter) == kept.mBowledFirst ? 1 : 0, EnvironmentManager.Ground!.Hour);
             var (seen, isShown) = (new List<string>(), false);
             replay.OnFinishInningHighlights += () => isShown = true;
             replay.BallBegan += () =>
@@ -213,6 +215,11 @@ public sealed class HighlightTests : IDisposable
         game.Press("YES");
         game.Advance(0.2);
         Assert.Equal(0, HighlightManager.CheckForAvailableSlotsIndex());
+        // Whoever regrets it finds the match in his log, as long as it is the last one.
+        UIFrame.Instance.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(HighlightManager.Instance.Match, isKept: false));
+        game.Advance(1);
+        game.Press("KEEP THIS MATCH");
+        Assert.NotNull(HighlightManager.GetHighlightDataHolder(0));
     }
 
     [Fact]

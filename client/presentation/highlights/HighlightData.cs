@@ -31,6 +31,9 @@ public sealed class HighlightDataHolder
     public bool mIsNight;
     public string mPitch = "";
 
+    /// <summary>Whose colours the ground wore; none in an ordinary match.</summary>
+    public string mEvent = "";
+
     /// <summary>Both sides, as they are told to another device.</summary>
     public byte[] mMyTeamData = [], mOpponentTeamData = [];
 
@@ -58,7 +61,7 @@ public sealed class HighlightDataHolder
     }
 
     /// <summary>A file that somebody has written by hand may lack anything.</summary>
-    public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
+    public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && mEvent != null && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
         && ArePlayable(mHighlightDataListMeAsBatter) && ArePlayable(mHighlightDataListMeAsBowler);
 
     private static bool IsTeam(byte[]? team) => team != null && TeamData.Parser.ParseFrom(team).CharacterDataList.Count > 0;

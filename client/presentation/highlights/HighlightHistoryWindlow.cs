@@ -39,7 +39,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
             if (HighlightManager.GetHighlightDataHolder(i) is { } match) matches.Add(new SavedMatch(i, match));
         // What has just been played need not be looked for behind its result.
         var last = HighlightManager.Instance;
-        if (!last.mIsDataAlreadySaved && last.Match.IsPlayed && matches.Count < HighlightManager.Slots) matches.Add(new SavedMatch(null, last.Match));
+        if (!last.WasKept && last.Match.IsPlayed && matches.Count < HighlightManager.Slots) matches.Add(new SavedMatch(null, last.Match));
         var size = new Vector2(0, (High - (HighlightManager.Slots - 1) * Between) / HighlightManager.Slots);
         foreach (var match in matches) _ = new SavedMatchCard(cards, match, () => Show(match)) { Size = size };
         var free = HighlightManager.Slots - matches.Count;
@@ -101,7 +101,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
 
     private void AskToDelete() => new Question(Root).Open("DELETE THIS MATCH?", $"You won't be able to watch it again.", () =>
     {
-        HighlightManager.DeleteHighlightKey(chosen!.Slot!.Value);
+        HighlightManager.Instance.DeleteHighlightKey(chosen!.Slot!.Value);
         Fill(null);
     }, loses: true);
 }

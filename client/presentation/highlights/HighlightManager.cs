@@ -25,15 +25,21 @@ public sealed class HighlightManager
 
     public bool mIsDataAlreadySaved { get; private set; }
 
+    /// <summary>The player has kept it once, and may have thrown it away since.</summary>
+    public bool WasKept { get; private set; }
+
+    private int keptIn;
+
     /// <summary>A match begins: from now on its balls are remembered.</summary>
     public void Follow(PhysicsSceneManager match, string opponent, bool isAgainstPlayer = false)
     {
-        (Match, mIsDataAlreadySaved) = (new HighlightDataHolder(), false);
+        (Match, mIsDataAlreadySaved, WasKept) = (new HighlightDataHolder(), false, false);
         if (!SettingData.Instance.hasHighlights || match.IsTutorial) return;
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
         Match.mIsNight = EnvironmentManager.Ground is { IsNight: true };
         var rival = UserSession.Instance.OpponentUser;
         (Match.mOpponentName, Match.mOpponentBadge, Match.mOpponentId, Match.mIsAgainstPlayer) = (opponent, rival?.ProfileImage ?? "", rival?.Id ?? "", isAgainstPlayer);
+        Match.mEvent = StadiumArtManager.EventOf(match);
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         // By the clock that dates the log of matches: the computer's own may be wrong.
         Match.mDateTime = AppService.ServerTime.LocalDateTime;
@@ -74,7 +80,7 @@ public sealed class HighlightManager
     {
         Preferences.Set(GetHighlightkey(slot), JsonSerializer.Serialize(Match, Fields));
         Preferences.Save();
-        mIsDataAlreadySaved = true;
+        (mIsDataAlreadySaved, WasKept, keptIn) = (true, true, slot);
     }
 
     public static HighlightDataHolder? GetHighlightDataHolder(int slot)
@@ -92,8 +98,9 @@ public sealed class HighlightManager
         }
     }
 
-    public static void DeleteHighlightKey(int slot)
+    public void DeleteHighlightKey(int slot)
     {
+        if (slot == keptIn) mIsDataAlreadySaved = false;
         Preferences.Delete(GetHighlightkey(slot));
         Preferences.Save();
     }

@@ -54,8 +54,13 @@ public sealed class HighlightReplay : Component
         book = Game.Service<Scoreboard>();
         Game.Current.Provide(new Scoreboard());
         SceneManagement.Instance.LoadScene(mHighlightDataHolder.mStadiumName.ToString());
-        if (EnvironmentManager.Find(mHighlightDataHolder.mStadiumName.ToString()) is { } ground) ground.IsNight = mHighlightDataHolder.mIsNight;
         var isOurs = mHighlightInningFor == HighlightsInningFor.eMeAsBatter;
+        if (EnvironmentManager.Find(mHighlightDataHolder.mStadiumName.ToString()) is { } ground)
+        {
+            // Whoever batted second did so when the sun was low.
+            (ground.IsNight, ground.Hour) = (mHighlightDataHolder.mIsNight, isOurs == mHighlightDataHolder.mBowledFirst ? 1 : 0);
+            if (mHighlightDataHolder.mEvent != "") ground.LoadEventStadiumArtData(mHighlightDataHolder.mEvent);
+        }
         match = ShortMatch.SetUp(Object, new ShortMatchSetup(mHighlightDataHolder.TeamOf(!isOurs), mHighlightDataHolder.TeamOf(isOurs), PlayerState.eBowlingTeam,
             Stadium: mHighlightDataHolder.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: mHighlightDataHolder.mPitch));
         // Here the player's own batters are the other side.

@@ -96,6 +96,9 @@ public sealed class StadiumArtManager : Component
         if (isFirst) place.OrNull()?.HallBoards?.Choose(at);
     }
 
+    /// <summary>The event that a match belongs to; nothing for all others.</summary>
+    public static string EventOf(PhysicsSceneManager match) => match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? "TopScorer" : "";
+
     /// <summary>The ground may have been built after the match. From one innings to the next the sun sinks.</summary>
     private void Enter()
     {
@@ -106,8 +109,10 @@ public sealed class StadiumArtManager : Component
             if (place is { Screens.Count: > 0 }) screens.Hang(place.Screens);
         }
         if (place is null) return;
-        if (isNew && Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) place.LoadEventStadiumArtData("TopScorer");
+        if (isNew && EventOf(Match) is { Length: > 0 } name) place.LoadEventStadiumArtData(name);
         place.Pitch = Match.pitchConditionsManager.CurrentPitchType;
+        // A match that is played again has its hour already.
+        if (Match.mGamePlayUIController.IsOnlyWatched) return;
         var hour = Match.Fixture.mFirstInningOver ? 1 : 0;
         if (place.Hour != hour && Match.Innings.ballCounter == 0) Object.Tween(SecondsOfDusk, share => place.Hour = hour * share);
     }
