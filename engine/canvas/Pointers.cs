@@ -168,7 +168,13 @@ public sealed class Pointers
         pointer.Position = at;
         pointer.Speed = Vector2.Lerp(pointer.Speed, pointer.Delta * 60, 0.4f);
         if (pointer.Pressed is { IsDestroyed: true } or { IsActive: false }) (pointer.Pressed, pointer.MayClick) = (null, false);
-        if (pointer.Dragged is { IsDestroyed: true } or { IsActive: false }) pointer.Dragged = null;
+        if (pointer.Dragged is { IsDestroyed: true } or { IsActive: false })
+        {
+            var gone = pointer.Dragged.OrNull();
+            pointer.Dragged = null;
+            // Or it would wait for this finger when it comes back.
+            if (pointer.IsDragging) gone?.DragEnded(pointer);
+        }
         if (pointer.Dragged is null) return;
         if (!pointer.IsDragging)
         {

@@ -44,6 +44,25 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_under_a_finger_that_drags_it_is_let_go()
+    {
+        var list = new ScrollView(new Canvas("above")) { Size = new(400, 300) };
+        _ = new Widget(list) { Size = new(400, 900) };
+        var heard = 0;
+        list.DragStopped += _ => heard++;
+        var hand = new Hand(game);
+        hand.Drag(list.Middle, list.Middle - new Vector2(0, 140), letGo: false);
+        Assert.True(list.Offset < 0);
+        list.SetActive(false);
+        hand.Point(list.Middle, TouchPhase.Moved);
+        hand.Point(list.Middle, TouchPhase.Ended);
+        Assert.Equal(1, heard);
+        list.SetActive(true);
+        game.Advance(1);
+        Assert.True(list.Offset >= 0, "It hangs beyond its end.");
+    }
+
+    [Fact]
     public void What_a_player_cannot_reach_is_refused()
     {
         Assert.Contains("disabled", Assert.Throws<InvalidOperationException>(() => game.Press("off Gain")).Message);
