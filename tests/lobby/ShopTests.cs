@@ -221,6 +221,13 @@ public sealed class ShopTests : IDisposable
         scroll.ScrollTo(scroll.Width + 30, 0.14f);
         player.Network.Advance(1);
         Assert.Equal(scroll.Width, scroll.Offset, 1f);
+        // Also when another screen comes before it while it is on its way.
+        scroll.Get<TabbedScrollController>()!.ScrollToTab(2);
+        player.Network.Advance(0.05);
+        scroll.SetActive(false);
+        scroll.SetActive(true);
+        player.Network.Advance(1);
+        Assert.Equal(2 * scroll.Width, scroll.Offset, 1f);
     }
 
     [Fact]

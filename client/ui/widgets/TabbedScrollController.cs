@@ -62,6 +62,12 @@ public sealed class TabbedScrollController : Component
         tabButtons.Chosen = index;
     }
 
+    /// <summary>Hidden on its way to a page, it is there when it comes back.</summary>
+    protected override void OnEnabled()
+    {
+        if (isSnapping) Arrive(currentIndex);
+    }
+
     /// <summary>A wheel, a finger or a key has moved the pages and let go of them.</summary>
     protected override void OnUpdate()
     {
